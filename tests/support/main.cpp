@@ -1,0 +1,38 @@
+// Every test program runs inside an application object, because posted events vanish without one, and in a
+// home folder of its own, so that no test touches the files of whoever runs it.
+#include <gtest/gtest.h>
+#include <wx/app.h>
+#include <wx/evtloop.h>
+#include <wx/filename.h>
+#include <wx/init.h>
+#include <wx/utils.h>
+
+#include <cstdlib>
+
+namespace {
+
+class TestApp : public wxApp {
+public:
+    bool OnInit() override { return true; }
+};
+
+}  // namespace
+
+wxIMPLEMENT_APP_NO_MAIN(TestApp);
+
+int main(int argc, char** argv) {
+    char home[] = "/tmp/orvela-test-XXXXXX";
+    if (!mkdtemp(home)) return 1;
+    setenv("HOME", home, 1);
+    for (const char* variable : {"XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_CACHE_HOME"}) unsetenv(variable);
+
+    testing::InitGoogleTest(&argc, argv);
+    int toolkitArgc = 1;
+    if (!wxEntryStart(toolkitArgc, argv) || !wxTheApp->CallOnInit()) return 1;
+    wxEventLoop loop;
+    wxEventLoopActivator active(&loop);
+    const int result = RUN_ALL_TESTS();
+    wxEntryCleanup();
+    wxFileName::Rmdir(home, wxPATH_RMDIR_RECURSIVE);
+    return result;
+}
