@@ -1,0 +1,37 @@
+#include "media/imagereference.h"
+
+#include "core/ovrect.h"
+#include "core/pageformat.h"
+#include "media/imageitem.h"
+#include "media/store.h"
+
+ImageReference::ImageReference(const wxString& text) : location(text) {
+    location.Replace("\\", "/");
+    if (location.Find('.', true) != wxNOT_FOUND) extension = location.AfterLast('.').Lower();
+    directory = location.BeforeLast('/');
+    while (directory.EndsWith("/")) directory.RemoveLast();
+
+    if (location.StartsWith("file://", &path)) {
+        scheme = "file";
+    } else if (location.StartsWith("pkg://")) {
+        scheme = "pkg";
+        wxString rest = location;
+        rest.Replace("pkg://", "");
+        package = rest.BeforeFirst('/');
+        path = rest.AfterFirst('/');
+    } else {
+        return;
+    }
+    name = path.AfterLast('/');
+    baseName = name.BeforeLast('.');
+    valid = true;
+}
+
+bool ImageReference::isPanoramaFor(const PageFormat& format) const {
+    const auto item = Ov::Media::Store::instance().getImageItem(location);
+    const auto size = item ? item->getPixelSize(Ov::Media::Resolution::print) : std::nullopt;
+    if (!size || size->width <= 0 || size->height <= 0) return false;
+    const OvRect page = format.getPageSize();
+    const double ratio = (double(size->width) / size->height) / (page.w / page.h);
+    return ratio > 1.75 && ratio < 2.5;
+}
