@@ -1,0 +1,31 @@
+#pragma once
+
+#include <wx/string.h>
+
+#include <map>
+#include <memory>
+#include <set>
+
+#include "core/textstyledef.h"
+
+namespace Ov {
+
+/// What a text object holds: either the name of a style of the current document or a style of its own.
+class TextStyleBase {
+public:
+    virtual ~TextStyleBase() = default;
+
+    /// For reading and drawing: changes nothing, and a style that is missing reads as an empty one.
+    virtual const TextStyleDef& getStyle() const = 0;
+    /// For changing; a style that the document lacks is added to it. Window thread only.
+    virtual TextStyleDef& editStyle() = 0;
+    virtual std::unique_ptr<TextStyleBase> clone() const = 0;
+    virtual void serialize(persist::ArchiveCursor& archive) = 0;
+    /// Renames the faces of an own style; the document's styles stay.
+    virtual void replaceFace(const std::map<wxString, wxString>& newNames) = 0;
+    /// Adds the face of an own style.
+    virtual void collectFonts(std::set<wxString>& faces) const = 0;
+    virtual bool isCustom() const { return false; }
+};
+
+}  // namespace Ov
