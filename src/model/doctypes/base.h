@@ -12,7 +12,7 @@
 #include "core/maskspec.h"
 #include "core/ovrect.h"
 #include "core/pageformat.h"
-#include "model/doctypes/barcodespec.h"
+#include "model/product/barcodespec.h"
 #include "model/doctypes/leftpaneltab.h"
 #include "model/doctypes/photosortorder.h"
 
