@@ -1,0 +1,201 @@
+#pragma once
+
+#include <wx/string.h>
+
+#include <map>
+#include <memory>
+#include <mutex>
+#include <ranges>
+#include <set>
+#include <vector>
+
+class OvPageObject;
+class OvRect;
+class PageFormat;
+namespace Ov {
+class FrameType;
+class Progress;
+}  // namespace Ov
+namespace Ov::PageObjects {
+class SpineText;
+}
+namespace persist {
+class ArchiveCursor;
+}
+
+/// One page: its objects from the bottom to the top, which it owns. What is added is copied. A bottom object
+/// that is a background is the page's background. Only the owner's thread changes a page; its lock keeps the
+/// list whole while another thread copies it.
+class OvPage {
+public:
+    using Objects = std::vector<OvPageObject*>;
+    using Indexes = std::set<int>;
+
+    OvPage();
+    OvPage(const OvPage& other);
+    OvPage(OvPage&& other) noexcept;
+    OvPage& operator=(const OvPage& other);
+    OvPage& operator=(OvPage&& other) noexcept;
+    ~OvPage();
+
+    /// Deletes all objects.
+    void flush();
+    int getObjectCount() const { return static_cast<int>(m_objects.size()); }
+    bool isEmpty() const { return m_objects.empty(); }
+    /// Both throw std::out_of_range past the end.
+    OvPageObject* getObject(int index);
+    const OvPageObject* getObject(int index) const;
+    /// For loops over all objects from the bottom to the top; don't add or remove any meanwhile.
+    auto objects() {
+        return std::views::transform(m_objects, [](const auto& object) -> OvPageObject& { return *object; });
+    }
+    auto objects() const {
+        return std::views::transform(m_objects,
+                                     [](const auto& object) -> const OvPageObject& { return *object; });
+    }
+    /// Puts the object in the place of another and hands that one out; throws std::out_of_range past the end.
+    std::unique_ptr<OvPageObject> setObject(unsigned index, std::unique_ptr<OvPageObject> object);
+
+    /// The very same objects; false for a copy of the page.
+    bool compare(const OvPage& other) const;
+    /// Both pages would be saved alike.
+    bool hasSameContent(const OvPage& other) const;
+    void serialize(persist::ArchiveCursor& archive);
+    void dump(const wxString& prefix) const;
+
+    // Adding a copy answers its index
+    int addObject(const OvPageObject& object);
+    int insertObjectAtBottom(const OvPageObject& object);
+    /// An index past the end puts it on top.
+    int insertObject(int index, const OvPageObject& object);
+    void addObjectsOf(const OvPage& other);
+
+    // Removing
+    void deleteObject(int index);
+    void removeObjectsOverlapping(const OvRect& rect);
+    bool removeObjectsOutside(const OvRect& rect);
+    void removeTexts();
+    void removeLogos();
+    /// Logos below 6 mm, which old files hold by mistake.
+    bool removeSmallLogos();
+    void removeBackgroundAndEmbellishmentPictures();
+    void removePicturesOfPackages(const std::set<wxString>& packages);
+
+    // The background
+    bool hasBackground() const;
+    bool hasLockedBackground() const;
+    void setObjectBackground(const OvRect& rect, int index);
+    /// Sizes it for a page of the current document; a placeholder is refused.
+    void replaceBackground(const OvPageObject& object, int page);
+    /// Answers the location of its image, empty without a background.
+    wxString removeBackground();
+    void fitBackground(const OvRect& rect);
+
+    // Questions
+    int countPictures(bool backgrounds, bool aceFlagged, bool embellishments) const;
+    int countPlaceholders() const;
+    int countPhotoSlots(bool placeholdersOnly) const;
+    int countSpannedObjects() const;
+    int countMovableUnspannedObjects() const;
+    bool hasSpannedObject() const;
+    bool hasObjectNeedingLayout() const;
+    bool hasSpineText() const;
+    bool hasText() const;
+    bool hasNonEmptyText() const;
+    Ov::PageObjects::SpineText* findSpineText();
+    const Ov::PageObjects::SpineText* findSpineText() const;
+    /// -1 when there is none.
+    int indexOfSpineText() const;
+    bool canDeleteAll() const;
+    bool isAllSelectable() const;
+    bool hasEffectsCapableObject() const;
+    bool hasCaptionCapableObject() const;
+    bool hasConvertedTextStyle() const;
+    bool hasOnlyDefaultPriorities() const;
+    /// The first frame there is; without one the default frame type.
+    Ov::FrameType getFirstFrameType() const;
+    void collectFonts(std::set<wxString>& faces) const;
+
+    // Changes to many objects
+    void setNeedsLayout(bool on);
+    void enableAutoColourCorrection();
+    void disableAutoColourCorrection();
+    void applyFrameTypeToAll(const Ov::FrameType& frameType);
+    void clearCaptions();
+    void resetCaptionsFromSource();
+    void clearSpineText();
+    void makePackagePicturesEmbellishments();
+    void ensurePixelSizes();
+    void scaleAll(double factor);
+    void scaleXYAll(double factorX, double factorY);
+    void scaleAboutAll(double x, double y, double factor);
+    void scaleThenOffsetAll(double factor, double dx, double dy);
+    void offsetThenScaleAll(double dx, double dy, double factor);
+    void scaleThenOffsetSelected(const Indexes& selection, double factor, double dx, double dy);
+    void moveSelectedHorizontally(const Indexes& selection, double dx);
+    void moveSelectedVertically(const Indexes& selection, double dy);
+    /// Logos, barcodes and spine texts always stay.
+    void moveUnfixedHorizontally(double dx, bool includeEmbellishments);
+    void mirrorHorizontally(double axisX);
+    void convertPreVersion12Cover();
+    void rescalePictures(double factorX, double factorY, const OvRect& pageRect);
+    void rotatePlaceholdersQuarterTurn(const OvRect& page, double factorX, double factorY);
+
+    // Order
+    void reverseOrder();
+    /// Keeps the order inside a kind; answers the new index of every old one.
+    std::map<int, int> sortByItemKind();
+    void sinkBackgroundsAndEmbellishments();
+    /// Backgrounds, the selected objects, then the rest; the selection becomes the first indexes.
+    void sendSelectionToBack(Indexes& selection);
+    /// The selection as it counts in a list without the spanned objects.
+    Indexes mapSelectionSkippingSpanned(const Indexes& selection) const;
+
+    // Exchanging, sizing and placing
+    void swapObjects(int first, int second);
+    /// Puts a copy of the model in the old object's place.
+    void replaceObject(int index, const OvPageObject& model, bool keepRotation);
+    void setPrioritiesBySize(const OvRect& pageRect);
+    void randomiseSizes(const PageFormat& format);
+    void fitObjectInside(const OvRect& rect, int index);
+    void fillRectWithObject(const OvRect& rect, int index, bool trim);
+    /// Lays both halves of a photo over the spread of the current document: fill covers it, else they fit
+    /// inside.
+    void placeSpannedPair(int index, int page, bool fill);
+
+    // Splitting
+    void splitBySelection(const Indexes& selection, OvPage& selected, OvPage& others) const;
+    /// What doesn't lie across the edge goes to the other page.
+    void splitAtRightEdge(OvPage& other, const OvRect& rect, double tolerance);
+    void splitAtLeftEdge(OvPage& other, const OvRect& rect, double tolerance);
+
+    /// Joins edges that are no further apart than epsilon.
+    void tidy(double epsilon);
+    static void tidyLeftEdges(Objects& objects, double epsilon);
+    static void tidyTopEdges(Objects& objects, double epsilon);
+    static void tidyRightEdges(Objects& objects, double epsilon);
+    static void tidyBottomEdges(Objects& objects, double epsilon);
+
+    // Content that is gone or has changed
+    void replaceUserPhotosWithPlaceholders();
+    /// Un-spans them in the current document, whose page this is.
+    bool replaceMissingPhotosWithPlaceholders(int page);
+    /// Pictures from packages that are gone, except from packages about to be downloaded; names the packages.
+    /// Photos on an unplugged disk stay.
+    bool removeMissingPictures(const std::set<wxString>& downloads, std::set<wxString>& removed);
+    bool resetMissingFrames();
+    bool resetMissingFrames(const std::set<wxString>& downloads, std::set<wxString>& removed);
+    /// Steps once a picture; answers whether a photo file has changed and adds those placed anew.
+    bool collectChangedPhotos(Ov::Progress* progress, std::set<wxString>& changed);
+
+private:
+    using Owned = std::vector<std::unique_ptr<OvPageObject>>;
+
+    Owned copyObjects() const;
+    template <class Condition>
+    bool removeIf(Condition condition);
+    void splitAtEdge(OvPage& other, double edge, double tolerance, bool right);
+
+    Owned m_objects;
+    mutable std::mutex m_mutex;
+};
