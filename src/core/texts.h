@@ -1,0 +1,38 @@
+#pragma once
+
+#include <wx/string.h>
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace Ov {
+
+/// One decimal number with a full stop, whatever the locale; blanks before it are allowed. False when the
+/// text holds anything else, and then the value is that of the leading number, or 0.
+bool stringToDouble(const wxString& text, double& value);
+
+/// One whole decimal number; blanks before it are allowed. False, and the value stays, for anything else.
+bool stringToInt(const wxString& text, int32_t& value);
+
+/// Every character below 256.
+bool isLatin1(const wxString& text);
+
+/// Lower-case digits, two a byte.
+wxString toHex(std::span<const uint8_t> bytes);
+/// Only for texts that toHex made: other characters give any value.
+std::vector<uint8_t> hexToBytes(const wxString& text, size_t start, size_t count);
+
+/// The form in which digests, ciphers and archives see a text.
+std::vector<uint8_t> toUtf16(const wxString& text);
+/// A last odd byte is dropped.
+std::wstring fromUtf16(std::span<const uint8_t> bytes);
+
+/// Takes the prefix off when the text starts with it.
+wxString& stripPrefix(wxString& text, const wxString& prefix);
+
+/// For element texts and attributes; entities are escaped again.
+wxString xmlEscape(const wxString& text);
+
+}  // namespace Ov
