@@ -1,0 +1,41 @@
+#pragma once
+
+#include <wx/datetime.h>
+#include <wx/string.h>
+
+#include <cstdint>
+#include <set>
+#include <vector>
+
+#include "core/keyvaluefile.h"
+
+namespace Ov {
+
+/// One branding archive, a plain zip file. A missing or damaged one holds nothing. Immutable once it is made,
+/// so any thread may read; the file is opened anew for each entry.
+class ResFile {
+public:
+    explicit ResFile(const wxString& path);
+
+    /// The keys of "config.dat".
+    const KeyValueFile& getConfig() const { return m_config; }
+    const wxString& getSoftwareCode() const { return m_softwareCode; }
+    /// The archive's own; the toolkit's invalid time when there is none.
+    const wxDateTime& getModificationTime() const { return m_modificationTime; }
+    bool isOpen() const { return m_modificationTime.IsValid(); }
+    bool hasEntry(const wxString& name) const;
+
+    /// False, too, when length or checksum are wrong.
+    bool loadBlob(const wxString& name, std::vector<uint8_t>& bytes) const;
+    /// UTF-8 text without its signature.
+    bool readText(const wxString& name, wxString& text) const;
+
+private:
+    wxString m_path;
+    wxDateTime m_modificationTime;
+    std::set<wxString> m_entries;
+    KeyValueFile m_config;
+    wxString m_softwareCode;
+};
+
+}  // namespace Ov
