@@ -1,0 +1,44 @@
+#pragma once
+
+#include <wx/string.h>
+
+#include <cstdint>
+#include <map>
+#include <mutex>
+#include <optional>
+
+namespace Ov {
+
+/// The user's preferences: values under keys like "/Canvas/DiskCacheSize", where "/Canvas" is a group. Every
+/// change is written at once, and a file that can't be written leaves the old one whole. Any thread.
+class ConfigStore {
+public:
+    explicit ConfigStore(const wxString& path);
+
+    /// Nothing when the entry is missing or holds no such value.
+    std::optional<bool> getBool(const wxString& key) const;
+    std::optional<int32_t> getInt(const wxString& key) const;
+    std::optional<double> getDouble(const wxString& key) const;
+    std::optional<wxString> getString(const wxString& key) const;
+
+    /// These answer whether the file holds the change now; in memory it holds in any case.
+    bool setBool(const wxString& key, bool value);
+    bool setInt(const wxString& key, int32_t value);
+    bool setDouble(const wxString& key, double value);
+    bool setString(const wxString& key, const wxString& value);
+
+    bool hasEntry(const wxString& key) const;
+    /// False when there was no such group.
+    bool deleteGroup(const wxString& group);
+    bool flush();
+
+private:
+    bool save();  // with the lock held
+
+    const wxString m_path;
+    mutable std::mutex m_mutex;
+    std::map<wxString, wxString> m_values;
+    bool m_changed = false;
+};
+
+}  // namespace Ov
