@@ -17,13 +17,13 @@ public:
 
     /// Nothing when the entry is missing or holds no such value.
     std::optional<bool> getBool(const wxString& key) const;
-    std::optional<int32_t> getInt(const wxString& key) const;
+    std::optional<int64_t> getInt(const wxString& key) const;
     std::optional<double> getDouble(const wxString& key) const;
     std::optional<wxString> getString(const wxString& key) const;
 
     /// These answer whether the file holds the change now; in memory it holds in any case.
     bool setBool(const wxString& key, bool value);
-    bool setInt(const wxString& key, int32_t value);
+    bool setInt(const wxString& key, int64_t value);
     bool setDouble(const wxString& key, double value);
     bool setString(const wxString& key, const wxString& value);
 

@@ -53,4 +53,7 @@ private:
     mutable std::map<Folder, wxString> m_dirs;  // found at their first use
 };
 
+/// Opens a file of the program's data folder, such as a help page.
+bool launchBrowserOnDataFile(const wxString& relativeName);
+
 }  // namespace Ov
