@@ -35,9 +35,6 @@ public:
     struct Metrics {
         double ascent = 0;  ///< from the top of a line down to its baseline
         double descent = 0;
-        double height = 0;
-        double capHeight = 0;
-        double xHeight = 0;
     };
     /// What the ink covers, from the start of the baseline; up is negative.
     struct Ink {
