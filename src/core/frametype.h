@@ -22,6 +22,8 @@ public:
     explicit FrameType(const wxString& path) : style(image), path(path) {}
     bool operator==(const FrameType&) const = default;
 
+    /// What files hold, where any unknown number counts as no frame.
+    static int32_t normaliseStyle(int32_t style);
     void serialize(persist::ArchiveCursor& archive);
 
     int32_t style = none;
