@@ -12,9 +12,9 @@
 #include "core/maskspec.h"
 #include "core/ovrect.h"
 #include "core/pageformat.h"
-#include "model/product/barcodespec.h"
 #include "model/doctypes/leftpaneltab.h"
 #include "model/doctypes/photosortorder.h"
+#include "model/product/barcodespec.h"
 
 class MarginTable;
 class OvColour;
@@ -58,7 +58,7 @@ public:
     virtual void registerProductVariables(std::map<wxString, wxString>& variables) const;
 
     const PageFormat& getPageFormat() const { return m_pageFormat; }
-    void setPageFormat(const PageFormat& format);
+    void setPageFormat(const PageFormat& format) { m_pageFormat = format; }
     PhotoSortOrder getPhotoSortOrder() const { return m_photoSortOrder; }
     void setPhotoSortOrder(PhotoSortOrder order) { m_photoSortOrder = order; }
 
@@ -187,6 +187,8 @@ public:
     OvRect getMarginRect(int page, int number, const PageFormat& format) const;
     OvRect getMarginRectOnPage(int page, int number) const;
     Point getMarginOrigin(int page) const;
+    /// The one of the cover's rectangles from which its objects count.
+    OvRect getFrontCoverMarginRect() const;
     virtual OvRect getPageMarginRect(int page) const;
     OvRect getSafeRect(int page) const;
 
@@ -245,19 +247,27 @@ protected:
     Base(const PageFormat& format, PhotoSortOrder order);
     Base(const Base& other);
 
+    /// A document with a cover, which may get what the maker puts on it, and the initial pages.
+    std::unique_ptr<OvDoc> newDocument(bool decoratesCover) const;
+    void placeBackPageLogo(OvPage& page) const;
+    /// The class's name within this namespace, from which texts take their keys.
+    virtual wxString getClassPath() const { return getTypeName(); }
+
     std::vector<OvRect> m_placeholderRects;
 
 private:
-    struct Lookups;
-    std::shared_ptr<const Lookups> lookups() const;
+    struct Known;
+    std::shared_ptr<const Known> known() const;
+    std::shared_ptr<const MarginTable> marginTable(int page) const;
+    OvRect getSpineTextRect(const OvDoc& document) const;
 
     PhotoSortOrder m_photoSortOrder;
     PageFormat m_pageFormat;
     int32_t m_exportSize = 0;
 
-    // Made when first asked for, which may happen on several threads at once.
+    // Drawing asks all the time and on several threads, so what was looked up is kept.
     mutable std::mutex m_mutex;
-    mutable std::shared_ptr<const Lookups> m_lookups;
+    mutable std::shared_ptr<const Known> m_known;
     mutable std::shared_ptr<const PageObjects::PageNumber> m_pageNumbering;
 };
 

@@ -2,6 +2,7 @@
 
 #include <wx/string.h>
 
+#include <cstdint>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -10,8 +11,9 @@
 class PageFormat;
 
 namespace Ov {
+class XmlDocument;
 class XmlNode;
-}
+}  // namespace Ov
 namespace Ov::Model::Product {
 class Record;
 }
@@ -25,18 +27,17 @@ public:
     /// Another partner's packages are in use: the next call reads afresh.
     static void reset();
     /// Changes whenever an answer kept from before may be out of date.
-    static unsigned generation();
+    static uint32_t generation();
 
-    /// `root` is the first element of the document, which must outlive the database.
-    explicit ProductDatabase(std::shared_ptr<const Ov::XmlNode> root);
+    explicit ProductDatabase(std::shared_ptr<const Ov::XmlDocument> document);
 
     using RecordPointer = std::shared_ptr<const Ov::Model::Product::Record>;
     RecordPointer findRecord(const wxString& typeName, const PageFormat& format);
 
 private:
-    RecordPointer readRecord(const wxString& typeName, const PageFormat& format) const;
+    std::shared_ptr<Ov::XmlNode> findPageSize(const wxString& typeName, const PageFormat& format) const;
 
-    std::shared_ptr<const Ov::XmlNode> m_root;
+    const std::shared_ptr<const Ov::XmlDocument> m_document;
     std::mutex m_mutex;
     std::map<std::tuple<wxString, wxString, wxString>, RecordPointer> m_records;
 };

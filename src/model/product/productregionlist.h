@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "core/ovrect.h"
@@ -9,10 +10,14 @@ namespace Ov {
 class XmlNode;
 }
 
+class ProductRegionList;
+
 /// Where the objects of one area of a page go when they are pasted on another page.
 class CopyPasteRule {
 public:
     static CopyPasteRule read(const Ov::XmlNode& element);
+    /// The first of the regions that is a destination.
+    std::optional<int32_t> findFirstOf(const ProductRegionList& regions) const;
 
     std::vector<int32_t> destinations;  // ids of regions
     OvRect rect;
@@ -48,6 +53,4 @@ public:
     const OvRect& largestRect() const;
     const ProductRegion& find(int id) const;
     bool contains(int id) const;
-    /// The first region that is a destination of the rule.
-    const ProductRegion* findFirstOf(const CopyPasteRule& rule) const;
 };

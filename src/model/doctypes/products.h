@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Ov::DocType {
+
+/// Lets projects name the classes of all products.
+void registerProducts();
+
+}  // namespace Ov::DocType
