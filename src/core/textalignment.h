@@ -2,6 +2,10 @@
 
 #include <cstdint>
 
+namespace persist {
+class ArchiveCursor;
+}
+
 /// How the lines of a text stand in their box. Project files and menus rely on these numbers.
 enum class TextAlignment : int32_t { left = 0, right = 1, centre = 2 };
 
@@ -9,3 +13,10 @@ enum class TextAlignment : int32_t { left = 0, right = 1, centre = 2 };
 constexpr TextAlignment textAlignmentFrom(int32_t stored) {
     return stored == 1 || stored == 2 ? static_cast<TextAlignment>(stored) : TextAlignment::left;
 }
+
+/// The same as a member: archive.writeObject("textAlignment", StoredAlignment{alignment}).
+struct StoredAlignment {
+    TextAlignment value = TextAlignment::left;
+
+    void serialize(persist::ArchiveCursor& archive);
+};

@@ -1,0 +1,13 @@
+#include "core/textalignment.h"
+
+#include "persist/archivecursor.h"
+
+void StoredAlignment::serialize(persist::ArchiveCursor& archive) {
+    if (archive.loading()) {
+        int32_t stored = 0;
+        archive.read("v", stored);
+        value = textAlignmentFrom(stored);
+    } else {
+        archive.write("v", static_cast<int32_t>(value));
+    }
+}
