@@ -2,12 +2,12 @@
 
 #include "persist/archivecursor.h"
 
-void StoredAlignment::serialize(persist::ArchiveCursor& archive) {
+void xml_serialize(TextAlignment& alignment, persist::ArchiveCursor& archive) {
     if (archive.loading()) {
         int32_t stored = 0;
         archive.read("v", stored);
-        value = textAlignmentFrom(stored);
+        alignment = textAlignmentFrom(stored);
     } else {
-        archive.write("v", static_cast<int32_t>(value));
+        archive.write("v", static_cast<int32_t>(alignment));
     }
 }

@@ -14,9 +14,5 @@ constexpr TextAlignment textAlignmentFrom(int32_t stored) {
     return stored == 1 || stored == 2 ? static_cast<TextAlignment>(stored) : TextAlignment::left;
 }
 
-/// The same as a member: archive.writeObject("textAlignment", StoredAlignment{alignment}).
-struct StoredAlignment {
-    TextAlignment value = TextAlignment::left;
-
-    void serialize(persist::ArchiveCursor& archive);
-};
+/// Stores it as a member: archive.writeObject("textAlignment", alignment).
+void xml_serialize(TextAlignment& alignment, persist::ArchiveCursor& archive);
