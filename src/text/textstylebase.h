@@ -15,10 +15,9 @@ class TextStyleBase {
 public:
     virtual ~TextStyleBase() = default;
 
-    /// For reading and drawing: changes nothing, and a style that is missing reads as an empty one.
+    /// Changes nothing: a style that the document lacks reads as an empty one. To change a document's style,
+    /// take it from the sheet.
     virtual const TextStyleDef& getStyle() const = 0;
-    /// For changing; a style that the document lacks is added to it. Window thread only.
-    virtual TextStyleDef& editStyle() = 0;
     virtual std::unique_ptr<TextStyleBase> clone() const = 0;
     virtual void serialize(persist::ArchiveCursor& archive) = 0;
     /// Renames the faces of an own style; the document's styles stay.

@@ -11,7 +11,6 @@ public:
     explicit TextStyleCustom(const TextStyleDef& style) : style_(style) {}
 
     const TextStyleDef& getStyle() const override { return style_; }
-    TextStyleDef& editStyle() override { return style_; }
     std::unique_ptr<TextStyleBase> clone() const override;
     void serialize(persist::ArchiveCursor& archive) override;
     void replaceFace(const std::map<wxString, wxString>& newNames) override;

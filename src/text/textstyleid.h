@@ -11,7 +11,6 @@ public:
     explicit TextStyleId(const wxString& id) : styleID(id) {}
 
     const TextStyleDef& getStyle() const override;
-    TextStyleDef& editStyle() override;
     std::unique_ptr<TextStyleBase> clone() const override;
     void serialize(persist::ArchiveCursor& archive) override;
     void replaceFace(const std::map<wxString, wxString>&) override {}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <wx/string.h>
+
+#include <map>
+
+namespace Ov {
+
+/// The branding's table of faces that stand in for the default one on Chinese systems, "fontMap.dat". The
+/// program's start hands lookup to AppSettings::setFontSubstitution. Any thread.
+class FontMap {
+public:
+    /// Empty when the table doesn't name the face.
+    static wxString lookup(const wxString& face);
+
+    /// A line is a face, tabs and its substitute; a tab or line feed in a name is written "\t" or "\n".
+    static std::map<wxString, wxString> parse(const wxString& text);
+};
+
+}  // namespace Ov
