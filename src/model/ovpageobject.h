@@ -66,7 +66,7 @@ struct PageObjectLocks {
 
 /// Anything that stands on a page: pictures, texts, placeholders, calendars. Lengths are millimetres, angles
 /// degrees, clockwise. Its page owns it, and the page's thread alone changes it; workers get copies, which
-/// are cheap: style and tags are shared until one side changes them.
+/// are cheap: they share the style until one side takes another.
 ///
 /// Every change of geometry, text, style or priority ends with setPlaceholder(false): what the user has
 /// touched stands for a template's slot no longer.
@@ -286,8 +286,8 @@ public:
     /// Where the lines stand in the box.
     OvRect getTextAnchor(const OvRect& box) const;
 
-    const Ov::TagTable& getTagTable() const { return *m_tagTable; }
-    void setTag(const wxString& key, const wxString& value);
+    const Ov::TagTable& getTagTable() const { return m_tagTable; }
+    void setTag(const wxString& key, const wxString& value) { m_tagTable.setTag(key, value); }
 
     // ---- Frame, span, photo
 
@@ -382,14 +382,11 @@ protected:
     double m_fineRotation = 0;
 
 private:
-    void loadCommonLocks(persist::ArchiveCursor& archive);
-    void storeCommonLocks(persist::ArchiveCursor& archive) const;
-
     OvRect m_rect;
     wxString m_text;
     TextAlignment m_textAlignment = TextAlignment::left;
     std::shared_ptr<const Ov::TextStyleBase> m_textStyle;  // never null
-    std::shared_ptr<const Ov::TagTable> m_tagTable;        // never null
+    Ov::TagTable m_tagTable;
     Priority m_priority = Priority::Medium;
     bool m_isEmbellishment = false;
     bool m_isMovable = true;
