@@ -141,6 +141,10 @@ public:
     }
     /// The face for texts whose own is missing; on a Chinese system its substitute, when there is one.
     wxString getDefaultTextStyleFont() const;
+    /// The table of substitutes stands on a higher floor and fills this in; it answers nothing for an unknown
+    /// face.
+    using FontSubstitution = wxString (*)(const wxString& face);
+    static void setFontSubstitution(FontSubstitution substitution);
     wxString getDefaultKoreanFont() const { return brandingValue("defaultKoreanFont", "Gulim"); }
 
 private:

@@ -4,6 +4,7 @@
 #include <wx/string.h>
 
 #include <functional>
+#include <map>
 #include <mutex>
 #include <optional>
 #include <set>
@@ -37,9 +38,10 @@ public:
 
     /// Installed content is told first, then whatever is made of it.
     enum class SwitchStage { content, products };
+    using SwitchListener = std::function<void(const wxString& code)>;
     /// For whoever keeps something that depends on the software code. Listeners stay until the program ends
     /// and are called without any lock of the settings.
-    void onSoftwareCodeSwitch(SwitchStage stage, std::function<void(const wxString& code)> listener);
+    void onSoftwareCodeSwitch(SwitchStage stage, SwitchListener listener);
 
     // folders and files
     wxString getUserDocumentsDir() const;
@@ -60,7 +62,13 @@ public:
     int getAutoLayoutPreviewCount() const { return 20; }
 
 private:
-    AppSettings() = default;
+    AppSettings();
+
+    std::mutex m_switchMutex;
+    mutable std::mutex m_mutex;  // guards the next three
+    std::multimap<SwitchStage, SwitchListener> m_listeners;
+    mutable std::optional<std::set<wxString>> m_fontSkipList;
+    mutable std::optional<FontRewriteRules> m_fontRewrites;
 };
 
 }  // namespace Ov

@@ -18,26 +18,27 @@ public:
     static void destroyInstance();
 
     /// Every text shown to the user passes through here. One with printf placeholders goes to format instead.
-    static wxString translate(const wxString& text) { return getInstance().lookUp(text, false); }
+    static wxString translate(const wxString& text) { return getInstance().lookUp(text); }
 
     /// Translates a text with printf placeholders and fills them in. A translation whose placeholders differ
     /// from the original's is not used: it would read arguments that aren't there.
     template <typename... Arguments>
     static wxString format(const wxString& text, const Arguments&... arguments) {
-        return wxString::Format(getInstance().lookUp(text, true), arguments...);
+        return wxString::Format(getInstance().lookUpFormat(text), arguments...);
     }
 
     /// By name, which begins with "$".
-    KeyValueFile getVariables() const;
+    KeyValueFile getVariables();
     /// Adds these variables or replaces their values: the names of the current product.
     void setVariables(const KeyValueFile& variables);
 
 private:
-    PartnerTextVariables() = default;
-    wxString lookUp(const wxString& text, bool isFormat);
-    void load();
+    PartnerTextVariables();
+    wxString lookUp(const wxString& text);
+    wxString lookUpFormat(const wxString& text);
+    void load();  // with the lock held
 
-    mutable std::mutex m_mutex;
+    std::mutex m_mutex;
     bool m_loaded = false;
     std::map<wxString, wxString> m_texts;
     KeyValueFile m_variables;

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <map>
 #include <memory>
+#include <mutex>
+#include <tuple>
 
 #include "core/pageformat.h"
 #include "settings/brandingvalue.h"
@@ -92,6 +95,12 @@ private:
     static std::vector<double> thickness(const char* key) {
         return brandingValue(key, std::vector<double>());
     }
+
+    // by document type, orientation, size and margin index; emptied when the branding has changed
+    using MarginKey = std::tuple<wxString, int32_t, int32_t, int>;
+    mutable std::mutex m_marginsMutex;
+    mutable uint32_t m_marginsRevision = 0;
+    mutable std::map<MarginKey, std::shared_ptr<const MarginTable>, std::less<>> m_margins;
 };
 
 }  // namespace Ov

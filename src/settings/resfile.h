@@ -4,10 +4,13 @@
 #include <wx/string.h>
 
 #include <cstdint>
-#include <set>
+#include <map>
+#include <memory>
 #include <vector>
 
 #include "core/keyvaluefile.h"
+
+class wxZipEntry;
 
 namespace Ov {
 
@@ -16,6 +19,7 @@ namespace Ov {
 class ResFile {
 public:
     explicit ResFile(const wxString& path);
+    ~ResFile();
 
     /// The keys of "config.dat".
     const KeyValueFile& getConfig() const { return m_config; }
@@ -23,7 +27,7 @@ public:
     /// The archive's own; the toolkit's invalid time when there is none.
     const wxDateTime& getModificationTime() const { return m_modificationTime; }
     bool isOpen() const { return m_modificationTime.IsValid(); }
-    bool hasEntry(const wxString& name) const;
+    bool hasEntry(const wxString& name) const { return m_entries.count(name) > 0; }
 
     /// False, too, when length or checksum are wrong.
     bool loadBlob(const wxString& name, std::vector<uint8_t>& bytes) const;
@@ -33,7 +37,7 @@ public:
 private:
     wxString m_path;
     wxDateTime m_modificationTime;
-    std::set<wxString> m_entries;
+    std::map<wxString, std::unique_ptr<const wxZipEntry>> m_entries;
     KeyValueFile m_config;
     wxString m_softwareCode;
 };
