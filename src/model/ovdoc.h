@@ -12,6 +12,7 @@
 
 #include "core/ovcolour.h"
 #include "core/ovrect.h"
+#include "model/guide.h"
 #include "model/pagelist.h"
 #include "text/stylesheet.h"
 
@@ -22,9 +23,8 @@ class MarginTable;
 class wxCommandProcessor;
 class wxInputStream;
 namespace Ov {
-class Guide;
 struct Point;
-}  // namespace Ov
+}
 namespace Ov::DocType {
 class Base;
 }
@@ -52,11 +52,10 @@ struct BookLocks {
 /// any other document belongs to the thread that made it, which names it with Ov::WorkingDocument.
 ///
 /// Each group below has its source file in this folder.
-class OvDoc : public BookLocks {
+class OvDoc : public BookLocks, public std::enable_shared_from_this<OvDoc> {
 public:
     using Date = std::chrono::year_month_day;
     using CalendarTexts = std::map<Date, std::vector<ClonedPageObject>>;
-    using Guides = std::vector<Ov::Guide>;
 
     /// Without any page: DocType::Base::createDocument adds them.
     explicit OvDoc(std::unique_ptr<Ov::DocType::Base> docType);
@@ -128,8 +127,8 @@ public:
     bool anyPageHasSpanIn(int first, int last) const;
 
     // Guides. A search remembers what it finds, for removing it.
-    const Guides& getHorizontalGuides() const { return m_horizontalGuides; }
-    const Guides& getVerticalGuides() const { return m_verticalGuides; }
+    const GuideList& getHorizontalGuides() const { return m_horizontalGuides; }
+    const GuideList& getVerticalGuides() const { return m_verticalGuides; }
     void addHorizontalGuide(const Ov::Guide& guide);
     void addVerticalGuide(const Ov::Guide& guide);
     bool hasNoGuides() const;
@@ -224,8 +223,8 @@ public:
     void setFilePath(const wxString& path);
     bool fileExists() const;
     bool isReadOnly() const;
-    /// Reads a project and brings it up to date. Throws the archive's exceptions, or a wxString for a file of
-    /// a newer version; the document is then of no use, so read into a new one.
+    /// Reads a project and brings it up to date. Throws what the archive throws, or a wxString for a file of
+    /// a newer version; this document is then of no use, so read into a new one.
     bool load(const wxString& path);
     /// Reads a document inside a package, without any repairs.
     bool loadFromStream(wxInputStream& stream);
@@ -234,7 +233,6 @@ public:
     bool saveCopy(const wxString& path) const;
     /// Writes the same project in the other two page shapes beside it.
     bool saveCopyPerFormat() const;
-    static bool renameToBackup(const wxString& path);
     void serialize(persist::ArchiveCursor& archive);
 
     // ---- Photos over two pages: spans.cpp
@@ -298,7 +296,7 @@ public:
     void trimCoverObjects(int half);
     /// Gives the spine text its place for the present page count.
     void checkSpineAndMargins();
-    int relayoutPage(int half, OvPage& page) const;
+    void relayoutPage(int half, OvPage& page) const;
     void shiftObjectsHorizontally(double dx);
     void changeOrientation(int orientation);
     bool resize(int choice);
@@ -334,10 +332,15 @@ public:
     uint32_t fileVersion = 0;
     wxString softwareCode;
     wxString softwareVersion;
-    bool platformChanged = false;
-    int32_t platformValue = 0;
+    bool platformChanged = false;  ///< written by an edition for another kind of desktop
 
 private:
+    void storeMembers(persist::ArchiveCursor& archive) const;
+    void loadMembers(persist::ArchiveCursor& archive);
+    void write(const wxString& path) const;
+    void completeOldFile();
+    bool clampCrops();
+
     bool m_modified = false;
     bool m_changedSinceAutoSave = false;
     bool m_changedSinceLoad = false;
@@ -349,8 +352,8 @@ private:
     PageList m_pages;
     wxString m_themeId;
     int32_t m_exportSize = 0;
-    Guides m_horizontalGuides;
-    Guides m_verticalGuides;
+    GuideList m_horizontalGuides;
+    GuideList m_verticalGuides;
     std::optional<size_t> m_foundHorizontalGuide;
     std::optional<size_t> m_foundVerticalGuide;
 };

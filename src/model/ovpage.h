@@ -2,6 +2,7 @@
 
 #include <wx/string.h>
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -12,6 +13,7 @@
 class OvPageObject;
 class OvRect;
 class PageFormat;
+class PageObjectList;
 namespace Ov {
 class FrameType;
 class Progress;
@@ -28,7 +30,6 @@ class ArchiveCursor;
 /// list whole while another thread copies it.
 class OvPage {
 public:
-    using Objects = std::vector<OvPageObject*>;
     using Indexes = std::set<int>;
 
     OvPage();
@@ -53,6 +54,7 @@ public:
         return std::views::transform(m_objects,
                                      [](const auto& object) -> const OvPageObject& { return *object; });
     }
+    PageObjectList getObjects();
     /// Puts the object in the place of another and hands that one out; throws std::out_of_range past the end.
     std::unique_ptr<OvPageObject> setObject(unsigned index, std::unique_ptr<OvPageObject> object);
 
@@ -141,8 +143,11 @@ public:
     void rescalePictures(double factorX, double factorY, const OvRect& pageRect);
     void rotatePlaceholdersQuarterTurn(const OvRect& page, double factorX, double factorY);
 
-    // Order
+    // Order. On a page of a book, OvDoc::relinkSpans (page, -1) has to follow: halves of photos over two
+    // pages name each other by their place in this order.
     void reverseOrder();
+    /// Takes the old index for every new place; each must occur once.
+    void reorder(const std::vector<int>& oldIndexes);
     /// Keeps the order inside a kind; answers the new index of every old one.
     std::map<int, int> sortByItemKind();
     void sinkBackgroundsAndEmbellishments();
@@ -165,26 +170,26 @@ public:
 
     // Splitting
     void splitBySelection(const Indexes& selection, OvPage& selected, OvPage& others) const;
-    /// What doesn't lie across the edge goes to the other page.
+    /// Keeps what lies beyond the edge and moves the rest to the other page, whose own objects go.
     void splitAtRightEdge(OvPage& other, const OvRect& rect, double tolerance);
     void splitAtLeftEdge(OvPage& other, const OvRect& rect, double tolerance);
 
     /// Joins edges that are no further apart than epsilon.
     void tidy(double epsilon);
-    static void tidyLeftEdges(Objects& objects, double epsilon);
-    static void tidyTopEdges(Objects& objects, double epsilon);
-    static void tidyRightEdges(Objects& objects, double epsilon);
-    static void tidyBottomEdges(Objects& objects, double epsilon);
+    /// The same for objects of several pages, one edge at a time; each sorts the list.
+    static void tidyLeftEdges(PageObjectList& objects, double epsilon);
+    static void tidyTopEdges(PageObjectList& objects, double epsilon);
+    static void tidyRightEdges(PageObjectList& objects, double epsilon);
+    static void tidyBottomEdges(PageObjectList& objects, double epsilon);
 
     // Content that is gone or has changed
     void replaceUserPhotosWithPlaceholders();
     /// Un-spans them in the current document, whose page this is.
     bool replaceMissingPhotosWithPlaceholders(int page);
-    /// Pictures from packages that are gone, except from packages about to be downloaded; names the packages.
-    /// Photos on an unplugged disk stay.
-    bool removeMissingPictures(const std::set<wxString>& downloads, std::set<wxString>& removed);
-    bool resetMissingFrames();
-    bool resetMissingFrames(const std::set<wxString>& downloads, std::set<wxString>& removed);
+    /// Pictures and frames that their package no longer holds, except those of packages about to be
+    /// downloaded. Photos on an unplugged disk stay. True when anything went.
+    bool removeMissingPictures(const std::set<wxString>& downloads);
+    bool resetMissingFrames(const std::set<wxString>& downloads = {});
     /// Steps once a picture; answers whether a photo file has changed and adds those placed anew.
     bool collectChangedPhotos(Ov::Progress* progress, std::set<wxString>& changed);
 
@@ -192,9 +197,11 @@ private:
     using Owned = std::vector<std::unique_ptr<OvPageObject>>;
 
     Owned copyObjects() const;
-    template <class Condition>
-    bool removeIf(Condition condition);
-    void splitAtEdge(OvPage& other, double edge, double tolerance, bool right);
+    void insert(size_t position, std::unique_ptr<OvPageObject> object);
+    bool removeIf(const std::function<bool(const OvPageObject&)>& condition);
+    /// Those that fit come first; both groups keep their order.
+    void putFirst(const std::function<bool(const OvPageObject&)>& condition);
+    void moveOthers(OvPage& other, const std::function<bool(const OvRect&)>& stays);
 
     Owned m_objects;
     mutable std::mutex m_mutex;

@@ -32,6 +32,10 @@ namespace Ov::PageObjects {
 class PageNumber;
 }
 
+namespace persist {
+class ArchiveCursor;
+}
+
 namespace Ov::DocType {
 
 /// The product that a document is going to be: the rest of the program asks it instead of testing for
@@ -50,6 +54,9 @@ public:
     static std::unique_ptr<Base> docType(const wxString& typeName, const PageFormat& format,
                                          PhotoSortOrder order);
     virtual std::unique_ptr<Base> clone() const = 0;
+
+    /// Files name the class alone: the document stores what it asks its product to keep.
+    void serialize(persist::ArchiveCursor&) {}
 
     /// The name in projects, branding keys and the product database; never translated.
     virtual wxString getTypeName() const = 0;
