@@ -60,15 +60,20 @@ ProductDatabase::RecordPointer ProductDatabase::findRecord(const wxString& typeN
                                                            const PageFormat& format) {
     std::lock_guard lock(m_mutex);
     auto& record = m_records[{typeName, format.getCode(), format.getSizeName()}];
-    if (!record) record = std::make_shared<const Record>(Record::read(*findPageSize(typeName, format)));
+    if (!record) record = readRecord(typeName, format);
     return record;
 }
 
-std::shared_ptr<Ov::XmlNode> ProductDatabase::findPageSize(const wxString& typeName,
+ProductDatabase::RecordPointer ProductDatabase::readRecord(const wxString& typeName,
                                                            const PageFormat& format) const {
     const auto docTypes = requiredChild(*m_document->root(), "docTypes");
     const auto docType = docTypes->findByAttribute("docType", "id", typeName);
-    const auto pageFormats = requiredChild(*docType, "pageFormats");
+    const wxString model = docType->getAttributeOrDefault("like", "");
+    const auto sized = model.empty() ? docType : docTypes->findByAttribute("docType", "id", model);
+
+    const auto pageFormats = requiredChild(*sized, "pageFormats");
     const auto pageFormat = pageFormats->findByAttribute("pageFormat", "id", format.getCode());
-    return requiredChild(*pageFormat, "pageSizes")->findByAttribute("pageSize", "id", format.getSizeName());
+    const auto pageSizes = requiredChild(*pageFormat, "pageSizes");
+    const auto pageSize = pageSizes->findByAttribute("pageSize", "id", format.getSizeName());
+    return std::make_shared<const Record>(Record::read(*pageSize, model.empty() ? nullptr : docType.get()));
 }

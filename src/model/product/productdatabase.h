@@ -35,7 +35,7 @@ public:
     RecordPointer findRecord(const wxString& typeName, const PageFormat& format);
 
 private:
-    std::shared_ptr<Ov::XmlNode> findPageSize(const wxString& typeName, const PageFormat& format) const;
+    RecordPointer readRecord(const wxString& typeName, const PageFormat& format) const;
 
     const std::shared_ptr<const Ov::XmlDocument> m_document;
     std::mutex m_mutex;

@@ -9,26 +9,33 @@ using namespace Ov::Model::Product;
 
 namespace {
 
-/// A section is taken whole from the nearest element that has it.
-std::shared_ptr<Ov::XmlNode> findSection(const Ov::XmlNode& pageSize, const char* name) {
-    if (auto section = pageSize.firstChildElement(name)) return section;
-    for (auto element = pageSize.parent(); element; element = element->parent())
-        if (auto section = element->firstChildElement(name)) return section;
-    return nullptr;
-}
+/// Where a product's sections are looked for, each taken whole from the first element that has it.
+struct Sections {
+    const Ov::XmlNode& pageSize;
+    const Ov::XmlNode* product;
 
-std::shared_ptr<Ov::XmlNode> requiredSection(const Ov::XmlNode& pageSize, const char* name) {
-    if (auto section = findSection(pageSize, name)) return section;
-    throw Exception(wxString::Format("%s not found in product db", name));
-}
+    std::shared_ptr<Ov::XmlNode> find(const char* name) const {
+        if (product)
+            if (auto section = product->firstChildElement(name)) return section;
+        if (auto section = pageSize.firstChildElement(name)) return section;
+        for (auto element = pageSize.parent(); element; element = element->parent())
+            if (auto section = element->firstChildElement(name)) return section;
+        return nullptr;
+    }
 
-std::set<wxString> readTypes(const Ov::XmlNode& pageSize, const char* section, const char* name) {
-    std::set<wxString> types;
-    if (const auto list = findSection(pageSize, section))
-        for (auto node = list->firstChildElement(name); node; node = node->nextSiblingElement(name))
-            types.insert(node->getText());
-    return types;
-}
+    Ov::XmlNode require(const char* name) const {
+        if (const auto section = find(name)) return *section;
+        throw Exception(wxString::Format("%s not found in product db", name));
+    }
+
+    std::set<wxString> readTypes(const char* section, const char* name) const {
+        std::set<wxString> types;
+        if (const auto list = find(section))
+            for (auto node = list->firstChildElement(name); node; node = node->nextSiblingElement(name))
+                types.insert(node->getText());
+        return types;
+    }
+};
 
 MaskType readMaskType(const wxString& text) {
     if (text == "permanent") return MaskType::permanent;
@@ -70,19 +77,19 @@ PageCountRules PageCountRules::read(const Ov::XmlNode& element) {
     return rules;
 }
 
-Record Record::read(const XmlNode& pageSize) {
+Record Record::read(const XmlNode& pageSize, const XmlNode* product) {
+    const Sections sections{pageSize, product};
     Record record;
-    record.pages = ProductPageList::read(*requiredSection(pageSize, "pages"));
-    record.exportData = CoverExportData::read(*requiredSection(pageSize, "exportData"));
-    if (const auto layout = findSection(pageSize, "layout")) record.layout = ProductOptions::read(*layout);
-    if (const auto sizes = findSection(pageSize, "availablePageSizes"))
+    record.pages = ProductPageList::read(sections.require("pages"));
+    record.exportData = CoverExportData::read(sections.require("exportData"));
+    if (const auto layout = sections.find("layout")) record.layout = ProductOptions::read(*layout);
+    if (const auto sizes = sections.find("availablePageSizes"))
         record.availablePageSizes = splitText(sizes->getText(), ",");
-    if (const auto decoration = findSection(pageSize, "pageDecorationData"))
+    if (const auto decoration = sections.find("pageDecorationData"))
         record.allowToShowPageNumber = childFlag(*decoration, "allowToShowPageNumber").value_or(false);
-    record.quickBookTypes = readTypes(pageSize, "quickBookTypes", "quickBook");
-    record.templateTypes = readTypes(pageSize, "templateTypes", "template");
-    record.elementTypes = readTypes(pageSize, "elementTypes", "element");
-    if (const auto rules = findSection(pageSize, "pagesGlobal"))
-        record.pageCountRules = PageCountRules::read(*rules);
+    record.quickBookTypes = sections.readTypes("quickBookTypes", "quickBook");
+    record.templateTypes = sections.readTypes("templateTypes", "template");
+    record.elementTypes = sections.readTypes("elementTypes", "element");
+    if (const auto rules = sections.find("pagesGlobal")) record.pageCountRules = PageCountRules::read(*rules);
     return record;
 }

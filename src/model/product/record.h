@@ -43,9 +43,9 @@ namespace Ov::Model::Product {
 /// Everything the product database says of one product in one shape and size. Never changes once it is read.
 class Record {
 public:
-    /// Reads the sections from a "pageSize" element or, section by section, from the nearest element around
-    /// it.
-    static Record read(const XmlNode& pageSize);
+    /// Takes each section from the nearest element around a "pageSize" that has it. A product that is like
+    /// another one reads that one's "pageSize", and its own sections come first.
+    static Record read(const XmlNode& pageSize, const XmlNode* product = nullptr);
 
     CoverExportData exportData;
     ProductPageList pages;
