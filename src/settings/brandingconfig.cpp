@@ -11,6 +11,12 @@ namespace Ov {
 
 namespace {
 
+// Each reads one form of value; nothing when it is malformed.
+
+bool isTrue(const wxString& text) {
+    return text == wxS("true");
+}
+
 /// The number at the start of the text, after blanks; what follows it doesn't matter.
 std::optional<int32_t> leadingInt(const wxString& text) {
     const std::string digits = text.utf8_string();
@@ -39,6 +45,32 @@ std::optional<OvColour> firstColour(const wxString& text) {
         if (count == 6) return OvColour(uint8_t(value >> 16), uint8_t(value >> 8), uint8_t(value));
     }
     return {};
+}
+
+std::optional<double> wholeNumber(const wxString& text) {
+    double number = 0;
+    if (!stringToDouble(text, number)) return {};
+    return number;
+}
+
+std::optional<OvRect> rectangle(const wxString& text) {
+    OvRect rect;
+    if (!rect.fromText(text)) return {};
+    return rect;
+}
+
+/// "image name|x,y,w,h"
+std::optional<MaskSpec> mask(const wxString& text) {
+    const std::vector<wxString> parts = splitText(text, "|");
+    if (parts.size() != 2) return {};
+    std::vector<int32_t> numbers;
+    for (const wxString& part : splitText(parts[1], ",")) {
+        const auto number = leadingInt(part);
+        if (!number) return {};
+        numbers.push_back(*number);
+    }
+    if (numbers.size() != 4) return {};
+    return MaskSpec(OvRect(numbers[0], numbers[1], numbers[2], numbers[3]), parts[0]);
 }
 
 }  // namespace
@@ -108,15 +140,16 @@ void BrandingConfig::reloadCustomArchive() {
     ++m_revision;
 }
 
-std::optional<wxString> BrandingConfig::find(const wxString& key) const {
+template <typename Reader>
+auto BrandingConfig::read(const wxString& key, Reader reader) const -> decltype(reader(key)) {
     const std::lock_guard lock(m_mutex);
     const auto found = m_config.find(key);
     if (found == m_config.end()) return {};
-    return found->second;
+    return reader(found->second);
 }
 
 wxString BrandingConfig::getString(const wxString& key, const wxString& fallback) const {
-    return find(key).value_or(fallback);
+    return read(key, [](const wxString& value) { return std::optional(value); }).value_or(fallback);
 }
 
 bool BrandingConfig::getBool(const wxString& key, bool fallback) const {
@@ -124,9 +157,7 @@ bool BrandingConfig::getBool(const wxString& key, bool fallback) const {
 }
 
 std::optional<bool> BrandingConfig::findBool(const wxString& key) const {
-    const auto value = find(key);
-    if (!value) return {};
-    return *value == "true";
+    return read(key, [](const wxString& value) { return std::optional(isTrue(value)); });
 }
 
 bool BrandingConfig::getArchiveBool(const wxString& softwareCode, const wxString& key, bool fallback) const {
@@ -134,68 +165,51 @@ bool BrandingConfig::getArchiveBool(const wxString& softwareCode, const wxString
     if (archive == m_archives.end()) return fallback;
     const KeyValueFile& config = archive->second->getConfig();
     const auto found = config.find(key);
-    return found == config.end() ? fallback : found->second == "true";
+    return found == config.end() ? fallback : isTrue(found->second);
 }
 
 int32_t BrandingConfig::getInt(const wxString& key, int32_t fallback) const {
-    const auto value = find(key);
-    return value ? leadingInt(*value).value_or(fallback) : fallback;
+    return read(key, leadingInt).value_or(fallback);
 }
 
 double BrandingConfig::getDouble(const wxString& key, double fallback) const {
-    const auto value = find(key);
-    double number = 0;
-    return value && stringToDouble(*value, number) ? number : fallback;
+    return read(key, wholeNumber).value_or(fallback);
 }
 
 OvColour BrandingConfig::getColour(const wxString& key, const OvColour& fallback) const {
-    const auto value = find(key);
-    return value ? firstColour(*value).value_or(fallback) : fallback;
+    return read(key, firstColour).value_or(fallback);
 }
 
 OvRect BrandingConfig::getParsedValue(const wxString& key, const OvRect& fallback) const {
-    const auto value = find(key);
-    OvRect rect;
-    return value && rect.fromText(*value) ? rect : fallback;
+    return read(key, rectangle).value_or(fallback);
 }
 
 std::vector<double> BrandingConfig::getDoubleList(const wxString& key,
                                                   const std::vector<double>& fallback) const {
-    const auto value = find(key);
-    return value ? parseDoubleList(*value, ",") : fallback;
+    return read(key, [](const wxString& value) { return std::optional(parseDoubleList(value, ",")); })
+        .value_or(fallback);
 }
 
 std::vector<int32_t> BrandingConfig::getIntList(const wxString& key,
                                                 const std::vector<int32_t>& fallback) const {
-    const auto value = find(key);
-    return value ? parseIntList(*value, ",") : fallback;
+    return read(key, [](const wxString& value) { return std::optional(parseIntList(value, ",")); })
+        .value_or(fallback);
 }
 
 std::vector<wxString> BrandingConfig::getStringList(const wxString& key,
                                                     const std::vector<wxString>& fallback) const {
-    const auto value = find(key);
-    return value ? splitText(*value, ",") : fallback;
+    return read(key, [](const wxString& value) { return std::optional(splitText(value, ",")); })
+        .value_or(fallback);
 }
 
 std::set<wxString> BrandingConfig::getStringSet(const wxString& key,
                                                 const std::set<wxString>& fallback) const {
-    const auto value = find(key);
-    return value ? splitTextToSet(*value, ",") : fallback;
+    return read(key, [](const wxString& value) { return std::optional(splitTextToSet(value, ",")); })
+        .value_or(fallback);
 }
 
 MaskSpec BrandingConfig::getMaskSpec(const wxString& key, const MaskSpec& fallback) const {
-    const auto value = find(key);
-    if (!value) return fallback;
-    const std::vector<wxString> parts = splitText(*value, "|");
-    if (parts.size() != 2) return fallback;
-    std::vector<int32_t> numbers;
-    for (const wxString& part : splitText(parts[1], ",")) {
-        const auto number = leadingInt(part);
-        if (!number) return fallback;
-        numbers.push_back(*number);
-    }
-    if (numbers.size() != 4) return fallback;
-    return MaskSpec(OvRect(numbers[0], numbers[1], numbers[2], numbers[3]), parts[0]);
+    return read(key, mask).value_or(fallback);
 }
 
 std::vector<BrandingConfig::Archive> BrandingConfig::searchOrder() const {

@@ -63,7 +63,9 @@ public:
 private:
     using Archive = std::shared_ptr<const ResFile>;
 
-    std::optional<wxString> find(const wxString& key) const;
+    /// What the reader makes of the key's value; nothing when there is no such key.
+    template <typename Reader>
+    auto read(const wxString& key, Reader reader) const -> decltype(reader(key));
     /// The archives to ask for a file, first the one that wins.
     std::vector<Archive> searchOrder() const;
     void install(const wxString& code);

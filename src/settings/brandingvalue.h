@@ -2,6 +2,7 @@
 #pragma once
 
 #include "core/textstyledef.h"
+#include "settings/asciikey.h"
 #include "settings/brandingconfig.h"
 
 namespace Ov {
@@ -35,6 +36,17 @@ inline std::vector<wxString> brandingValue(const wxString& key, const std::vecto
 }
 inline std::set<wxString> brandingValue(const wxString& key, const std::set<wxString>& fallback) {
     return BrandingConfig::getInstance().getStringSet(key, fallback);
+}
+
+template <typename Value>
+auto brandingValue(const char* key, const Value& fallback) {
+    return brandingValue(asciiKey(key), fallback);
+}
+
+/// The same for a product's own key.
+template <typename Value>
+auto productValue(const wxString& documentType, const char* key, const Value& fallback) {
+    return brandingValue(documentType + wxS('.') + asciiKey(key), fallback);
 }
 
 /// "face, size, flags, red, green, blue".

@@ -37,15 +37,15 @@ bool ProductKeys::getExportSpineText(const wxString& type, const wxString& cover
 }
 
 int32_t ProductKeys::getExportPLCBarcodePosition(const wxString& type) const {
-    return brandingValue(type + ".exportPLCBarcodePosition", "topLeft") == "flushBottom" ? 1 : 0;
+    return productValue(type, "exportPLCBarcodePosition", "topLeft") == "flushBottom" ? 1 : 0;
 }
 
 int32_t ProductKeys::getPageOneLocation(const wxString& type) const {
-    return brandingValue(type + ".pageOneLocation", "right") == "right" ? 0 : 1;
+    return productValue(type, "pageOneLocation", "right") == "right" ? 0 : 1;
 }
 
 int32_t ProductKeys::getMaskType(const wxString& type) const {
-    const wxString mask = brandingValue(type + ".maskType", "nomask");
+    const wxString mask = productValue(type, "maskType", "nomask");
     return mask == "permanent" ? 1 : mask == "dynamic" ? 2 : 0;
 }
 

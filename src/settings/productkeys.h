@@ -15,20 +15,18 @@ namespace Ov {
 /// such as "Photobook"; its keys are that name, a point and the key.
 class ProductKeys {
 public:
-    bool getHasBackPage(const wxString& type) const { return brandingValue(type + ".hasBackPage", true); }
-    bool getShowSpineText(const wxString& type) const { return brandingValue(type + ".showSpineText", true); }
-    bool getShowPageNumber(const wxString& type) const {
-        return brandingValue(type + ".showPageNumber", false);
-    }
-    bool getPagePairs(const wxString& type) const { return brandingValue(type + ".pagePairs", false); }
+    bool getHasBackPage(const wxString& type) const { return productValue(type, "hasBackPage", true); }
+    bool getShowSpineText(const wxString& type) const { return productValue(type, "showSpineText", true); }
+    bool getShowPageNumber(const wxString& type) const { return productValue(type, "showPageNumber", false); }
+    bool getPagePairs(const wxString& type) const { return productValue(type, "pagePairs", false); }
     bool getDisableCoverBackgroundButton(const wxString& type) const {
-        return brandingValue(type + ".disableCoverBackgroundButton", false);
+        return productValue(type, "disableCoverBackgroundButton", false);
     }
     bool getExportCoverInPages(const wxString& type) const {
-        return brandingValue(type + ".exportCoverInPages", false);
+        return productValue(type, "exportCoverInPages", false);
     }
     bool getExportLogoAndBarcodePageInPreviewPDF(const wxString& type) const {
-        return brandingValue(type + ".exportLogoAndBarcodePageInPreviewPDF", false);
+        return productValue(type, "exportLogoAndBarcodePageInPreviewPDF", false);
     }
     /// The second argument is a kind of cover such as "PLC", not a page size.
     bool getExportSpineText(const wxString& type, const wxString& coverPart) const;
@@ -39,7 +37,7 @@ public:
     /// 0 none, 1 permanent, 2 dynamic.
     int32_t getMaskType(const wxString& type) const;
     OvColour getMaskColour(const wxString& type) const {
-        return brandingValue(type + ".maskColour", OvColour(32, 53, 96));
+        return productValue(type, "maskColour", OvColour(32, 53, 96));
     }
     /// A partner can change the built-in masks but not add one for another page.
     MaskSpec getMask(int index, const wxString& type, const PageFormat& format,
@@ -48,32 +46,30 @@ public:
     std::shared_ptr<const MarginTable> getMargins(const wxString& type, int pageIndex,
                                                   const PageFormat& format) const;
     int32_t getNrPagesWarningThreshold(const wxString& type) const {
-        return brandingValue(type + ".nrPagesWarningThreshold", 151);
+        return productValue(type, "nrPagesWarningThreshold", 151);
     }
     double getCopyrightTextToLogoDistance(const wxString& type) const {
-        return brandingValue(type + ".copyrightTextToLogoDistance", 10.0);
+        return productValue(type, "copyrightTextToLogoDistance", 10.0);
     }
-    double getCoverLogoScale(const wxString& type) const {
-        return brandingValue(type + ".coverLogoScale", 0.7);
-    }
+    double getCoverLogoScale(const wxString& type) const { return productValue(type, "coverLogoScale", 0.7); }
     double getSpanPagesOverlap(const wxString& type) const {
-        return brandingValue(type + ".spanPagesOverlap", 5.0);
+        return productValue(type, "spanPagesOverlap", 5.0);
     }
     std::set<wxString> getCoverExportCodes(const wxString& type) const {
-        return brandingValue(type + ".coverExportCodes", std::set<wxString>());
+        return productValue(type, "coverExportCodes", std::set<wxString>());
     }
     /// The orientation is "Landscape", "Portrait" or "Square", untranslated.
     std::vector<wxString> getAvailablePageSizes(const wxString& type, const wxString& orientationName) const {
         return brandingValue(type + ".availablePageSizes." + orientationName, std::vector<wxString>());
     }
     std::vector<int32_t> getStartTabAllowedNrPagesList(const wxString& type) const {
-        return brandingValue(type + ".startTabAllowedNrPagesList", std::vector<int32_t>{20, 40, 60});
+        return productValue(type, "startTabAllowedNrPagesList", std::vector<int32_t>{20, 40, 60});
     }
     std::vector<double> getSpineConfigValues(const wxString& type) const {
-        return brandingValue(type + ".spineConfigValues", std::vector<double>{8.0, 0.075});
+        return productValue(type, "spineConfigValues", std::vector<double>{8.0, 0.075});
     }
     std::vector<double> getSpineWidth(const wxString& type) const {
-        return brandingValue(type + ".spineWidth", std::vector<double>());
+        return productValue(type, "spineWidth", std::vector<double>());
     }
 
     // the same for every product

@@ -75,7 +75,8 @@ void ProxySettings::fromText(const wxString& text) {
     wxString rest = text;
     for (wxString& part : parts) {
         if (!rest.Contains("|")) return;  // damaged, or enciphered with another key
-        part = rest.BeforeFirst('|', &rest);
+        part = rest.BeforeFirst('|');
+        rest = rest.AfterFirst('|');
     }
     scheme = parts[0];
     enabled = parts[1] == "true";

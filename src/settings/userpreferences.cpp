@@ -7,6 +7,7 @@
 #include "core/textlists.h"
 #include "core/texts.h"
 #include "settings/appsettings.h"
+#include "settings/asciikey.h"
 #include "settings/programenvironment.h"
 #include "settings/uservarswx.h"
 
@@ -22,38 +23,39 @@ int32_t oneOf(int32_t stored, int32_t first, int32_t second, int32_t fallback) {
 }  // namespace
 
 bool UserPreferences::get(const Preference<bool>& preference) {
-    return UserVarsWx::getInstance().getBool(preference.key).value_or(preference.fallback);
+    return UserVarsWx::getInstance().getBool(asciiKey(preference.key)).value_or(preference.fallback);
 }
 
 int32_t UserPreferences::get(const Preference<int32_t>& preference) {
-    const auto value = UserVarsWx::getInstance().getInt(preference.key);
+    const auto value = UserVarsWx::getInstance().getInt(asciiKey(preference.key));
     return value && *value == int32_t(*value) ? int32_t(*value) : preference.fallback;
 }
 
 int64_t UserPreferences::get(const Preference<int64_t>& preference) {
-    const int64_t bytes = UserVarsWx::getInstance().getInt(preference.key).value_or(preference.fallback);
+    const int64_t bytes =
+        UserVarsWx::getInstance().getInt(asciiKey(preference.key)).value_or(preference.fallback);
     // Sizes above 2 GB were once stored in 32 bits.
     return bytes < 0 ? int64_t(uint32_t(bytes)) : bytes;
 }
 
 wxString UserPreferences::get(const Preference<wxString>& preference) {
-    return UserVarsWx::getInstance().getString(preference.key).value_or(preference.fallback);
+    return UserVarsWx::getInstance().getString(asciiKey(preference.key)).value_or(preference.fallback);
 }
 
 void UserPreferences::set(const Preference<bool>& preference, bool value) {
-    UserVarsWx::getInstance().setBool(preference.key, value);
+    UserVarsWx::getInstance().setBool(asciiKey(preference.key), value);
 }
 
 void UserPreferences::set(const Preference<int32_t>& preference, int32_t value) {
-    UserVarsWx::getInstance().setInt(preference.key, value);
+    UserVarsWx::getInstance().setInt(asciiKey(preference.key), value);
 }
 
 void UserPreferences::set(const Preference<int64_t>& preference, int64_t value) {
-    UserVarsWx::getInstance().setInt(preference.key, value);
+    UserVarsWx::getInstance().setInt(asciiKey(preference.key), value);
 }
 
 void UserPreferences::set(const Preference<wxString>& preference, const wxString& value) {
-    UserVarsWx::getInstance().setString(preference.key, value);
+    UserVarsWx::getInstance().setString(asciiKey(preference.key), value);
 }
 
 bool UserPreferences::getBool(const wxString& key, bool fallback) const {
