@@ -5,6 +5,7 @@
 #include <wx/evtloop.h>
 #include <wx/filename.h>
 #include <wx/init.h>
+#include <wx/log.h>
 #include <wx/utils.h>
 
 #include <cstdlib>
@@ -20,6 +21,13 @@ public:
 
 wxIMPLEMENT_APP_NO_MAIN(TestApp);
 
+#ifdef __SANITIZE_THREAD__
+// The C library guards its time zone with a lock that the sanitizer doesn't see.
+extern "C" const char* __tsan_default_suppressions() {
+    return "race:tzset_internal\n";
+}
+#endif
+
 int main(int argc, char** argv) {
     char home[] = "/tmp/orvela-test-XXXXXX";
     if (!mkdtemp(home)) return 1;
@@ -29,6 +37,7 @@ int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     int toolkitArgc = 1;
     if (!wxEntryStart(toolkitArgc, argv) || !wxTheApp->CallOnInit()) return 1;
+    delete wxLog::SetActiveTarget(new wxLogStderr);  // the toolkit's own would end in a message box
     wxEventLoop loop;
     wxEventLoopActivator active(&loop);
     const int result = RUN_ALL_TESTS();
