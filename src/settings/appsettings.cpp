@@ -17,6 +17,8 @@ wxString userPath(const char* path) {
 }  // namespace
 
 AppSettings::AppSettings() {
+    // Lower floors ask through these, so the program's first use of the settings connects them.
+    PartnerTextVariables::getInstance();
     OvRect::setRotationThresholdSource([] { return int(getInstance().getRotationThreshold()); });
 }
 
