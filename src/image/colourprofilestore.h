@@ -1,9 +1,9 @@
 #pragma once
 
+#include <atomic>
 #include <map>
 #include <memory>
 #include <mutex>
-#include <tuple>
 
 #include "image/colourprofile.h"
 
@@ -31,12 +31,12 @@ public:
 
 private:
     ColourProfileStore() = default;
+    std::shared_ptr<const ColourProfile> load(int index);
 
     std::mutex m_mutex;  // never held while a file is read or a notice is given
     std::map<int, std::shared_ptr<const ColourProfile>> m_profiles;
-    std::map<std::tuple<int, int, uint32_t>, OvColour> m_colours;  // the few that documents draw with
-    bool m_loadErrorShown = false;
-    bool m_monitorMessageShown = false;
+    std::atomic_flag m_loadErrorShown;
+    std::atomic_flag m_monitorMessageShown;
 };
 
 }  // namespace Ov

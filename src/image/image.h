@@ -6,11 +6,10 @@
 #include <memory>
 #include <vector>
 
-#include "core/ovcolour.h"
+#include "core/imageeffects.h"
 
 class wxBitmap;
 class wxImage;
-class ImageEffects;
 
 namespace Magick {
 class Image;
@@ -55,7 +54,8 @@ public:
 
     /// Bare pixels as they lie in memory. The name says nothing about the size: the caller knows it.
     bool loadRaw(int width, int height, const wxString& path);
-    /// Written beside the old file and renamed over it; false leaves no new file. The caller tells the user.
+    /// A file that can't be written whole isn't written at all; the user hears of the first one. Hold no
+    /// lock.
     bool saveRaw(const wxString& path) const;
 
     /// Only shrinks, keeping the proportions.
@@ -96,23 +96,7 @@ private:
     std::vector<uint32_t> m_pixels;
 };
 
-/// The picture with these effects: a new one, or the same when there is nothing to do.
+/// The picture with these effects: a new one, or the same when they change nothing.
 std::shared_ptr<Image> withEffects(std::shared_ptr<Image> image, const ImageEffects& effects);
-
-/// Hue in degrees (-1 for grey) with its remainder within the sector, so that integers lose nothing.
-struct Hsv {
-    int hue = -1;
-    int hueRemainder = 0;
-    int chroma = 0;
-    int value = 0;
-};
-struct Rgb {
-    int red = 0;
-    int green = 0;
-    int blue = 0;
-};
-Hsv rgbToHsv(int red, int green, int blue);
-Rgb hsvToRgb(int hue, int hueRemainder, int chroma, int value);
-void clampChannels(int& red, int& green, int& blue);
 
 }  // namespace Ov

@@ -1,0 +1,42 @@
+#include "image/brandingimage.h"
+
+#include <wx/log.h>
+
+#include "image/image.h"
+#include "image/magickimage.h"
+#include "settings/brandingconfig.h"
+
+namespace Ov {
+
+bool loadBrandingImage(const wxString& name, MagickImage& image) {
+    std::vector<uint8_t> bytes;
+    if (!BrandingConfig::getInstance().readBlob(name, bytes)) return false;
+    try {
+        MagickImage read;
+        read.readBlob(bytes);
+        image = read;
+        return true;
+    } catch (const std::exception& e) {
+        wxLogMessage("Branding picture %s can't be read: %s", name, wxString::FromUTF8(e.what()));
+        return false;
+    }
+}
+
+bool loadBrandingImage(const wxString& name, Image& image, bool pad) {
+    MagickImage read;
+    if (!loadBrandingImage(name, read)) return false;
+    image.fromMagickImage(read, pad);
+    return true;
+}
+
+wxImage getBrandingWxImage(const wxString& name) {
+    Image image;
+    return loadBrandingImage(name, image) ? image.toWxImage(true) : wxImage();
+}
+
+wxBitmap getBrandingBitmap(const wxString& name) {
+    Image image;
+    return loadBrandingImage(name, image) ? image.toBitmap(true) : wxBitmap();
+}
+
+}  // namespace Ov
