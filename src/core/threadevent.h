@@ -5,7 +5,7 @@
 namespace Ov {
 
 class ThreadEvent;
-wxDECLARE_EVENT(EVT_THREAD, ThreadEvent);
+wxDECLARE_EVENT(EVT_QUEUE_THREAD, ThreadEvent);
 
 /// An asynchronous queue's report about one of its workers and, from the queue to its owner, about the batch.
 class ThreadEvent : public wxEvent {

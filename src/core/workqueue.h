@@ -35,6 +35,8 @@ public:
     int newGeneration() { return ++m_generation; }
 
 private:
+    bool isSameJobPending(const WorkItem& item) const;  // with the items locked
+
     mutable WorkQueueItems m_items;
     std::vector<std::unique_ptr<WorkQueueThreadBase>> m_threads;
     int m_generation = 0;

@@ -43,8 +43,8 @@ public:
     static int resolveCount(int threadCount);
 
 protected:
-    /// These answer whether the worker goes on. No lock is held except in `waitForItem`, which gets it.
-    virtual bool waitForItem(std::unique_lock<std::mutex>& lock) = 0;
+    /// These answer whether the worker goes on. Only the first is called with the items locked.
+    virtual bool handleEmptyQueue(std::unique_lock<std::mutex>& lock) = 0;
     virtual bool handleResult(std::unique_ptr<WorkItem> item, int result) = 0;
     virtual bool handleException(const WorkItem& item, const wxString& message) = 0;
     /// The last thing the thread does when it was asked to end.
