@@ -1,12 +1,24 @@
 #include "model/registerpersistfactories.h"
 
+#include "core/frametype.h"
+#include "model/guide.h"
+#include "model/pagenumber.h"
+#include "model/tagtable.h"
 #include "persist/factory.h"
+#include "text/textstylecustom.h"
+#include "text/textstyleid.h"
 
 namespace Ov {
 
 void registerPersistFactories() {
     // One line for each class, with the type by which its objects are held:
     // persist::registerFactory<OvPicture, OvPageObject>("class OvPicture");
+    persist::registerFactory<TextStyleId, TextStyleBase>("class Ov::TextStyleId");
+    persist::registerFactory<TextStyleCustom, TextStyleBase>("class Ov::TextStyleCustom");
+    persist::registerFactory<FrameType>("class Ov::FrameType");
+    persist::registerFactory<Guide>("class Ov::Guide");
+    persist::registerFactory<TagTable>("class Ov::TagTable");
+    persist::registerFactory<PageObjects::PageNumber>("class Ov::PageObjects::PageNumber");
 }
 
 }  // namespace Ov
