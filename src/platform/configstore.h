@@ -3,9 +3,12 @@
 #include <wx/string.h>
 
 #include <cstdint>
-#include <map>
+#include <memory>
 #include <mutex>
 #include <optional>
+#include <unordered_map>
+
+class wxFileConfig;
 
 namespace Ov {
 
@@ -14,6 +17,7 @@ namespace Ov {
 class ConfigStore {
 public:
     explicit ConfigStore(const wxString& path);
+    ~ConfigStore();
 
     /// Nothing when the entry is missing or holds no such value.
     std::optional<bool> getBool(const wxString& key) const;
@@ -33,12 +37,9 @@ public:
     bool flush();
 
 private:
-    bool save();  // with the lock held
-
-    const wxString m_path;
     mutable std::mutex m_mutex;
-    std::map<wxString, wxString> m_values;
-    bool m_changed = false;
+    std::unique_ptr<wxFileConfig> m_file;
+    std::unordered_map<wxString, wxString> m_values;  // the same: preferences are read all the time
 };
 
 }  // namespace Ov

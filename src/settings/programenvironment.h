@@ -48,6 +48,7 @@ public:
 private:
     ProgramEnvironment() = default;
     wxString getDir(Folder folder) const;
+    wxString findDir(Folder folder) const;
 
     mutable std::mutex m_mutex;
     mutable std::map<Folder, wxString> m_dirs;  // found at their first use

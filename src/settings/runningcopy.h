@@ -18,7 +18,6 @@ public:
     bool alreadyRunningWait(std::chrono::milliseconds pause = std::chrono::seconds(2));
 
 private:
-    wxString m_name;
     ProcessGuard m_guard;
 };
 

@@ -1,0 +1,55 @@
+#include "settings/runningcopy.h"
+
+#include <wx/log.h>
+
+#include <thread>
+
+#include "platform/guithread.h"
+#include "settings/partnertextvariables.h"
+#include "settings/programenvironment.h"
+
+namespace Ov {
+
+namespace {
+
+wxString lockFile() {
+    wxString name = PartnerTextVariables::translate("$partnerSoftwareRunning");
+    name.Replace("/", "_");
+    wxLogMessage("runMutexName = %s", name);
+    return ProgramEnvironment::getInstance().getUserDataDir() + "/" + name + ".lock";
+}
+
+void refuse(const wxString& text) {
+    postNotice(text, PartnerTextVariables::translate("$partnerSoftware"), NoticeKind::error);
+}
+
+}  // namespace
+
+RunningCopy::RunningCopy() : m_guard(lockFile()) {}
+
+bool RunningCopy::alreadyRunning() {
+    switch (m_guard.claim()) {
+        case ProcessGuard::Result::claimed:
+            return false;
+        case ProcessGuard::Result::taken:
+            refuse(
+                PartnerTextVariables::translate("You can only run one copy of $partnerSoftware at a time."));
+            return true;
+        case ProcessGuard::Result::failed:
+            break;
+    }
+    refuse(PartnerTextVariables::format("$partnerSoftware is unable to run.\nError code %08x.",
+                                        m_guard.getError()));
+    return true;
+}
+
+bool RunningCopy::alreadyRunningWait(std::chrono::milliseconds pause) {
+    for (int attempt = 0; attempt < 5; ++attempt) {
+        // What is free now is claimed at once, so that no third copy comes in between.
+        if (m_guard.claim() != ProcessGuard::Result::taken) return true;
+        std::this_thread::sleep_for(pause);
+    }
+    return false;
+}
+
+}  // namespace Ov
