@@ -2,6 +2,7 @@
 
 #include <wx/datetime.h>
 
+#include <mutex>
 #include <optional>
 
 #include "media/item.h"
@@ -29,7 +30,8 @@ public:
     bool isImage() const override { return true; }
 
     virtual bool readImage(MagickImage& image, Resolution resolution) const = 0;
-    virtual std::shared_ptr<Image> getImage(Resolution resolution) const = 0;
+    /// Converted for display. The preview is made once and kept.
+    std::shared_ptr<Image> getImage(Resolution resolution) const;
     virtual std::optional<PixelSize> getPixelSize(Resolution resolution) const = 0;
     virtual bool hasResolution(Resolution resolution) const = 0;
     /// The toolkit's invalid time when the file can't be asked.
@@ -44,6 +46,11 @@ public:
     /// The stored turns; without a record those that the EXIF orientation asks for.
     PhotoAttributes getPhotoAttributes() const;
     void setPhotoAttributes(const PhotoAttributes& attributes) const;
+    void releaseCache() const override;
+
+private:
+    mutable std::mutex m_previewMutex;
+    mutable std::shared_ptr<Image> m_preview;
 };
 
 }  // namespace Ov::Media

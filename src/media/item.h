@@ -32,6 +32,9 @@ struct ItemInfo {
     int orientationMask = 0;  // bits of PageFormat::getOrientationMask
     int sortOrder = 0;
     wxString productType;
+
+    ItemInfo() = default;
+    explicit ItemInfo(const ImageReference& reference) : reference(reference) {}
 };
 
 /// One piece of content: a photo on disk or an item of an installed package. Immutable but for the
@@ -52,7 +55,7 @@ public:
     virtual bool isTemplate() const { return false; }
 
     /// Drops what can be made again, such as decoded previews.
-    virtual void releaseCache() {}
+    virtual void releaseCache() const {}
 
     bool isEmbellishment() const { return m_embellishment; }
     void setEmbellishment(bool on) const { m_embellishment = on; }

@@ -1,17 +1,19 @@
 #pragma once
 
-#include <memory>
 #include <optional>
 
 #include "media/photoattributes.h"
 
 namespace Ov::Media {
 
-/// The turns of every photo, kept in "photo.db" of the user's data folder. Any thread; it never throws: a
-/// file that can't be used is begun anew, and failing that the store answers as if it were empty.
+class PhotoDatabase;
+
+/// The turns of every photo. Any thread; it never throws: failing all else it answers as if it were empty.
 class PhotoAttributeStore {
 public:
+    /// Opens "photo.db" at its first use.
     static PhotoAttributeStore& instance();
+    explicit PhotoAttributeStore(PhotoDatabase& database) : m_database(database) {}
 
     std::optional<PhotoAttributes> getAttributes(const wxString& path);
     void setAttributes(const PhotoAttributes& attributes);
@@ -22,10 +24,7 @@ public:
     void close();
 
 private:
-    PhotoAttributeStore();
-    ~PhotoAttributeStore();
-    struct Database;
-    std::unique_ptr<Database> m_database;
+    PhotoDatabase& m_database;
 };
 
 }  // namespace Ov::Media

@@ -15,6 +15,7 @@
 namespace Ov::Media {
 
 class PackageList;
+class StreamGraphicItem;
 
 /// All installed content. Looking up and reading work on any thread; rebuilding belongs to the window thread.
 /// References are location texts: "file://" and a path, or "pkg://", a package, "/" and an item's path.
@@ -29,16 +30,13 @@ public:
     void rescanPackages();
     void releaseItemCaches();
 
-    void addUserTemplate(const wxString& filePath);
-    void removeUserTemplate(const wxString& filePath);
-
     std::shared_ptr<const PackageList> getPackageList() const;
     bool hasItem(const wxString& reference) const;
 
     std::shared_ptr<const Item> getItemByText(const wxString& reference) const;
     std::shared_ptr<const ImageItem> getImageItem(const wxString& reference) const;
     std::shared_ptr<const FrameItem> getFrameItem(const wxString& reference) const;
-    std::shared_ptr<const ImageItem> getGraphicItem(const wxString& reference) const;
+    std::shared_ptr<const StreamGraphicItem> getGraphicItem(const wxString& reference) const;
     std::shared_ptr<const XmlItem> getXmlItem(const wxString& reference) const;
     std::shared_ptr<const EmbellishmentPackItem> getEmbellishmentPackItem(const wxString& reference) const;
 
@@ -51,7 +49,8 @@ private:
     struct Lists;
 
     Store();
-    ~Store();
+    /// Builds the lists anew; answers the base names of the packages that can't be read.
+    std::vector<wxString> build(const std::vector<wxString>& oldOrder);
     std::shared_ptr<const Lists> lists() const;
 
     mutable std::mutex m_mutex;  // held only to look up or to swap, never while calling out

@@ -4,13 +4,10 @@
 #include <wx/string.h>
 
 #include <cstdint>
-#include <map>
-#include <memory>
 #include <vector>
 
 #include "core/keyvaluefile.h"
-
-class wxZipEntry;
+#include "core/ziparchive.h"
 
 namespace Ov {
 
@@ -19,15 +16,14 @@ namespace Ov {
 class ResFile {
 public:
     explicit ResFile(const wxString& path);
-    ~ResFile();
 
     /// The keys of "config.dat".
     const KeyValueFile& getConfig() const { return m_config; }
     const wxString& getSoftwareCode() const { return m_softwareCode; }
     /// The archive's own; the toolkit's invalid time when there is none.
-    const wxDateTime& getModificationTime() const { return m_modificationTime; }
-    bool isOpen() const { return m_modificationTime.IsValid(); }
-    bool hasEntry(const wxString& name) const { return m_entries.count(name) > 0; }
+    const wxDateTime& getModificationTime() const { return m_archive.getModificationTime(); }
+    bool isOpen() const { return m_archive.isOpen(); }
+    bool hasEntry(const wxString& name) const { return m_archive.hasEntry(name); }
 
     /// False, too, when length or checksum are wrong.
     bool loadBlob(const wxString& name, std::vector<uint8_t>& bytes) const;
@@ -35,9 +31,7 @@ public:
     bool readText(const wxString& name, wxString& text) const;
 
 private:
-    wxString m_path;
-    wxDateTime m_modificationTime;
-    std::map<wxString, std::unique_ptr<const wxZipEntry>> m_entries;
+    ZipArchive m_archive;
     KeyValueFile m_config;
     wxString m_softwareCode;
 };

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <wx/datetime.h>
+#include <wx/string.h>
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <optional>
+#include <vector>
+
+class wxZipEntry;
+
+namespace Ov {
+
+/// A zip file to read from. Immutable once it is made, so any thread may read; the file is opened anew for
+/// each entry, so it may be replaced by renaming meanwhile.
+class ZipArchive {
+public:
+    /// A missing or damaged file holds nothing.
+    explicit ZipArchive(const wxString& path);
+    ~ZipArchive();
+
+    /// False when it holds nothing.
+    bool isOpen() const { return !m_entries.empty(); }
+    const wxString& getPath() const { return m_path; }
+    /// The file's; the toolkit's invalid time when nothing could be read.
+    const wxDateTime& getModificationTime() const { return m_modificationTime; }
+    bool hasEntry(const wxString& name) const { return m_entries.count(name) > 0; }
+    /// Nothing when the entry is missing or its length or checksum are wrong.
+    std::optional<std::vector<uint8_t>> readEntry(const wxString& name) const;
+
+private:
+    wxString m_path;
+    wxDateTime m_modificationTime;
+    std::map<wxString, std::unique_ptr<const wxZipEntry>> m_entries;
+};
+
+}  // namespace Ov

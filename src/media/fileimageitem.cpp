@@ -1,0 +1,75 @@
+#include "media/fileimageitem.h"
+
+#include <sys/stat.h>
+#include <wx/log.h>
+
+#include "image/image.h"
+#include "image/magickimage.h"
+#include "media/photoheaderstore.h"
+#include "media/readpicture.h"
+
+namespace Ov::Media {
+
+FileImageItem::FileImageItem(const ImageReference& reference) : ImageItem(Kind::photo, ItemInfo(reference)) {}
+
+bool FileImageItem::readImage(MagickImage& image, Resolution resolution) const {
+    const wxString& path = reference().path;
+    if (resolution != Resolution::preview) return readPicture(path, [&] { image.read(path); });
+
+    const PhotoHeader header = PhotoHeaderStore::instance().get(path);
+    const auto preview = readEmbeddedPreview(path, header);
+    if (preview.empty() || !readPicture(path, [&] { image.readBlob(preview); })) return false;
+    // Some programs edit a photo and leave the old preview in it.
+    const double difference =
+        double(header.width) / header.height - double(image.columns()) / double(image.rows());
+    return std::abs(difference) <= 0.2;
+}
+
+std::optional<PixelSize> FileImageItem::getPixelSize(Resolution resolution) const {
+    if (resolution == Resolution::preview) {
+        const auto preview = getImage(resolution);
+        if (!preview) return {};
+        return PixelSize{preview->width(), preview->height()};
+    }
+    const PhotoHeader header = PhotoHeaderStore::instance().get(reference().path);
+    if (header.width <= 0) return {};
+    return PixelSize{header.width, header.height};
+}
+
+bool FileImageItem::hasResolution(Resolution resolution) const {
+    return resolution == Resolution::print || (resolution == Resolution::preview && getImage(resolution));
+}
+
+wxDateTime FileImageItem::getModificationTime() const {
+    struct stat file;
+    if (stat(reference().path.utf8_str(), &file) != 0) return {};
+    return wxDateTime(file.st_mtime);
+}
+
+wxDateTime FileImageItem::getDateTaken() const {
+    const wxDateTime taken = PhotoHeaderStore::instance().get(reference().path).getDateTaken();
+    if (taken.IsValid()) return taken;
+    const wxDateTime changed = getModificationTime();
+    return changed.IsValid() ? changed : wxDateTime(time_t(0));
+}
+
+int FileImageItem::getExifOrientation() const {
+    return PhotoHeaderStore::instance().get(reference().path).orientation;
+}
+
+int FileImageItem::getColourSpace() const {
+    MagickImage image;
+    if (!readPicture(reference().path, [&] { image.ping(reference().path); }))
+        throw wxString("Can't read the colour space of " + reference().path);
+    switch (image.colorSpace()) {
+        case Magick::RGBColorspace:
+        case Magick::sRGBColorspace:
+            return 0;
+        case Magick::CMYKColorspace:
+            return 1;
+        default:
+            throw wxString("Unknown colour space in " + reference().path);
+    }
+}
+
+}  // namespace Ov::Media

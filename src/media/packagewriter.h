@@ -1,0 +1,29 @@
+#pragma once
+
+#include <wx/wfstream.h>
+#include <wx/zipstrm.h>
+
+#include <cstdint>
+#include <vector>
+
+namespace Ov::Media {
+
+/// Makes a content package. The file appears under its name only when it is whole. Failures throw a wxString.
+class PackageWriter {
+public:
+    explicit PackageWriter(const wxString& path);
+    ~PackageWriter();
+
+    void add(const wxString& name, const std::vector<uint8_t>& content);
+    void finish();
+
+private:
+    void require(bool success) const;
+
+    const wxString m_path;
+    const wxString m_part;
+    wxFFileOutputStream m_file;
+    wxZipOutputStream m_zip;
+};
+
+}  // namespace Ov::Media

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <wx/datetime.h>
+#include <wx/string.h>
+
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+namespace Ov::Media {
+
+/// What a photo file says of itself before its pixels.
+struct PhotoHeader {
+    int width = 0;  // 0 when the file can't be read
+    int height = 0;
+    int orientation = 0;    // 1 to 8, 0 when absent
+    int64_t dateTaken = 0;  // YYYYMMDDhhmmss as the camera's clock showed it, 0 when absent
+    int64_t previewAt = 0;  // where an embedded JPEG preview begins
+    int64_t previewSize = 0;
+
+    wxDateTime getDateTaken() const;
+};
+
+/// Reads a few kilobytes; only formats other than JPEG, TIFF and PNG are given to the image library.
+PhotoHeader readPhotoHeader(const wxString& path);
+/// The same for a file in memory; the location is for the log.
+PhotoHeader readPhotoHeader(const wxString& location, const std::vector<uint8_t>& content);
+std::vector<uint8_t> readEmbeddedPreview(const wxString& path, const PhotoHeader& header);
+
+}  // namespace Ov::Media
