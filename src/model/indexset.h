@@ -11,6 +11,9 @@ class OvPage;
 /// and quick to ask.
 class IndexSet {
 public:
+    using value_type = int32_t;
+    using const_iterator = std::vector<int32_t>::const_iterator;
+
     void insert(int index);
     /// For an empty set: first to last, both included.
     void insertRange(int first, int last);
@@ -21,8 +24,8 @@ public:
     int size() const { return static_cast<int>(m_order.size()); }
     /// The one added last, -1 when empty.
     int last() const { return m_order.empty() ? -1 : m_order.back(); }
-    auto begin() const { return m_order.begin(); }
-    auto end() const { return m_order.end(); }
+    const_iterator begin() const { return m_order.begin(); }
+    const_iterator end() const { return m_order.end(); }
     /// In ascending order.
     const std::set<int32_t>& members() const { return m_members; }
 
