@@ -1,5 +1,6 @@
 // Settings are asked for all the time, while drawing too: compare each with a look-up in a locked map.
 #include <benchmark/benchmark.h>
+#include <wx/init.h>
 
 #include <map>
 #include <mutex>
@@ -52,6 +53,7 @@ int main(int argc, char** argv) {
     char home[] = "/tmp/orvela-bench-XXXXXX";
     if (!mkdtemp(home)) return 1;
     setenv("HOME", home, 1);
+    const wxInitializer toolkit;
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();
     return 0;

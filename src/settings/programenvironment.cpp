@@ -33,7 +33,8 @@ bool isBuildFolder(const wxString& name) {
 wxString findDataDir() {
     wxFileName program(wxStandardPaths::Get().GetExecutablePath());
     if (program.GetDirCount() > 0 && isBuildFolder(program.GetDirs().Last())) program.RemoveLastDir();
-    return program.GetPath();
+    // A test or tool that lies elsewhere uses what was built with the engine.
+    return wxFileExists(program.GetPath() + "/res.zip") ? program.GetPath() : ORVELA_BUILT_FOLDER;
 }
 
 wxString findUserDataDir() {

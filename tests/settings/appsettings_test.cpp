@@ -87,9 +87,12 @@ TEST(AppSettings, ASwitchTellsContentFirstAndProductsEvenWhenContentFails) {
 }
 
 TEST(AppSettings, FoldersBearTheSoftwaresNameAndCode) {
-    PartnerTextVariables::destroyInstance();
+    KeyValueFile name;
+    name["$partnerSoftware"] = "Bookish";
+    PartnerTextVariables::getInstance().setVariables(name);
     const wxString documents = ProgramEnvironment::getInstance().getDocumentsDir();
     EXPECT_EQ(settings().getUserTemplatesDir(), documents + "/Bookish/Templates");
+    PartnerTextVariables::destroyInstance();
 
     const wxString packages = programFolder().path + "/Packages";
     EXPECT_EQ(settings().getPackagesDir(), packages);

@@ -12,7 +12,7 @@ public:
         builtFolder() = environment.getDataDir();
         programFolder().write("res.zip", {{"config.dat", "softwareCode = \"ONE\"\n"},
                                           {"tx.dat", "Cancel\tStop\nTwo\\nlines\ta\\tb\\q\nBare\n"},
-                                          {"strings.dat", "$partnerSoftware = \"Bookish\"\n"},
+                                          {"strings.dat", "$partnerCompanyShort = \"Bookish\"\n"},
                                           {"defaults.dat",
                                            "/Canvas/TidyPageEpsilon = \"300\"\n/Edit/ReplaceMode = \"yes\"\n"
                                            "/HistoryStates = \"12 or so\"\n"}});

@@ -37,8 +37,8 @@ TEST(PartnerTextVariables, TextsComeFromThePartnersTableAndThenGetTheirVariables
         {"cancel", "cancel"},
         {"Two\nlines", "a\tb\\q"},
         {"Bare", ""},
-        {"$partnerSoftwareRunning", "BookishRunning"},
-        {"$partnerCompanyShort", "Orvela"},  // built in
+        {"$partnerCompanyShort", "Bookish"},
+        {"$partnerSoftwareRunning", "OrvelaRunning"},  // built in
         {"$nobodyKnows", "$nobodyKnows"},
     };
     for (const auto& [text, translation] : expected) EXPECT_EQ(translate(text), translation) << text;
@@ -49,7 +49,7 @@ TEST(PartnerTextVariables, BothFilesAreReadAgainAfterASwitch) {
     BrandingConfig::getInstance().switchSoftwareCode("TWO");
     PartnerTextVariables::destroyInstance();
     EXPECT_EQ(translate("Cancel"), "Leave");
-    EXPECT_EQ(translate("$partnerSoftware"), "Orvela");
+    EXPECT_EQ(translate("$partnerCompanyShort"), "Orvela");
     BrandingConfig::getInstance().switchSoftwareCode("ONE");
     PartnerTextVariables::destroyInstance();
     EXPECT_EQ(translate("Cancel"), "Stop");
@@ -91,5 +91,5 @@ TEST(PartnerTextVariables, ProductNamesJoinTheVariables) {
     names["$productGenericSingular"] = "book";
     PartnerTextVariables::getInstance().setVariables(names);
     EXPECT_EQ(translate("Your $productGenericSingular"), "Your book");
-    EXPECT_EQ(PartnerTextVariables::getInstance().getVariables().at("$partnerSoftware"), "Bookish");
+    EXPECT_EQ(PartnerTextVariables::getInstance().getVariables().at("$partnerCompanyShort"), "Bookish");
 }
