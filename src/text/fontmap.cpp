@@ -2,6 +2,7 @@
 
 #include <wx/tokenzr.h>
 
+#include "settings/appsettings.h"
 #include "settings/brandingconfig.h"
 
 namespace Ov {
@@ -35,6 +36,15 @@ std::map<wxString, wxString> FontMap::parse(const wxString& text) {
         table[unescape(pieces[0])] = pieces.size() > 1 ? unescape(pieces[1]) : wxString();
     }
     return table;
+}
+
+wxString defaultFace() {
+    static const bool connected = [] {
+        AppSettings::setFontSubstitution(FontMap::lookup);
+        return true;
+    }();
+    (void)connected;
+    return AppSettings::getInstance().getDefaultTextStyleFont();
 }
 
 }  // namespace Ov

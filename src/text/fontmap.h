@@ -6,8 +6,8 @@
 
 namespace Ov {
 
-/// The branding's table of faces that stand in for the default one on Chinese systems, "fontMap.dat". The
-/// program's start hands lookup to AppSettings::setFontSubstitution. Any thread.
+/// The branding's table of faces that stand in for the default one on Chinese systems, "fontMap.dat". Any
+/// thread.
 class FontMap {
 public:
     /// Empty when the table doesn't name the face.
@@ -16,5 +16,8 @@ public:
     /// A line is a face, tabs and its substitute; a tab or line feed in a name is written "\t" or "\n".
     static std::map<wxString, wxString> parse(const wxString& text);
 };
+
+/// The face for texts whose own is missing: AppSettings::getDefaultTextStyleFont with that table behind it.
+wxString defaultFace();
 
 }  // namespace Ov

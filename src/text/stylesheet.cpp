@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "persist/archivecursor.h"
-#include "settings/appsettings.h"
 #include "text/builtinstyles.h"
+#include "text/fontmap.h"
 
 namespace {
 
@@ -13,7 +13,7 @@ StyleSheet::CurrentSheet currentSheet = nullptr;
 }  // namespace
 
 StyleSheet::StyleSheet(Product product) {
-    const wxString usualFace = Ov::AppSettings::getInstance().getDefaultTextStyleFont();
+    const wxString usualFace = Ov::defaultFace();
     const auto add = [&](const BuiltInStyle& style) {
         TextStyleDef& added = styles_[style.id] = TextStyleDef(
             style.id, style.name, style.face ? wxString(style.face) : usualFace, style.size,
@@ -37,7 +37,7 @@ void StyleSheet::serialize(persist::ArchiveCursor& archive) {
         return;
     }
     persist::xml_serialize(archive, "styles", std::back_inserter(list));
-    const wxString usualFace = Ov::AppSettings::getInstance().getDefaultTextStyleFont();
+    const wxString usualFace = Ov::defaultFace();
     for (auto& style : list) {
         // The user chose the faces of the others, and is told when one is missing.
         if (!style.includeInDialog && !style.isFaceInstalled()) style.face = usualFace;

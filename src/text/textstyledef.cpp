@@ -13,6 +13,7 @@
 #include "settings/partnertextvariables.h"
 #include "text/font.h"
 #include "text/fontexception.h"
+#include "text/fontmap.h"
 #include "text/fontweight.h"
 #include "text/textwrapper.h"
 
@@ -66,7 +67,7 @@ bool TextStyleDef::isFaceInstalled() const {
 Font TextStyleDef::toOvFont() const {
     const wxString own = resolved(face);
     if (FontCatalogue::isInstalled(own)) return fontOf(*this, own);
-    const wxString usual = resolved(Ov::AppSettings::getInstance().getDefaultTextStyleFont());
+    const wxString usual = resolved(Ov::defaultFace());
     return fontOf(*this, FontCatalogue::isInstalled(usual) ? usual : FontCatalogue::familyFor(usual));
 }
 
