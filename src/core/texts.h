@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace Ov {
@@ -24,10 +25,14 @@ wxString toHex(std::span<const uint8_t> bytes);
 /// Only for texts that toHex made: other characters give any value.
 std::vector<uint8_t> hexToBytes(const wxString& text, size_t start, size_t count);
 
-/// The form in which digests, ciphers and archives see a text.
-std::vector<uint8_t> toUtf16(const wxString& text);
-/// A last odd byte is dropped.
-std::wstring fromUtf16(std::span<const uint8_t> bytes);
+/// The form in which archives, digests and ciphers see a text.
+std::u16string toUtf16(const wxString& text);
+wxString fromUtf16(std::u16string_view text);
+/// Writes it where there is room for two units a character, and answers its end.
+char16_t* putUtf16(const wxString& text, char16_t* out);
+/// Its bytes, low byte first.
+std::span<const uint8_t> bytesOf(std::u16string_view text);
+std::span<uint8_t> writableBytesOf(std::u16string& text);
 
 /// Takes the prefix off when the text starts with it.
 wxString& stripPrefix(wxString& text, const wxString& prefix);

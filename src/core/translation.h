@@ -6,14 +6,12 @@
 
 namespace Ov {
 
-/// The text table stands on a higher floor and fills this in; until then texts come back as they are.
-/// Any thread.
-void setTranslator(std::function<wxString(const wxString&)> translator);
-wxString translateText(const wxString& text);
+/// The text table stands on a higher floor and fills this in at start-up; until then texts stay as they are.
+/// For a format the translator must answer one that takes the same arguments. Any thread.
+using Translator = std::function<wxString(const wxString& text, bool isFormat)>;
+void setTranslator(Translator translator);
 
-/// Whether both take the same arguments when used as a format, in the same order.
-bool samePlaceholders(const wxString& format, const wxString& other);
-/// For texts that are filled in: a translation that asks for other arguments is left aside.
+wxString translateText(const wxString& text);
 wxString translateFormat(const wxString& format);
 
 }  // namespace Ov

@@ -15,8 +15,6 @@ public:
 
     /// Throws XmlException for a malformed text, and for one nested so deeply that it must be an attack.
     void parse(const wxString& text);
-    /// The same for a file's bytes, which are UTF-8.
-    void parse(const std::string& utf8);
 
     /// Null before a successful parse.
     std::shared_ptr<XmlNode> root() const { return m_root; }

@@ -16,10 +16,11 @@ class enc_istream {
 public:
     void setKey(const void* key, int keyLength);
     void openFile(const wxString& fileName);
+    /// Reads to the end of the stream, which need not be able to seek.
     void readFrom(wxInputStream& stream);
 
     bool atEnd() const { return m_position >= m_text.size(); }
-    wchar_t nextChar() {
+    char16_t nextChar() {
         if (atEnd()) failAtEnd();
         return m_text[m_position++];
     }
@@ -29,7 +30,7 @@ public:
     void dumpText(const wxString& fileName) const;
 
 protected:
-    std::wstring m_text;
+    std::u16string m_text;
     size_t m_position = 0;
 
 private:

@@ -5,8 +5,8 @@
 
 #include <cstdint>
 #include <optional>
+#include <string>
 #include <string_view>
-#include <vector>
 
 #include "platform/cipher.h"
 
@@ -33,19 +33,20 @@ public:
     void write(uint32_t value);
     void write(double value);
 
+    /// Closes the file, whether it throws or not.
     void finish();
     bool isOpen() const { return m_file.IsOpened(); }
 
 private:
-    /// Room for so many bytes at the end of the buffer.
-    uint8_t* reserve(size_t size);
+    /// Where the next so many units go.
+    char16_t* reserve(size_t size);
     void flush();
 
     wxFile m_file;
     std::optional<Ov::CbcEncipher> m_cipher;
-    std::vector<uint8_t> m_buffer;  // plain bytes that wait to be enciphered
-    size_t m_used = 0;
-    uint32_t m_byteCount = 0;
+    std::u16string m_buffer;
+    size_t m_used = 0;  // units at the start of the buffer that wait to be enciphered
+    uint64_t m_byteCount = 0;
 };
 
 }  // namespace persist

@@ -23,7 +23,7 @@ public:
     void close();
 
 private:
-    void parse(const wxString& fileName);
+    void parse(const wxString& source);
 
     XmlReader m_reader;
 };

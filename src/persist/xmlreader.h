@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "persist/enc_istream.h"
 #include "persist/node.h"
 
@@ -9,42 +11,31 @@ namespace persist {
 /// files that it has always accepted must go on loading: no entities, no trimming, double quotes only.
 class XmlReader : public enc_istream {
 public:
-    /// Throws persist::exception.
-    node& parse();
+    /// The document, whose children are the top elements. It belongs to the reader. Throws
+    /// persist::exception.
+    const node& parse();
     void clearTree();
 
 private:
-    enum class State {
-        text,
-        elementName,
-        comment,
-        declaration,
-        attributeName,
-        attributeValue,
-        tagEnd,
-        closingTag,
-        end
-    };
+    char16_t nextNonSpace();
+    std::u16string_view token();
+    /// Passes that unit, too, but doesn't answer it.
+    std::u16string_view textUntil(char16_t last);
 
-    wchar_t nextNonSpace();
-    wxString token();
-    void openElement();
+    /// Up to and including the next "<"; false at the end of the text.
+    bool readText();
+    void readMarkup();
+    void skipComment();
+    void skipDeclaration();
+    void readOpeningTag();
+    void readAttribute(std::u16string_view name);
+    void readClosingTag();
     void closeElement();
 
-    State readText();
-    State readElementName();
-    State readComment();
-    State readDeclaration();
-    State readAttributeName();
-    State readAttributeValue();
-    State readTagEnd();
-    State readClosingTag();
-
-    std::unique_ptr<node> m_root;
+    std::deque<node> m_nodes;              // the document first
+    std::deque<std::u16string> m_cleaned;  // the few tokens that aren't in the text as they are
     node* m_current = nullptr;
     int m_depth = 0;
-    wxString m_attributeName;
-    bool m_atEnd = false;
 };
 
 }  // namespace persist

@@ -4,7 +4,6 @@
 #include <cstddef>
 #include <cstdint>
 #include <memory>
-#include <optional>
 #include <span>
 #include <vector>
 
@@ -28,15 +27,25 @@ public:
 
     /// A whole message: CBC, completed to full blocks as PKCS #7 says.
     std::vector<uint8_t> encipher(const Block& vector, std::span<const uint8_t> plain) const;
-    /// None when the last block shows that key or bytes are wrong.
-    std::optional<std::vector<uint8_t>> decipher(const Block& vector, std::span<const uint8_t> bytes) const;
+
+    struct Message {
+        std::vector<uint8_t> bytes;
+        bool complete;  ///< false: key or bytes are wrong, or the end is missing; the last block is left out
+    };
+    Message decipher(const Block& vector, std::vector<uint8_t> bytes) const;
+
+    struct Extent {
+        size_t size;
+        bool complete;
+    };
+    /// The same for large ones: the message takes the place of the bytes.
+    Extent decipherInPlace(const Block& vector, std::span<uint8_t> bytes) const;
 
     /// Bytes that nobody can foretell.
     static Block randomBlock();
 
 private:
     friend class CbcEncipher;
-    friend class CbcDecipher;
     std::shared_ptr<const bf_key_st> m_schedule;
 };
 
@@ -49,21 +58,6 @@ public:
     void update(uint8_t* bytes, size_t size);
     /// The last block: what is left of the message, fewer bytes than a block, and its completion.
     Cipher::Block finish(std::span<const uint8_t> rest);
-
-private:
-    Cipher m_cipher;
-    Cipher::Block m_vector;
-};
-
-/// Deciphers a message piece by piece, in place.
-class CbcDecipher {
-public:
-    CbcDecipher(const Cipher& cipher, const Cipher::Block& vector) : m_cipher(cipher), m_vector(vector) {}
-
-    /// The size must be a multiple of the block size.
-    void update(uint8_t* bytes, size_t size);
-    /// How many bytes of a deciphered last block belong to the message; none when its completion is wrong.
-    static std::optional<size_t> messageBytes(const Cipher::Block& last);
 
 private:
     Cipher m_cipher;

@@ -32,6 +32,7 @@ int main(int argc, char** argv) {
     char home[] = "/tmp/orvela-test-XXXXXX";
     if (!mkdtemp(home)) return 1;
     setenv("HOME", home, 1);
+    setenv("TMPDIR", home, 1);
     for (const char* variable : {"XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_CACHE_HOME"}) unsetenv(variable);
 
     testing::InitGoogleTest(&argc, argv);
