@@ -47,6 +47,7 @@ void removeDatabase() {
 }
 
 void firstTime(benchmark::State& state) {
+    folder();
     for (auto _ : state) {
         removeDatabase();
         Media::PhotoDatabase database(folder().path + "/photo.db");

@@ -13,11 +13,13 @@ constexpr int version = 1;
 
 // Turns stay when their photo is gone: it may lie on a disk that is not plugged in.
 const char schema[] =
+    "BEGIN;"
     "CREATE TABLE photos (path TEXT PRIMARY KEY, exifRotation REAL, userRotation REAL);"
     "CREATE TABLE headers (path TEXT PRIMARY KEY, fileTime INTEGER, fileSize INTEGER, width INTEGER,"
     " height INTEGER, orientation INTEGER, dateTaken INTEGER, previewAt INTEGER, previewSize INTEGER)"
     " WITHOUT ROWID;"
-    "PRAGMA user_version = 1";
+    "PRAGMA user_version = 1;"
+    "COMMIT";
 
 }  // namespace
 

@@ -111,6 +111,8 @@ void PhotoHeaderStore::flush() {
     }
     if (rows.empty()) return;
     m_database.use([&](wxSQLite3Database& database) {
+        // Headers can be read again after a power cut, so nobody waits for the disk.
+        database.ExecuteUpdate("PRAGMA synchronous = NORMAL");
         database.Begin();
         auto statement =
             database.PrepareStatement("INSERT OR REPLACE INTO headers VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)");
@@ -125,6 +127,7 @@ void PhotoHeaderStore::flush() {
             statement.Reset();
         }
         database.Commit();
+        database.ExecuteUpdate("PRAGMA synchronous = FULL");
     });
 }
 

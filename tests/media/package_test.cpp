@@ -5,6 +5,7 @@
 #include <wx/filename.h>
 #include <wx/log.h>
 
+#include "core/pageformat.h"
 #include "core/xmldocument.h"
 #include "image/image.h"
 #include "image/imagemask.h"
