@@ -43,6 +43,12 @@ std::shared_ptr<ProductDatabase> ProductDatabase::instance() {
     return database;
 }
 
+void ProductDatabase::install(std::shared_ptr<const Ov::XmlDocument> document) {
+    std::lock_guard lock(instanceMutex);
+    theInstance = std::make_shared<ProductDatabase>(std::move(document));
+    ++theGeneration;
+}
+
 void ProductDatabase::reset() {
     std::lock_guard lock(instanceMutex);
     theInstance = nullptr;

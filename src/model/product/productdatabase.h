@@ -24,6 +24,8 @@ class ProductDatabase {
 public:
     /// Reads the document on the first call; throws when there is none, and tries again the next time.
     static std::shared_ptr<ProductDatabase> instance();
+    /// Puts a document in place of the installed one until the next reset, for tests and tools.
+    static void install(std::shared_ptr<const Ov::XmlDocument> document);
     /// Another partner's packages are in use: the next call reads afresh.
     static void reset();
     /// Changes whenever an answer kept from before may be out of date.

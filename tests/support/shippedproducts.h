@@ -1,0 +1,17 @@
+#pragma once
+
+#include <wx/ffile.h>
+
+#include <memory>
+
+#include "core/xmldocument.h"
+#include "model/product/productdatabase.h"
+
+/// Our own product database as it stands in the sources, so that it needs no installed package.
+inline std::shared_ptr<const Ov::XmlDocument> shippedProducts() {
+    wxString text;
+    wxFFile(ORVELA_CONTENT "/packages/ProductDb/product-db.xml").ReadAll(&text, wxConvUTF8);
+    auto document = std::make_shared<Ov::XmlDocument>();
+    document->parse(text);
+    return document;
+}
