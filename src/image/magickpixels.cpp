@@ -17,8 +17,10 @@ bool hasPlainColours(const Magick::Image& image) {
         case Magick::RGBColorspace:
         case Magick::GRAYColorspace:
         case Magick::UndefinedColorspace:
-        case Magick::TransparentColorspace: return true;
-        default: return false;
+        case Magick::TransparentColorspace:
+            return true;
+        default:
+            return false;
     }
 }
 

@@ -49,7 +49,7 @@ Findings examine(const Image& photo) {
         ++counts[lightness];
         ++total;
         const Hsv hsv = rgbToHsv(redOf(pixel), greenOf(pixel), blueOf(pixel));
-        if (hsv.chroma * 5 > hsv.value || lightness < 50 || lightness > 245) continue;
+        if (hsv.chroma * 3 > hsv.value || lightness < 50 || lightness > 245) continue;
         greys[0] += redOf(pixel), greys[1] += greenOf(pixel), greys[2] += blueOf(pixel);
         ++greyCount;
     }
@@ -75,17 +75,17 @@ Findings examine(const Image& photo) {
 /// One curve a colour: levels, exposure, white balance and a little contrast.
 std::array<Table, 3> makeCurves(const Findings& findings, const AutoCorrectSettings& settings) {
     const double strength = std::clamp(std::min(settings.pStrength, settings.iMaxStrength), 0, 100) / 100.0;
-    // Fog and silhouettes are meant: only what is missing by a little is stretched.
+    // Fog and night are meant: only part of what is missing is stretched.
     const double black =
         std::min(findings.black, 4 * std::clamp(settings.iBlackEnhancement, 0, 25)) * strength;
-    const double white = 255 - std::min(255 - findings.white, 60) * strength;
-    const double wanted = std::clamp(std::log(0.46) / std::log(findings.middle), 0.7, 1.15);
+    const double white = 255 - std::min(255 - findings.white, 100) * strength;
+    const double wanted = std::clamp(std::log(0.46) / std::log(findings.middle), 0.6, 1.15);
     const double exponent = 1 + (wanted - 1) * strength * 0.7;
     const double contrast =
         settings.bContrast ? 0.12 * strength * std::clamp(settings.iContrast, 0, 100) / 100.0 : 0;
     const double tint =
-        std::clamp(double(settings.fTintScale), 0.0, 1.0) * (settings.bAbnormalTintRemoval ? 1.0 : 0.6);
-    const double mostTint = settings.bAbnormalTintRemoval ? 0.25 : 0.08;
+        std::clamp(double(settings.fTintScale), 0.0, 1.0) * (settings.bAbnormalTintRemoval ? 1.0 : 0.8);
+    const double mostTint = settings.bAbnormalTintRemoval ? 0.25 : 0.12;
 
     std::array<Table, 3> curves;
     for (int c = 0; c < 3; ++c) {
@@ -93,7 +93,7 @@ std::array<Table, 3> makeCurves(const Findings& findings, const AutoCorrectSetti
         for (int i = 0; i < 256; ++i) {
             const double level = std::clamp((i - black) / std::max(white - black, 1.0), 0.0, 1.0);
             double value = std::pow(level, exponent);
-            value *= 1 + (gain - 1) * (1 - value * value);  // white stays white
+            value *= 1 + (gain - 1) * (1 - value * value * value * value);  // white stays white
             const double steep = value * value * (3 - 2 * value);
             value += (steep - value) * contrast;
             curves[c][i] = uint8_t(std::lround(std::clamp(value, 0.0, 1.0) * 255));

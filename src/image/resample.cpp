@@ -61,15 +61,6 @@ void multiplyByAlpha(uint32_t* pixels, int count) {
     }
 }
 
-void divideByAlpha(uint32_t* pixels, int count) {
-    for (int i = 0; i < count; ++i) {
-        const int a = alphaOf(pixels[i]);
-        if (a == 255 || a == 0) continue;
-        const auto over = [a](int channel) { return std::min((channel * 255 + a / 2) / a, 255); };
-        pixels[i] = makePixel(over(redOf(pixels[i])), over(greenOf(pixels[i])), over(blueOf(pixels[i])), a);
-    }
-}
-
 [[gnu::optimize("O3")]] void scaleRow(const uint32_t* row, const std::vector<Window>& windows,
                                       int16_t* result) {
     for (const Window& window : windows) {
@@ -94,6 +85,20 @@ void divideByAlpha(uint32_t* pixels, int count) {
     constexpr int bits = weightBits + betweenBits;
     for (int i = 0; i < count; ++i)
         result[i] = uint8_t(std::clamp((sum[i] + (1 << (bits - 1))) >> bits, 0, 255));
+}
+
+/// Sums whose alpha isn't exactly full: the filter overshoots at edges, in the colours as in the alpha, so
+/// they are divided before either is cut off.
+void divideByAlpha(const int32_t* sum, int count, uint32_t* result) {
+    constexpr int32_t full = 255 << (weightBits + betweenBits);
+    for (int i = 0; i < count; ++i, sum += 4) {
+        const int64_t alpha = sum[3];
+        if (alpha == full || alphaOf(result[i]) == 0) continue;
+        const auto over = [alpha](int64_t channel) {
+            return int(std::clamp<int64_t>(channel * 255 / alpha, 0, 255));
+        };
+        result[i] = makePixel(over(sum[2]), over(sum[1]), over(sum[0]), alphaOf(result[i]));
+    }
 }
 
 }  // namespace
@@ -124,7 +129,7 @@ void resample(PixelArea from, const ReadRow& read, PixelArea to, const WriteRow&
             addRow(rows[(window.first + i) % deepest].data(), window.weights[i], channels, sum.data());
         }
         finishRow(sum.data(), channels, reinterpret_cast<uint8_t*>(result.data()));
-        divideByAlpha(result.data(), to.width);
+        divideByAlpha(sum.data(), to.width, result.data());
         write(y, result.data());
     }
 }
