@@ -371,6 +371,11 @@ protected:
     OvPageObject();
     OvPageObject(const OvPageObject&) = default;
 
+    /// Moves the sides that the handle names, without regard to the rotation. False, and nothing changes,
+    /// when a side would get shorter than the smallest.
+    bool resizeBySides(double zoom, const OvRect& startRect, const Ov::Point& startPoint,
+                       const Ov::Point& point, int handle, double smallestSide);
+
     /// The locks that only pictures and placeholders store.
     void loadPictureLocks(persist::ArchiveCursor& archive);
     void storePictureLocks(persist::ArchiveCursor& archive) const;

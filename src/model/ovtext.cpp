@@ -10,7 +10,7 @@ using Ov::PartnerTextVariables;
 
 namespace {
 
-enum Handle { top = 1, middle = 2, bottom = 4, left = 8, right = 32 };
+enum Handle { middle = 2, left = 8, right = 32 };
 constexpr double smallestSide = 2;  // millimetres
 
 }  // namespace
@@ -42,24 +42,7 @@ bool OvText::canResizeWithHandle(int handle) const {
 
 bool OvText::resizeByHandle(double zoom, const OvRect& startRect, const OvRect&, const Ov::Point& startPoint,
                             const Ov::Point& point, int handle) {
-    const double dx = (point.x - startPoint.x) / zoom;
-    const double dy = (point.y - startPoint.y) / zoom;
-    OvRect rect = startRect;
-    if (handle & left) {
-        rect.x += dx;
-        rect.w -= dx;
-    } else if (handle & right) {
-        rect.w += dx;
-    }
-    if (handle & top) {
-        rect.y += dy;
-        rect.h -= dy;
-    } else if (handle & bottom) {
-        rect.h += dy;
-    }
-    if (!(rect.w >= smallestSide && rect.h >= smallestSide)) return false;
-    setRect(rect);
-    return true;
+    return resizeBySides(zoom, startRect, startPoint, point, handle, smallestSide);
 }
 
 int OvText::getResizeHandleMask() const {

@@ -314,3 +314,26 @@ void OvPageObject::resizeToRotatedBounds(const OvRect& rect) {
         resizeTo({rect.x + (turnedWidth - width) / 2, rect.y + (rect.h - height) / 2, width, height});
     }
 }
+
+bool OvPageObject::resizeBySides(double zoom, const OvRect& startRect, const Ov::Point& startPoint,
+                                 const Ov::Point& point, int handle, double smallestSide) {
+    enum { top = 1, bottom = 4, left = 8, right = 32 };
+    const double dx = (point.x - startPoint.x) / zoom;
+    const double dy = (point.y - startPoint.y) / zoom;
+    OvRect rect = startRect;
+    if (handle & left) {
+        rect.x += dx;
+        rect.w -= dx;
+    } else if (handle & right) {
+        rect.w += dx;
+    }
+    if (handle & top) {
+        rect.y += dy;
+        rect.h -= dy;
+    } else if (handle & bottom) {
+        rect.h += dy;
+    }
+    if (!(rect.w >= smallestSide && rect.h >= smallestSide)) return false;
+    setRect(rect);
+    return true;
+}

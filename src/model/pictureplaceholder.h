@@ -26,7 +26,7 @@ public:
 
     int getItemKind() const override;
     bool isPlaceholder() const override { return true; }
-    bool placeholderFlag() const override { return !m_filename.empty(); }
+    bool placeholderFlag() const override { return !fileName.empty(); }
     bool isBackground() const override { return m_isBackground; }
     void setBackground(bool on) override { m_isBackground = on; }
     int getAceFlag() const override { return 0; }
@@ -56,13 +56,14 @@ public:
     void serialize(persist::ArchiveCursor& archive) override;
     wxString dump() const override;
 
+    wxString fileName;  // shown instead of the word "Photo"
+
 private:
     void drawFramedBackground(Ov::Renderer& renderer, const Ov::DrawOptions& options) const;
     void drawHints(Ov::Renderer& renderer, const Ov::DrawOptions& options) const;
 
     Ov::FrameType m_frameType;
     bool m_isBackground = false;
-    wxString m_filename;  // shown instead of the word "Photo"
 };
 
 }  // namespace Ov::PageObjects
