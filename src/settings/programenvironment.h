@@ -54,7 +54,7 @@ private:
     mutable std::map<Folder, wxString> m_dirs;  // found at their first use
 };
 
-/// Opens a file of the program's data folder, such as a help page.
+/// Opens a file of the program's data folder, such as "help/overview.htm".
 bool launchBrowserOnDataFile(const wxString& relativeName);
 
 }  // namespace Ov
