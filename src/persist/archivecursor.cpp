@@ -266,12 +266,20 @@ void xml_serialize(wxString& text, ArchiveCursor& archive) {
         if (text.find('&') == wxString::npos) return;
         text.Replace("&lt;", "<");
         text.Replace("&gt;", ">");
-    } else {
-        wxString escaped = text;
-        escaped.Replace("<", "&lt;");
-        escaped.Replace(">", "&gt;");
-        archive.write("value", escaped);
+        return;
     }
+    std::wstring escaped;
+    escaped.reserve(text.length());
+    for (const wchar_t next : std::wstring_view(text.wc_str(), text.length())) {
+        if (next == L'<') {
+            escaped += L"&lt;";
+        } else if (next == L'>') {
+            escaped += L"&gt;";
+        } else if (next != 0) {  // a zero would end the whole archive for its reader
+            escaped += next;
+        }
+    }
+    archive.write("value", wxString(escaped));
 }
 
 size_t readListSize(const wxString& key, const Attributes& attributes) {

@@ -64,7 +64,7 @@ public:
     bool readObject(const wxString& key, T& object, size_t index = 0, bool required = true);
 
     /// An object whose class the file names (see ifactory.h), by any kind of pointer, never null. Stored
-    /// again, it becomes a reference to the first time.
+    /// again, it becomes a reference to the first time, so it must live until the archive is closed.
     template <class Pointer>
     void writePointer(const wxString& key, const Pointer& pointer);
     /// References are resolved for shared pointers only: an object has no second sole owner. When not

@@ -15,10 +15,6 @@ namespace {
 
 constexpr size_t pieceSize = 32 * 1024;
 
-[[noreturn]] void fail(int line, int code) {
-    throw OvException("persist\\src\\enc_ostream", line, code);
-}
-
 bool writeAll(wxFile& file, const uint8_t* bytes, size_t size) {
     return file.Write(bytes, size) == size;
 }
@@ -102,26 +98,27 @@ void enc_ostream::write(double value) {
 void enc_ostream::finish() {
     if (!isOpen()) return;
     const wxLogNull quiet;
-    try {
-        if (m_cipher) {
-            flush();
-            const auto rest = Ov::bytesOf(m_buffer).first(2 * m_used);
-            m_byteCount += rest.size();
-            const Ov::Cipher::Block last = m_cipher->finish(rest);
-            if (!writeAll(m_file, last.data(), last.size())) fail(93, 20);
-            if (m_file.Seek(4) != 4) fail(97, 22);
-            uint8_t count[4];
-            for (int i = 0; i < 4; ++i) count[i] = uint8_t(m_byteCount >> 8 * i);
-            if (m_byteCount > std::numeric_limits<uint32_t>::max()) fail(98, 21);
-            if (!writeAll(m_file, count, sizeof(count))) fail(98, 21);
-        }
+    if (m_cipher) {
+        flush();
+        const auto rest = Ov::bytesOf(m_buffer).first(2 * m_used);
+        m_byteCount += rest.size();
+        const Ov::Cipher::Block last = m_cipher->finish(rest);
+        if (!writeAll(m_file, last.data(), last.size())) fail(93, 20);
+        if (m_file.Seek(4) != 4) fail(97, 22);
+        uint8_t count[4];
+        for (int i = 0; i < 4; ++i) count[i] = uint8_t(m_byteCount >> 8 * i);
+        if (m_byteCount > std::numeric_limits<uint32_t>::max()) fail(98, 21);
+        if (!writeAll(m_file, count, sizeof(count))) fail(98, 21);
         m_cipher.reset();
-        if (!m_file.Close()) fail(98, 21);
-    } catch (...) {
-        m_cipher.reset();
-        m_file.Close();
-        throw;
     }
+    if (!m_file.Close()) fail(98, 21);
+}
+
+void enc_ostream::fail(int line, int code) {
+    const wxLogNull quiet;
+    m_cipher.reset();
+    m_file.Close();
+    throw OvException("persist\\src\\enc_ostream", line, code);
 }
 
 }  // namespace persist

@@ -13,7 +13,7 @@
 namespace persist {
 
 /// Writes an archive's text: UTF-16LE, enciphered, behind a header with its length. Failures throw
-/// OvException.
+/// OvException and close the file, which nobody could finish.
 class enc_ostream {
 public:
     enc_ostream() = default;
@@ -33,11 +33,11 @@ public:
     void write(uint32_t value);
     void write(double value);
 
-    /// Closes the file, whether it throws or not.
     void finish();
     bool isOpen() const { return m_file.IsOpened(); }
 
 private:
+    [[noreturn]] void fail(int line, int code);
     /// Where the next so many units go.
     char16_t* reserve(size_t size);
     void flush();

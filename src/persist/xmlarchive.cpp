@@ -18,12 +18,12 @@ void XmlArchive::open(const wxString& fileName, bool store, const void* key, int
         m_writer.setKey(key, keyLength);
         m_writer.write("<?xml version=\"1.0\"?>\n<archive version=\"4.0\" sub=\"beta1\">\n");
         startStoring();
-    } else {
-        m_reader.setKey(key, keyLength);
-        m_reader.openFile(fileName);
-        if (dump) m_reader.dumpText(fileName + ".txt");
-        parse("file " + fileName);
+        return;
     }
+    m_reader.setKey(key, keyLength);
+    m_reader.openFile(fileName);
+    if (dump) m_reader.dumpText(fileName + ".txt");
+    parse("file " + fileName);
 }
 
 void XmlArchive::loadFromStream(wxInputStream& stream, const void* key, int keyLength) {

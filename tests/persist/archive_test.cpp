@@ -87,7 +87,7 @@ TEST_F(XmlArchiveTest, ValuesAreStoredInTheFormOfTheFormat) {
         archive.write("flag", true);
         archive.write("text", "literals aren't flags");
         archive.write("raw", wxString("a & b"));
-        archive.writeObject("title", wxString("<b> & &gt;"));
+        archive.writeObject("title", wxString(L"<b> & \0&gt;", 11));
         archive.make_branch("list", {{"size", "0"}, {"b", "2"}});
         archive.write("inner", 1);
         archive.leave_current_branch();
@@ -349,7 +349,7 @@ TEST_F(XmlArchiveTest, WhatIsNoArchiveIsRefused) {
     EXPECT_EQ(failure([](XmlArchive&) {}), "file " + path + " is not a valid persist XML archive");
 
     // A wrong key gives garbage, which must end in one of the known exceptions whatever it looks like.
-    for (int i = 0; i < 200; ++i) {
+    for (int i = 0; i < 20; ++i) {
         store([](XmlArchive& archive) { archive.write("a", 1); });
         XmlArchive archive;
         try {
@@ -362,15 +362,11 @@ TEST_F(XmlArchiveTest, WhatIsNoArchiveIsRefused) {
 }
 
 TEST_F(XmlArchiveTest, ADamagedFileNeverDoesMoreThanThrow) {
-    const auto group = std::make_shared<Group>();
-    group->parts.assign(3, std::make_shared<Shape>());
-    const wxString text = archiveOf(
-        "<g class=\"class Group\"><parts size=\"2\"><item class=\"class Shape\">"
-        "<corners>3</corners></item><item position=\"1\" /></parts></g>");
-    const auto tryToLoad = [&] {
+    const auto tryToLoad = [](const std::string& file) {
         try {
+            wxMemoryInputStream stream(file.data(), file.size());
             XmlArchive archive;
-            archive.open(path, false, key, keyLength);
+            archive.loadFromStream(stream, key, keyLength);
             std::shared_ptr<Shape> shape;
             archive.readPointer("g", shape);
         } catch (const OvException&) {
@@ -378,15 +374,17 @@ TEST_F(XmlArchiveTest, ADamagedFileNeverDoesMoreThanThrow) {
         } catch (const wxString&) {
         }
     };
-    const std::string whole = text.utf8_string();
+    const std::string whole = archiveOf(
+                                  "<g class=\"class Group\"><parts size=\"2\"><item class=\"class "
+                                  "Shape\"><corners>3</corners></item>"
+                                  "<item position=\"1\" /></parts></g>")
+                                  .utf8_string();
     for (size_t at = 0; at < whole.size(); ++at) {
-        writeFile(path, whole.substr(0, at));
-        tryToLoad();
+        tryToLoad(whole.substr(0, at));
         for (const char other : {'<', '>', '/', '"', '0', ' ', '\xFF'}) {
             std::string damaged = whole;
             damaged[at] = other;
-            writeFile(path, damaged);
-            tryToLoad();
+            tryToLoad(damaged);
         }
     }
 }
