@@ -1,6 +1,7 @@
 #include "model/registerpersistfactories.h"
 
 #include "core/frametype.h"
+#include "model/doctypes/products.h"
 #include "model/guide.h"
 #include "model/pagenumber.h"
 #include "model/tagtable.h"
@@ -19,6 +20,7 @@ void registerPersistFactories() {
     persist::registerFactory<Guide>("class Ov::Guide");
     persist::registerFactory<TagTable>("class Ov::TagTable");
     persist::registerFactory<PageObjects::PageNumber>("class Ov::PageObjects::PageNumber");
+    DocType::registerProducts();
 }
 
 }  // namespace Ov
