@@ -27,7 +27,7 @@ class PicFrame;
 /// What a page object is told when it is drawn.
 struct DrawOptions {
     double zoom = 1;  // device pixels for a millimetre
-    Renderer::Clip clip;
+    Renderer::Clip clip = {};
     int pageIndex = 0;
     int objectIndex = 0;  // its place on the page; for the background layer
     bool selected = false;
