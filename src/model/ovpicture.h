@@ -2,11 +2,16 @@
 
 #include <wx/datetime.h>
 
+#include <optional>
+
 #include "core/imageeffects.h"
 #include "media/imagereference.h"
 #include "model/ovpageobject.h"
 
 class PageFormat;
+namespace Ov::Media {
+enum class Resolution;
+}
 
 /// One photo or package image on a page: user photos, backgrounds, embellishments. The stored rectangle
 /// (OvPageObject::getRect) is where the whole photo lies and may reach beyond frame and page; the crop is the
@@ -23,8 +28,7 @@ public:
     /// 3 mm over the edges that it touches.
     OvPicture(const wxString& location, const OvRect& target, int position, double dpi, double scale,
               bool bleed, int objectType);
-    OvPicture(const OvPicture& other);
-    std::unique_ptr<OvPageObject> clone() const override;
+    std::unique_ptr<OvPageObject> clone() const override { return std::make_unique<OvPicture>(*this); }
 
     // ---- The photo: picturephoto.cpp
 
@@ -36,12 +40,14 @@ public:
         double width = -1;  // negative: not read yet
         double height = -1;
     };
-    /// Reads the size afresh in one of the photo's resolutions: 0 print, 3 any. A photo that can't be read is
-    /// reported to the user once a run, by the window thread.
-    std::optional<PixelSize> readPixelSize(int resolution) const;
+    /// Reads the size afresh. A photo that can't be read is reported to the user once a run, by the window
+    /// thread.
+    std::optional<PixelSize> readPixelSize(Ov::Media::Resolution resolution) const;
     void ensurePixelSize() const;
     const PixelSize& getPixelSize() const { return m_pixelSize; }
 
+    /// The longer side becomes the box; false, and nothing changes, when the photo can't be read.
+    bool fitToBox(double box, bool defaultFrame);
     /// Shows another photo. True when the proportions differed so much that size and crop were reset.
     bool replacePhoto(const wxString& location);
     /// Reads the size again. True when the picture did NOT match it and was refitted.
@@ -99,10 +105,7 @@ public:
     void fillRectTrimmed(const OvRect& rect, bool trim);
     /// Follows a change of the page format by these factors.
     void scaleForPageFormat(double factorX, double factorY);
-    /// The longer side becomes the box; false, and nothing changes, when the photo can't be read.
-    bool fitToBox(double box, bool defaultFrame);
 
-    ShapePath getOutline() const override;
     ShapePath getCropOutline() const override;
     ShapePath getFrameAreaOutline() const override;
     bool hitsPicture(const Ov::Point& point) const;
@@ -127,7 +130,7 @@ public:
     /// An image frame that follows the crop, so that the photo has handles of its own.
     bool hasKritterFrame() const;
 
-    // ---- State and answers: ovpicture.cpp
+    // ---- State and answers: ovpicture.cpp; files: picturearchive.cpp
 
     bool isPicture() const override { return true; }
     bool isUserPhoto() const override { return !isEmbellishment() && !isBackground(); }
@@ -183,9 +186,19 @@ public:
     ImageEffects imageEffects;
 
 private:
+    OvPicture(const wxString& location, int objectType);
+
     bool isSpanned() const { return m_span.direction != SpanRecord::none; }
-    void applyImageFrame(const OvPicture& framed, bool small);
-    void fitKeylineInto(const OvRect& outer, double width);
+    void captionFromPreferences();
+    /// How long the longer side of a new photo is.
+    static double usualSide(const PageFormat& format);
+    /// Stores photo and crop, unless one of them has no size.
+    void place(const OvRect& photo, const OvRect& crop);
+    /// Scales the photo until what shows now fills the rectangle, and cuts off the rest around its middle.
+    void cover(const OvRect& rect);
+    void applyImageFrame(const Ov::FrameType& frameType, bool small);
+    /// Whole seconds, as files hold them; -1 for no time and for those out of range.
+    static time_t secondsOf(const wxDateTime& time) { return time.IsValid() ? time.GetTicks() : -1; }
 
     std::shared_ptr<const ImageReference> m_imageReference;  // shared by all copies, never null
     mutable PixelSize m_pixelSize;                           // read when first asked for

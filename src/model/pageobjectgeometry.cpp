@@ -7,6 +7,7 @@
 #include "image/imagemask.h"
 #include "media/picframe.h"
 #include "model/ovpageobject.h"
+#include "model/pointhits.h"
 #include "settings/appsettings.h"
 
 namespace {
@@ -24,10 +25,6 @@ bool hasArea(const OvRect& rect) {
     return rect.w > 0 && rect.h > 0;
 }
 
-bool holds(const OvRect& rect, const Ov::Point& point) {
-    return rect.x <= point.x && point.x <= rect.x + rect.w && rect.y <= point.y && point.y <= rect.y + rect.h;
-}
-
 Ov::Point centreOf(const OvRect& rect) {
     return {rect.x + rect.w / 2, rect.y + rect.h / 2};
 }
@@ -40,19 +37,6 @@ OvRect grown(const OvRect& rect, double margin) {
 std::shared_ptr<Ov::PicFrame> frameForProportions(const Ov::FrameType& frameType) {
     auto frame = Ov::PicFrame::get(frameType.path, Ov::PicFrame::any);
     return frame && hasArea(frame->innerRect) && hasArea(frame->outerRect) ? frame : nullptr;
-}
-
-struct Pixel {
-    int x;
-    int y;
-};
-
-/// The pixel of a picture stretched over the rectangle that lies under the point.
-Pixel pixelUnder(const Ov::Point& point, const OvRect& rect, int width, int height) {
-    const auto scaled = [](double part, double whole, int pixels) {
-        return whole > 0 ? std::clamp(static_cast<int>(part / whole * pixels), 0, pixels - 1) : 0;
-    };
-    return {scaled(point.x - rect.x, rect.w, width), scaled(point.y - rect.y, rect.h, height)};
 }
 
 }  // namespace
@@ -196,22 +180,11 @@ Ov::Point OvPageObject::toLocalPoint(const Ov::Point& point) const {
 bool OvPageObject::containsPoint(double x, double y) const {
     const OvRect rect = getRect();
     const Ov::Point point = toLocalPoint({x, y});
-    const int style = getFrameType().style;
-    if (style == Ov::FrameType::keyline) return holds(getFramedRect(), point);
-    if (const auto frame = getFrameImage(Ov::PicFrame::sixth)) {
-        const auto mask = frame->getMask();
-        if (mask && mask->width() > 0 && mask->height() > 0 && holds(rect, point)) {
-            const Pixel pixel = pixelUnder(point, rect, mask->width(), mask->height());
-            if (mask->at(pixel.x, pixel.y) != 0) return true;
-        }
-        const auto image = frame->getImage();
-        const OvRect framed = getFramedRect();
-        if (image && image->width() > 0 && image->height() > 0 && holds(framed, point)) {
-            const Pixel pixel = pixelUnder(point, framed, image->width(), image->height());
-            if (image->isOpaqueAt(pixel.x, pixel.y)) return true;
-        }
-    }
-    return holds(rect, point);
+    if (getFrameType().style == Ov::FrameType::keyline) return Ov::isInside(getFramedRect(), point);
+    if (Ov::isInside(rect, point)) return true;
+    const auto frame = getFrameImage(Ov::PicFrame::sixth);
+    const auto image = frame ? frame->getImage() : nullptr;
+    return image && Ov::isOpaque(*image, getFramedRect(), point);
 }
 
 // ---- Placing and sizing

@@ -2,13 +2,13 @@
 
 #include <cmath>
 
-#include "core/standardframecatalogue.h"
 #include "core/translation.h"
 #include "media/picframe.h"
 #include "model/elementtext.h"
 #include "model/exactclass.h"
 #include "model/ovpicture.h"
 #include "model/placeholderlook.h"
+#include "model/storedframetype.h"
 #include "persist/archivecursor.h"
 
 namespace Ov::PageObjects {
@@ -152,18 +152,7 @@ void PicturePlaceHolder::serialize(persist::ArchiveCursor& archive) {
         return;
     }
 
-    m_frameType = {};
-    if (!archive.readObject("frameTypeObject", m_frameType, 0, false)) {
-        // Old files hold two bare values instead.
-        int32_t style = 0;
-        archive.read("frameType", style);
-        m_frameType.style = FrameType::normaliseStyle(style);
-        if (m_frameType.style == FrameType::image) {
-            wxString path;
-            archive.read("framePath", path);
-            m_frameType.path = StandardFrameCatalogue::resolvePath(path);
-        }
-    }
+    m_frameType = readFrameType(archive);
     m_isBackground = false;
     archive.read("isBackground", m_isBackground, 0, false);
     double rotation = 0;

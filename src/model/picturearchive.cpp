@@ -1,0 +1,99 @@
+// How pictures are stored and loaded.
+#include "model/imagemap.h"
+#include "model/ovpicture.h"
+#include "model/storedframetype.h"
+#include "persist/archivecursor.h"
+
+namespace {
+
+constexpr uint32_t noTime = 0x7FFFFFFF;  // and all beyond it
+
+bool isFinite(const OvRect& rect) {
+    return std::isfinite(rect.x) && std::isfinite(rect.y) && std::isfinite(rect.w) && std::isfinite(rect.h);
+}
+
+}  // namespace
+
+void OvPicture::serialize(persist::ArchiveCursor& archive) {
+    OvPageObject::serialize(archive);
+    if (!archive.loading()) {
+        archive.writeObject("path", getImageReference().location);
+        archive.writeObject("originalRect", m_originalRect);
+        archive.writeObject("cropRect", m_crop);
+        archive.write("rotation", m_fineRotation + m_quarterRotation);
+        archive.writeObject("frameTypeObject", m_frameType);
+        archive.writeObject("textRect", getBoundingRect());
+        archive.writeObject("priority", getPriority());
+        archive.write("isBackground", m_isBackground);
+        archive.write("isBackgroundFromPackage", m_isBackgroundFromPackage);
+        archive.write("isPlaceholder", m_isPlaceholder);
+        archive.writeObject("imageEffects", imageEffects);
+        archive.write("aceFlag", m_aceFlag);
+        archive.write("isSwappable", m_isSwappable);
+        archive.write("canBePlaceholder", m_canBePlaceholder);
+        archive.writeObject("pictureSpan", m_span);
+        archive.write("autoColourCorrection", m_autoColourCorrection);
+        archive.write("timestamp", static_cast<uint32_t>(secondsOf(m_timestamp)));
+        archive.write("objectType", m_objectType);
+        storePictureLocks(archive);
+        return;
+    }
+
+    wxString path;
+    archive.readObject("path", path);
+    m_imageReference = std::make_shared<const ImageReference>(ImageMap::getInstance().resolve(path));
+    m_pixelSize = {};
+
+    archive.readObject("originalRect", m_originalRect);
+    if (!isFinite(m_originalRect)) m_originalRect = {};
+    archive.readObject("cropRect", m_crop);
+    if (isFinite(m_crop)) {
+        clampCrop();
+    } else {
+        resetCrop();
+    }
+
+    double rotation = 0;
+    archive.read("rotation", rotation);
+    if (!std::isfinite(rotation)) rotation = 0;
+    m_fineRotation = std::fmod(rotation, 90);
+    m_quarterRotation = rotation - m_fineRotation;
+
+    m_frameType = Ov::readFrameType(archive);
+    if (m_frameType.style == Ov::FrameType::keyline && m_frameType.version == 1) {
+        // These lay over the photo's edge; now they lie around it.
+        Ov::FrameType keyline = std::exchange(m_frameType, {});
+        keyline.version = 2;
+        applyKeylineFrame(keyline);
+    }
+
+    OvRect caption;
+    archive.readObject("textRect", caption);
+    setBoundingRect(isFinite(caption) ? caption : OvRect());
+    Priority priority;
+    archive.readObject("priority", priority);
+    setPriority(priority);
+
+    const auto readFlag = [&archive](const char* key, bool missing) {
+        archive.read(key, missing, 0, false);
+        return missing;
+    };
+    m_isBackground = readFlag("isBackground", false);
+    m_isBackgroundFromPackage = readFlag("isBackgroundFromPackage", false);
+    m_isPlaceholder = readFlag("isPlaceholder", false);
+    m_isSwappable = readFlag("isSwappable", true);
+    m_canBePlaceholder = readFlag("canBePlaceholder", true);
+    m_autoColourCorrection = readFlag("autoColourCorrection", false);
+    imageEffects = {};
+    archive.readObject("imageEffects", imageEffects, 0, false);
+    m_span = {};
+    archive.readObject("pictureSpan", m_span, 0, false);
+    m_aceFlag = 0;
+    archive.read("aceFlag", m_aceFlag, 0, false);
+    uint32_t seconds = 0;
+    archive.read("timestamp", seconds, 0, false);
+    m_timestamp = seconds < noTime ? wxDateTime(time_t{seconds}) : wxDateTime();
+    m_objectType = 0;
+    archive.read("objectType", m_objectType, 0, false);
+    loadPictureLocks(archive);
+}
