@@ -1,7 +1,6 @@
 #include "core/asyncworkqueue.h"
 
 #include "core/eventhandlerregistry.h"
-#include "core/workitemevent.h"
 
 namespace Ov {
 
@@ -23,8 +22,7 @@ private:
     bool handleResult(std::unique_ptr<WorkItem> item, int result) override {
         switch (result) {
             case WorkItem::RunDone:
-                EventHandlerRegistry::getInstance().post(m_owner,
-                                                         std::make_unique<WorkItemEvent>(std::move(item)));
+                EventHandlerRegistry::getInstance().post(m_owner, std::move(item));
                 return true;
             case WorkItem::RunStop:
                 report(ThreadEvent::ThreadStopped);

@@ -2,6 +2,8 @@
 
 #include <wx/app.h>
 
+#include "core/workitemevent.h"
+
 namespace Ov {
 
 EventHandlerRegistry& EventHandlerRegistry::getInstance() {
@@ -35,13 +37,17 @@ void EventHandlerRegistry::remove(wxEvtHandler* handler) {
 }
 
 bool EventHandlerRegistry::post(wxEvtHandler* handler, const wxEvent& event) {
-    return post(handler, std::unique_ptr<wxEvent>(event.Clone()));
+    return post({handler, std::unique_ptr<wxEvent>(event.Clone()), nullptr});
 }
 
-bool EventHandlerRegistry::post(wxEvtHandler* handler, std::unique_ptr<wxEvent> event) {
+bool EventHandlerRegistry::post(wxEvtHandler* handler, std::unique_ptr<WorkItem> item) {
+    return post({handler, nullptr, std::move(item)});
+}
+
+bool EventHandlerRegistry::post(Posted posted) {
     const std::lock_guard lock(m_mutex);
-    if (!wxTheApp || !m_handlers.contains(handler)) return false;
-    m_posted.push_back({handler, std::move(event)});
+    if (!wxTheApp || !m_handlers.contains(posted.handler)) return false;
+    m_posted.push_back(std::move(posted));
     wakeWindowThread();
     return true;
 }
@@ -62,9 +68,14 @@ void EventHandlerRegistry::deliver() {
         if (m_arrived.size() > 1) wakeWindowThread();
     }
     while (!m_arrived.empty()) {
-        const Posted next = std::move(m_arrived.front());
+        Posted next = std::move(m_arrived.front());
         m_arrived.pop_front();
-        next.handler->ProcessEvent(*next.event);
+        if (next.event) {
+            next.handler->ProcessEvent(*next.event);
+        } else {
+            WorkItemEvent event(std::move(next.item));
+            next.handler->ProcessEvent(event);
+        }
     }
 }
 

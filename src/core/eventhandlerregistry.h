@@ -7,6 +7,8 @@
 #include <mutex>
 #include <set>
 
+#include "core/workitem.h"
+
 namespace Ov {
 
 /// The event handlers that are alive, so that a worker never posts to a window that has gone. Whoever gets
@@ -22,16 +24,19 @@ public:
 
     /// Has the event handled on the window thread, after all that were posted before it. Any thread. False:
     /// the handler is null or gone.
-    bool post(wxEvtHandler* handler, std::unique_ptr<wxEvent> event);
     bool post(wxEvtHandler* handler, const wxEvent& event);
+    /// Arrives as a WorkItemEvent; deleted when it reaches nobody.
+    bool post(wxEvtHandler* handler, std::unique_ptr<WorkItem> item);
 
 private:
     struct Posted {
         wxEvtHandler* handler;
         std::unique_ptr<wxEvent> event;
+        std::unique_ptr<WorkItem> item;  // in place of an event, which is cheaper to make where it is handled
     };
 
     EventHandlerRegistry();
+    bool post(Posted posted);
     void wakeWindowThread();  // with the lock held
     void deliver();
 

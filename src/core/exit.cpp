@@ -1,8 +1,22 @@
 #include "core/exit.h"
 
+#include <atomic>
+
 namespace Ov {
 
 wxDEFINE_EVENT(EVT_EXIT, ExitEvent);
+
+namespace {
+
+/// The system gives a thread's id to another one as soon as it has ended, and with it an answer that came
+/// late.
+unsigned long currentThread() {
+    static std::atomic<unsigned long> last = 0;
+    thread_local const unsigned long number = ++last;
+    return number;
+}
+
+}  // namespace
 
 ExitEvent::ExitEvent(unsigned long threadId) : wxEvent(0, EVT_EXIT), m_threadId(threadId) {}
 
@@ -17,7 +31,7 @@ Exit::Exit() {
 }
 
 void Exit::requestExit(const std::function<bool()>& isAskedToEnd) {
-    ExitEvent event(wxThread::GetCurrentId());
+    ExitEvent event(currentThread());
     if (wxThread::IsMain()) {
         onExitEvent(event);
         return;
@@ -32,7 +46,7 @@ void Exit::requestExit(const std::function<bool()>& isAskedToEnd) {
 void Exit::onExitEvent(ExitEvent& event) {
     wxCloseEvent close(wxEVT_CLOSE_WINDOW);
     if (m_closeHandler) m_closeHandler(close);
-    if (event.getThreadId() != wxThread::GetCurrentId()) threadSemaphore(event.getThreadId())->Post();
+    if (event.getThreadId() != currentThread()) threadSemaphore(event.getThreadId())->Post();
 }
 
 std::shared_ptr<wxSemaphore> Exit::threadSemaphore(unsigned long threadId) {

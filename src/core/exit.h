@@ -19,6 +19,7 @@ public:
     explicit ExitEvent(unsigned long threadId);
 
     wxEvent* Clone() const override { return new ExitEvent(*this); }
+    /// A number of its own for each thread that ever asked.
     unsigned long getThreadId() const { return m_threadId; }
 
 private:

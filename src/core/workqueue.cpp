@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "core/eventhandlerregistry.h"
-#include "core/workitemevent.h"
 
 namespace Ov {
 
@@ -29,8 +28,7 @@ private:
         if (isAskedToEnd()) return true;
         if (result == WorkItem::RunDone) {
             wxEvtHandler* const target = item->getTargetHandler();
-            EventHandlerRegistry::getInstance().post(target ? target : m_owner,
-                                                     std::make_unique<WorkItemEvent>(std::move(item)));
+            EventHandlerRegistry::getInstance().post(target ? target : m_owner, std::move(item));
             return true;
         }
         return result == WorkItem::RunDiscard;
