@@ -8,10 +8,6 @@ namespace {
 
 constexpr uint32_t noTime = 0x7FFFFFFF;  // and all beyond it
 
-bool isFinite(const OvRect& rect) {
-    return std::isfinite(rect.x) && std::isfinite(rect.y) && std::isfinite(rect.w) && std::isfinite(rect.h);
-}
-
 }  // namespace
 
 void OvPicture::serialize(persist::ArchiveCursor& archive) {
@@ -45,17 +41,12 @@ void OvPicture::serialize(persist::ArchiveCursor& archive) {
     m_pixelSize = {};
 
     archive.readObject("originalRect", m_originalRect);
-    if (!isFinite(m_originalRect)) m_originalRect = {};
     archive.readObject("cropRect", m_crop);
-    if (isFinite(m_crop)) {
-        clampCrop();
-    } else {
-        resetCrop();
-    }
+    clampCrop();
+    if (m_crop.w == 0 || m_crop.h == 0) resetCrop();  // the file is damaged: numbers that are none read as 0
 
     double rotation = 0;
     archive.read("rotation", rotation);
-    if (!std::isfinite(rotation)) rotation = 0;
     m_fineRotation = std::fmod(rotation, 90);
     m_quarterRotation = rotation - m_fineRotation;
 
@@ -69,7 +60,7 @@ void OvPicture::serialize(persist::ArchiveCursor& archive) {
 
     OvRect caption;
     archive.readObject("textRect", caption);
-    setBoundingRect(isFinite(caption) ? caption : OvRect());
+    setBoundingRect(caption);
     Priority priority;
     archive.readObject("priority", priority);
     setPriority(priority);
