@@ -1,0 +1,73 @@
+// What is put right before every save: photos over two pages, objects that got off their page, crops.
+#include "model/doctypes/base.h"
+#include "model/mainwindowview.h"
+#include "model/ovdoc.h"
+#include "model/ovpicture.h"
+
+namespace {
+
+bool isFinite(const OvRect& rect) {
+    return std::isfinite(rect.x) && std::isfinite(rect.y) && std::isfinite(rect.w) && std::isfinite(rect.h);
+}
+
+bool overlap(const OvRect& a, const OvRect& b) {
+    return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
+}
+
+/// What of an inner page shows in the open book.
+OvRect visibleArea(const OvDoc& document, int page) {
+    OvRect area = document.getFullPageRectRelative(page);
+    const double overlap = document.getSpanOverlap(page);
+    area.w -= overlap;
+    if (document.isRightPage(page)) area.x += overlap;
+    return area;
+}
+
+bool reachesGutter(const OvDoc& document, int page, const OvRect& bounds, const OvRect& area) {
+    return document.isLeftPage(page) ? bounds.x + bounds.w > area.x + area.w : bounds.x < area.x;
+}
+
+}  // namespace
+
+bool OvDoc::repairBeforeSave() {
+    bool changed = repairSpans();
+    for (int page = isLeftPage(1) ? 1 : 2; page <= getNrPages(); ++page) {
+        const OvRect area = visibleArea(*this, page);
+        // A damaged page format has no size: everything would count as off the page.
+        if (!(area.w > 0 && area.h > 0)) continue;
+        for (int i = 0; i < getPage(page).getObjectCount();) {
+            const OvPageObject& object = *getPage(page).getObject(i);
+            const OvRect bounds = object.getBoundsAt({});
+            if (isFinite(bounds) && !overlap(bounds, area)) {
+                // Half of a photo that was moved over to the facing page: there it stays.
+                if (OvPageObject* partner = getSpanPartnerObject(page, i)) partner->setSpan({});
+                getPage(page).deleteObject(i);
+                relinkSpans(page, -1);
+                Ov::MainWindowView::of(*this).objectRemoved(page, i);
+                changed = true;
+                continue;
+            }
+            if (object.getSpan().direction != SpanRecord::none && !reachesGutter(*this, page, bounds, area)) {
+                unSpanPicture(page, i, true);
+                changed = true;
+            }
+            ++i;
+        }
+    }
+    return changed;
+}
+
+bool OvDoc::clampCrops() {
+    bool changed = false;
+    for (OvPage& page : m_pages) {
+        for (OvPageObject& object : page.objects()) {
+            if (auto* picture = dynamic_cast<OvPicture*>(&object)) changed |= picture->clampCrop();
+        }
+    }
+    return changed;
+}
+
+void OvDoc::repairAndFlag() {
+    const bool repaired = repairBeforeSave();
+    if (clampCrops() || repaired) setModified(true);
+}

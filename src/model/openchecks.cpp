@@ -1,0 +1,86 @@
+// Checks after opening a project: what has gone or changed since it was saved.
+#include "model/doctypes/base.h"
+#include "model/ovdoc.h"
+#include "model/ovpicture.h"
+#include "model/progress.h"
+#include "platform/guithread.h"
+#include "settings/appsettings.h"
+#include "settings/partnertextvariables.h"
+
+using Ov::PartnerTextVariables;
+
+void OvDoc::removeMissingPackageItems(const std::set<wxString>& downloads) {
+    for (int page = 0; page <= getNrPages(); ++page) {
+        const bool picturesGone = getPage(page).removeMissingPictures(downloads);
+        const bool framesGone = getPage(page).resetMissingFrames(downloads);
+        if (!picturesGone && !framesGone) continue;
+        relinkSpans(page, -1);
+        setModified(true);
+        Ov::postNotice(PartnerTextVariables::format(
+                           "One or more items on page %d have been removed since they no longer "
+                           "exist in their corresponding packages.",
+                           page),
+                       PartnerTextVariables::translate("Content Removed"), Ov::NoticeKind::warning);
+    }
+}
+
+void OvDoc::removePicturesOfPackages(const std::set<wxString>& packages) {
+    for (int page = 0; page <= getNrPages(); ++page) {
+        getPage(page).removePicturesOfPackages(packages);
+        relinkSpans(page, -1);
+    }
+    setModified(true);
+}
+
+void OvDoc::checkPhotoDimensions(Ov::Progress* progress) {
+    if (progress) progress->setRange(countPicturesOnPages());
+    std::set<wxString> changed;
+    bool anyChanged = false;
+    for (OvPage& page : m_pages) anyChanged |= page.collectChangedPhotos(progress, changed);
+    if (anyChanged) setModified(true);
+    for (const wxString& location : changed) {
+        Ov::postNotice(
+            PartnerTextVariables::format("The dimensions of this photo have changed since it was added:\n%s",
+                                         ImageReference(location).path),
+            PartnerTextVariables::translate("Photos"));
+    }
+}
+
+void OvDoc::upgradeFromVersion() {
+    for (OvPage& page : m_pages) {
+        for (OvPageObject& object : page.objects()) {
+            if (auto* picture = dynamic_cast<OvPicture*>(&object))
+                picture->applyPhotoRotation(fileVersion < 18);
+        }
+    }
+}
+
+void OvDoc::resetCoverLogos() {
+    if (m_docType->hasCoverLogos()) m_docType->resetCoverLogos(getPage(0));
+}
+
+void OvDoc::replaceMissingFonts() {
+    const wxString defaultFace = Ov::AppSettings::getInstance().getDefaultTextStyleFont();
+    bool changed = false;
+    for (const auto& [id, style] : m_styleSheet.styles()) {
+        if (style.isFaceInstalled()) continue;
+        m_styleSheet.getStyle(id).face = defaultFace;
+        changed = true;
+    }
+
+    std::set<wxString> faces;
+    for (const OvPage& page : m_pages) page.collectFonts(faces);
+    std::map<wxString, wxString> newNames;
+    for (const wxString& face : faces) {
+        TextStyleDef style;
+        style.face = face;
+        if (!style.isFaceInstalled()) newNames[face] = defaultFace;
+    }
+    if (!newNames.empty()) {
+        for (OvPage& page : m_pages) {
+            for (OvPageObject& object : page.objects()) object.replaceFaces(newNames);
+        }
+        changed = true;
+    }
+    if (changed) setModified(true);
+}

@@ -1,0 +1,226 @@
+// Opening and saving projects. A save touches the good file only when the new one has been written, flushed
+// to the disk and read back.
+#include <wx/cmdproc.h>
+#include <wx/file.h>
+#include <wx/filename.h>
+
+#include <filesystem>
+
+#include "model/clonedpageobject.h"
+#include "model/currentdocument.h"
+#include "model/docsaveexception.h"
+#include "model/doctypes/base.h"
+#include "model/ovdoc.h"
+#include "model/ovpicture.h"
+#include "persist/ovexception.h"
+#include "persist/xmlarchive.h"
+#include "settings/appsettings.h"
+#include "settings/fixedkeys.h"
+
+using Ov::AppSettings;
+using Ov::DocSaveException;
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr uint32_t versionWithBaseRotation = 18;
+constexpr int backPage = 4;
+
+fs::path toPath(const wxString& path) {
+    return fs::path(path.fn_str().data());
+}
+
+void openProject(persist::XmlArchive& archive, const wxString& path, bool store) {
+    const std::vector<uint8_t> key = Ov::getFixedKey(Ov::FixedKey::Project);
+    archive.open(path, store, key.data(), static_cast<int>(key.size()));
+}
+
+void removeQuietly(const fs::path& path) {
+    std::error_code ignored;
+    if (!fs::is_directory(path, ignored)) fs::remove(path, ignored);
+}
+
+/// A file that stands under this name until the object ends, unless it was moved on.
+class FileBeside {
+public:
+    FileBeside(const wxString& path, const char* ending) : name(path + ending) {}
+    ~FileBeside() { removeQuietly(toPath(name)); }
+    FileBeside(const FileBeside&) = delete;
+
+    const wxString name;
+};
+
+/// Puts the new file in the project's place and the project in its backup's. When any step fails, all three
+/// stand where they stood.
+void rotate(const fs::path& written, const fs::path& project, const fs::path& backup) {
+    std::error_code error;
+    if (!fs::exists(project, error)) {
+        fs::rename(written, project, error);
+        if (error) throw DocSaveException(1, 2);
+        return;
+    }
+    if (fs::is_directory(project, error)) throw DocSaveException(1, 2);
+
+    fs::path oldBackup = backup;
+    oldBackup += ".old";
+    const bool hadBackup = fs::exists(backup, error);
+    if (fs::is_directory(backup, error)) throw DocSaveException(1, 1);
+    error.clear();
+    if (hadBackup) fs::rename(backup, oldBackup, error);
+    if (error) throw DocSaveException(1, 1);
+
+    // A second name for the project, so that it is never missing; where there are none, it moves.
+    fs::create_hard_link(project, backup, error);
+    if (error) fs::rename(project, backup, error);
+    if (!error) fs::rename(written, project, error);
+    if (error) {
+        std::error_code ignored;
+        if (fs::exists(project, ignored)) {
+            removeQuietly(backup);
+        } else {
+            fs::rename(backup, project, ignored);
+        }
+        if (hadBackup) fs::rename(oldBackup, backup, ignored);
+        throw DocSaveException(1, 2);
+    }
+    removeQuietly(oldBackup);
+}
+
+}  // namespace
+
+void OvDoc::setFilePath(const wxString& path) {
+    m_filePath = path;
+    if (!path.empty() && wxFileName(path).GetExt() != "qbk") m_filePath += ".qbk";
+}
+
+bool OvDoc::fileExists() const {
+    return wxFileName::FileExists(m_filePath);
+}
+
+bool OvDoc::isReadOnly() const {
+    return fileExists() && !wxFileName::IsFileWritable(m_filePath);
+}
+
+// ---- Opening
+
+bool OvDoc::load(const wxString& path) {
+    const Ov::WorkingDocument working(*this);
+    m_pages.clear();
+    m_filePath = path;
+    {
+        persist::XmlArchive archive;
+        openProject(archive, path, false);
+        serialize(archive);
+    }
+    completeOldFile();
+    m_commandProcessor->ClearCommands();
+    return true;
+}
+
+bool OvDoc::loadFromStream(wxInputStream& stream) {
+    const Ov::WorkingDocument working(*this);
+    m_pages.clear();
+    m_filePath.clear();
+    persist::XmlArchive archive;
+    const std::vector<uint8_t> key = Ov::getFixedKey(Ov::FixedKey::Project);
+    archive.loadFromStream(stream, key.data(), static_cast<int>(key.size()));
+    serialize(archive);
+    m_modified = m_changedSinceAutoSave = false;
+    m_commandProcessor->ClearCommands();
+    return true;
+}
+
+void OvDoc::completeOldFile() {
+    const bool replacesLogos = AppSettings::getInstance().getReplaceLogos();
+    if (m_docType->getFirstPageNumber() == -1) {
+        if (!m_sysPicsOnPage) {
+            trimCoverObjects(0);
+            m_docType->decorateCover(getPage(0), *this, false);
+            m_sysPicsOnPage = true;
+        } else if (replacesLogos) {
+            m_docType->resetCoverLogos(getPage(0));
+        }
+    }
+    if (m_docType->isCard() && AppSettings::getInstance().getHasBackPage(m_docType->getTypeName())) {
+        if (getNrPages() == backPage - 1) {
+            appendEmptyPage();
+            m_docType->decorateBackPage(getPage(backPage));
+        } else if (replacesLogos && getNrPages() >= backPage) {
+            m_docType->redecorateBackPage(getPage(backPage));
+        }
+    }
+    if (fileVersion >= versionWithBaseRotation) return;
+    for (OvPage& page : m_pages) {
+        for (OvPageObject& object : page.objects()) {
+            if (auto* picture = dynamic_cast<OvPicture*>(&object)) picture->upgradeRotationPre18();
+        }
+    }
+}
+
+// ---- Saving
+
+void OvDoc::write(const wxString& path) const {
+    persist::XmlArchive archive;
+    openProject(archive, path, true);
+    storeMembers(archive);
+    archive.close();
+    // Renaming may reach the disk before the content does.
+    wxFile file(path, wxFile::read_write);
+    if (!file.IsOpened() || !file.Flush()) throw OvException("model\\doc", 0, 0);
+}
+
+void OvDoc::save() {
+    const Ov::WorkingDocument working(*this);
+    const FileBeside written(m_filePath, ".saving");
+    try {
+        repairAndFlag();
+        write(written.name);
+    } catch (...) {
+        throw DocSaveException(2, 1);
+    }
+
+    try {
+        OvDoc check(m_docType->clone());
+        const Ov::WorkingDocument workingOnCheck(check);
+        persist::XmlArchive archive;
+        openProject(archive, written.name, false);
+        check.serialize(archive);
+    } catch (...) {
+        throw DocSaveException(3, 1);
+    }
+
+    wxFileName backup(m_filePath);
+    backup.SetExt("bak");
+    rotate(toPath(written.name), toPath(m_filePath), toPath(backup.GetFullPath()));
+
+    m_sysPicsOnPage |= m_docType->getFirstPageNumber() == -1;
+    m_modified = m_changedSinceAutoSave = false;
+    m_commandProcessor->ClearCommands();
+}
+
+bool OvDoc::saveCopy(const wxString& path) const {
+    const FileBeside written(path, ".saving");
+    std::error_code error;
+    try {
+        write(written.name);
+    } catch (...) {
+        return false;
+    }
+    fs::rename(toPath(written.name), toPath(path), error);
+    return !error;
+}
+
+bool OvDoc::saveCopyPerFormat() const {
+    for (int orientation : {PageFormat::landscape, PageFormat::square, PageFormat::portrait}) {
+        if (orientation == m_docType->getPageFormat().orientation) continue;
+        OvDoc copy(*this);
+        const Ov::WorkingDocument working(copy);
+        copy.changeOrientation(orientation);
+        wxFileName name(m_filePath);
+        name.SetName(name.GetName() + "_" + PageFormat::codeOf(orientation));
+        copy.setFilePath(name.GetFullPath());
+        copy.save();
+    }
+    return true;
+}
