@@ -17,7 +17,7 @@ int32_t storedSeconds(const wxDateTime& date) {
 }  // namespace
 
 std::unique_ptr<OvPageObject> CalendarCellText::clone() const {
-    return std::unique_ptr<OvPageObject>(new CalendarCellText(*this));
+    return std::make_unique<CalendarCellText>(*this);
 }
 
 void CalendarCellText::serialize(persist::ArchiveCursor& archive) {

@@ -39,8 +39,9 @@ public:
     int32_t nrOfColumns = 7;
     int32_t firstColWeekDay = 0;  // 0 Sunday
 
-protected:
-    CalendarGrid(const CalendarGrid&) = default;
+private:
+    /// Numbers out of range, as a damaged file may hold them, take their defaults.
+    void repair();
 };
 
 }  // namespace Ov::PageObjects

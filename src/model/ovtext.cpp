@@ -16,7 +16,7 @@ constexpr double smallestSide = 2;  // millimetres
 }  // namespace
 
 std::unique_ptr<OvPageObject> OvText::clone() const {
-    return std::unique_ptr<OvPageObject>(new OvText(*this));
+    return std::make_unique<OvText>(*this);
 }
 
 void OvText::scale(double factor) {

@@ -51,9 +51,6 @@ public:
     void serialize(persist::ArchiveCursor& archive) override;
     wxString dump() const override;
 
-protected:
-    OvText(const OvText&) = default;
-
 private:
     bool m_isPlaceholder = false;
     wxString m_defaultText;

@@ -36,7 +36,7 @@ SpineText::SpineText(const wxString& text, const OvRect& rect) {
 }
 
 std::unique_ptr<OvPageObject> SpineText::clone() const {
-    return std::unique_ptr<OvPageObject>(new SpineText(*this));
+    return std::make_unique<SpineText>(*this);
 }
 
 wxString SpineText::getPromptText() {

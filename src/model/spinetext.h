@@ -26,9 +26,6 @@ public:
 
     void draw(Ov::Renderer& renderer, const Ov::DrawOptions& options) const override;
     bool drawToPdf(Ov::PdfPage&, const Ov::Point&) const override { return true; }
-
-protected:
-    SpineText(const SpineText&) = default;
 };
 
 }  // namespace Ov::PageObjects

@@ -28,9 +28,6 @@ public:
     wxDateTime startDate{time_t(0)};
     int32_t year;
     wxString styleID = "classic";
-
-protected:
-    WeekPerPage(const WeekPerPage&) = default;
 };
 
 }  // namespace Ov::PageObjects::Diary

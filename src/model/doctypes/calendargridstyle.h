@@ -16,8 +16,8 @@ struct CalendarGridLines {
 
 /// How a month grid looks. Lengths are millimetres, line widths points.
 struct CalendarGridStyle {
-    wxString name;
-    wxString dateNumberStyleId;
+    wxString name{};
+    wxString dateNumberStyleId{};
     TextAlignment dateNumberAlign = TextAlignment::left;
     int dateNumberVerticalAlign = 0;  // 0 top, 1 middle, 2 bottom
     double dateNumberOffsetY = 0;
@@ -25,22 +25,22 @@ struct CalendarGridStyle {
     int dateNumberFormat = 1;      // 2: two digits
     int weekdayNameFormat = 0;     // 0 one letter, 1 short, 2 long
 
-    OvColour gridLineColour;  // the outer edges and the line under the header
+    OvColour gridLineColour{};  // the outer edges and the line under the header
     double gridLineWidth = 0;
-    OvColour headerLineColour;  // all others
+    OvColour headerLineColour{};  // all others
     double headerLineWidth = 0;
-    CalendarGridLines lines;
+    CalendarGridLines lines{};
     bool hasHeaderTopLine = false;
 
     bool shadesWeekendColumns = false;
     bool shadesWeekdayColumns = false;
-    OvColour columnShadeColour;
+    OvColour columnShadeColour{};
     bool hasDateNumberBand = false;
-    OvColour dateNumberBandColour;
+    OvColour dateNumberBandColour{};
     bool hasTitleBand = false;
-    OvColour titleBandColour;
+    OvColour titleBandColour{};
     bool hasHeaderBar = false;
-    OvColour headerBarColour;
+    OvColour headerBarColour{};
 
     double headerHeight = 38;
     double headerLineOffset = 28;
@@ -49,7 +49,7 @@ struct CalendarGridStyle {
     double photoOffsetY = 0;  // of the month's photo
     bool fullHeightCellText = false;
 
-    CalendarLabelStyleMap labels;
+    CalendarLabelStyleMap labels{};
 
     /// Null when the style has no such label.
     const CalendarLabelStyle* findLabel(const wxString& kind) const;

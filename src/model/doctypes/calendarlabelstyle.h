@@ -12,7 +12,7 @@
 /// One label of a month grid: the weekday names, the month or the year. Lengths are millimetres.
 struct CalendarLabelStyle {
     wxString kind = "none";  // "day", "month", "year", "monthYear" or "monthAbbrYearFull"
-    wxString styleId;
+    wxString styleId{};
     double topOffset = 0;
     double leftInset = 0;
     double rightInset = 0;
@@ -21,8 +21,8 @@ struct CalendarLabelStyle {
     bool allCaps = false;
     bool boxed = false;  // on a box of the colour
     bool usesFixedRect = false;
-    OvRect fixedRect;
-    OvColour colour;
+    OvRect fixedRect{};
+    OvColour colour{};
 
     /// Where the text begins, ends or has its middle, as it is aligned; whole millimetres.
     Ov::Point getTextOrigin(const OvRect& grid) const;
