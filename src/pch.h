@@ -1,12 +1,9 @@
-// Compiled once for every source file: the toolkit and the standard headers that nearly all of them use.
+// Compiled once for every source file: what nearly all of them use, and no more, because each one pays for
+// loading it.
 #pragma once
 
-#include <wx/wx.h>
-
-#include <wx/datetime.h>
-#include <wx/filename.h>
-#include <wx/stream.h>
-#include <wx/thread.h>
+#include <wx/log.h>
+#include <wx/string.h>
 
 #include <algorithm>
 #include <cmath>

@@ -1,5 +1,7 @@
 #include "settings/appsettings.h"
 
+#include <wx/filefn.h>
+
 #include "core/ovrect.h"
 #include "core/textlists.h"
 #include "settings/partnertextvariables.h"

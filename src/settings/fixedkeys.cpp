@@ -1,5 +1,7 @@
 #include "settings/fixedkeys.h"
 
+#include <wx/filename.h>
+
 #include "core/texts.h"
 #include "platform/cipher.h"
 #include "platform/secretfile.h"
