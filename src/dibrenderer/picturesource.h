@@ -1,0 +1,41 @@
+#pragma once
+
+#include <wx/string.h>
+
+#include <memory>
+#include <set>
+
+class OvPicture;
+
+namespace Ov {
+
+class Image;
+
+/// Where a renderer gets the photos: the image caches fill this in, one for the canvas and one for page
+/// thumbnails. The images carry the picture's colour correction and its effects, but for the opacity. A
+/// source may serve renderers of several threads.
+class PictureSource {
+public:
+    virtual ~PictureSource() = default;
+
+    /// None or an empty one: the picture isn't drawn. With `load` a picture that isn't there yet may be read,
+    /// or answered with something to show until it is.
+    virtual std::shared_ptr<const Image> getImage(const OvPicture& picture, bool load) = 0;
+
+    /// A drawing pass begins; it ends with one of the other two.
+    virtual void beginPass() {}
+    /// Only the pictures with these references are shown now.
+    virtual void retainImages(const std::set<wxString>& /*references*/) {}
+    virtual void releaseImages() {}
+
+    /// The view has turned to this page; what other pages still wait for can be dropped.
+    virtual void setCurrentPage(int /*page*/) {}
+};
+
+/// Reads each picture from the content store whenever it is drawn, as small as it is shown on a screen.
+class UncachedPictures : public PictureSource {
+public:
+    std::shared_ptr<const Image> getImage(const OvPicture& picture, bool load) override;
+};
+
+}  // namespace Ov

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/ovrect.h"
+#include "dibrenderer/workitembitmap.h"
+
+class OvColour;
+class OvPage;
+
+namespace Ov {
+
+/// Work that draws a page into the picture of a cell, with a renderer that each worker thread keeps. It takes
+/// what drawing needs to know of the document when it is made, so the user can go on editing.
+class WorkItemBitmapRenderer : public WorkItemBitmap {
+public:
+    /// Window thread. The rectangle, in millimetres, is the part of the page that fills the picture. The flag
+    /// stands for whole pages: their photos stay cached until the next one, and a page mask is drawn.
+    WorkItemBitmapRenderer(std::intptr_t tag, int width, int height, const OvRect& pageRect,
+                           bool managePictureCache, int cell);
+
+protected:
+    WorkItemBitmapRenderer(const WorkItemBitmapRenderer&) = default;
+
+    void render(const OvPage& page, int pageIndex, bool checkVisibility, const OvColour& background);
+
+private:
+    const bool m_managePictureCache;
+    const OvRect m_pageRect;
+    const std::shared_ptr<OvDoc> m_book;  // the document without its pages' content; shared by all copies
+};
+
+}  // namespace Ov
