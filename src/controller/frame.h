@@ -1,0 +1,229 @@
+#pragma once
+
+#include <wx/frame.h>
+#include <wx/timer.h>
+
+#include <array>
+#include <map>
+#include <memory>
+#include <set>
+#include <vector>
+
+#include "panels/mainwindow.h"
+
+class OvDoc;
+class OvPage;
+
+namespace Ov {
+
+class CanvasPanel;
+class ColourChoiceEvent;
+class FrameType;
+class HotPackInstallEvent;
+class PageThumbPanel;
+class SwitchBitmapButton;
+class SwitchTabBitmapButton;
+class SwitchWindow;
+class WorkItemEvent;
+class WorkQueue;
+struct CommandBinding;
+
+/// The main window. Menus, buttons and keys name a command by its number; the table in commandtable.cpp says
+/// which of the operations below answers it. Each family of commands has a source file of its own. Views know
+/// the window as MainWindow. Lives on the window thread alone; others post events.
+class Frame : public wxFrame, public MainWindow {
+public:
+    Frame(const wxString& title, const wxPoint& position, const wxSize& size, bool clearCache);
+    ~Frame() override;
+
+    CanvasPanel* getCanvasPanel() const { return m_canvasPanel; }
+    PageThumbPanel* getPageThumbPanel() const;
+
+    // Tabs and views: maintabs.cpp
+    MainTab getActiveTab() const override { return m_activeTab; }
+    void setActiveTab(MainTab tab) override;
+    bool isFullscreenLayout() const override { return m_fullscreenLayout; }
+    void toggleFullscreenLayout() override;
+    /// How the book preview shows pages: 1 single, 2 facing. The Layout tab keeps its own view.
+    int getPreviewPageMode() const { return m_previewPageMode; }
+    void setPreviewPageMode(int mode) { m_previewPageMode = mode; }
+
+    // The page shown: windowstate.cpp
+    int getCurrentPageIndex() const override;
+    OvPage& getCurrentPage() const;
+    int getNextPageIndex() const override;
+    void goToPage(int page, bool clearSelection = true, bool force = false, bool refreshPanels = true,
+                  bool keepTab = false) override;
+    void goToNextPage(bool clearSelection) override;
+    /// With `plain` the name of the program alone, as on the Start tab.
+    void updateTitle(bool plain = false);
+    /// Puts an edited page into the project. Where the cover is edited in halves, `otherHalf` is the other
+    /// one; without it that half stays. Embellishments move with a half only when asked to.
+    void storePage(const OvPage& page, int index, bool moveEmbellishments, const OvPage* otherHalf = nullptr);
+    void refreshCanvasImages();
+    void setSnapDraggingChecked(bool on);
+
+    // What stands in the project, to mark it in the panels: windowstate.cpp
+    bool isPhotoUsed(const wxString& path) const override { return m_usedPhotos.contains(path); }
+    void addUsedPhoto(const wxString& path) override { m_usedPhotos.insert(path); }
+    void removeUsedPhoto(const wxString& path) override { m_usedPhotos.erase(path); }
+    void clearUsedPhotos() { m_usedPhotos.clear(); }
+    void rebuildUsedPhotoSet() override;
+    bool isFrameUsed(const FrameType& frame) const;
+    void rebuildUsedFrameSet();
+
+    // Opening: openproject.cpp
+    /// True when the project is now the current one. `checkAllPictures` is false for a template, of which
+    /// only the pictures from packages are checked; `isRestart` for an auto-saved copy offered at the start.
+    bool openBook(const wxString& path, bool checkAllPictures, bool isRestart);
+    /// Shows the current project, after another one has replaced it.
+    void onProjectReplaced();
+
+    // Saving: saveproject.cpp
+    /// Whether the project is saved afterwards. Asks with the message first when it has no file yet.
+    bool confirmSave(const wxString& message);
+    /// wxYES: saved, or nothing to save; wxNO; wxCANCEL. `discardOnNo` forgets the changes.
+    int askSaveChanges(bool discardOnNo);
+    bool saveBeforeExport();
+    void setSaveButtonsHighlighted(bool on);
+    void restartAutoSaveTimer();
+
+    // Closing: closeprogram.cpp
+    void stopBackgroundWork();
+
+    // What the model asks
+    void objectRemoved(int page, int index) override;
+    void objectInserted(int page, int index) override;
+    void objectsReordered(int page, const IndexSet& moved) override;
+    bool isLayoutShown() const override;
+
+private:
+    using Command = void(wxCommandEvent& event);
+    using Update = void(wxUpdateUIEvent& event);
+
+    // Project and file commands
+    Command OnNewProject, OnOpenProject, OnOpenProjectAsTemplate, OnSave, OnSaveAs, OnSaveInAllShapes,
+        OnSetCoverBackgroundColour, OnPreferences, OnCheckForWarnings, OnExportQuickProofPdf,
+        OnSaveLayoutAsTemplate, OnManageSavedTemplates, OnSaveAllTemplatesAsQMT, OnSaveReshapeAllLSTemplates,
+        OnSaveAllAsTemplates, OnCompanyWebsite, OnGetPrice, OnImportCalendarDates, OnImportBranding,
+        OnExitCommand;
+    Update OnUpdateNeedsDocument, OnUpdateSetCoverBackgroundColour, OnUpdateExportCommands,
+        OnUpdateManageSavedTemplates, OnUpdateSaveTemplates, OnUpdateImportCalendarDates;
+
+    // Edit commands
+    Command OnUndo, OnRedo, OnCut, OnCopy, OnPaste, OnDelete, OnDeleteWithPlaceholder, OnReplaceMode,
+        OnAlwaysDeletePlaceholder, OnSelectAll, OnDeselectAll, OnShowRulers, OnShowGuides, OnClearGuides,
+        OnSnapDragging;
+    Update OnUpdateUndo, OnUpdateRedo, OnUpdateCut, OnUpdateCopy, OnUpdatePaste, OnUpdateDelete,
+        OnUpdateDeleteWithPlaceholder, OnUpdateReplaceMode, OnUpdateShowGuides, OnUpdateClearGuides,
+        OnUpdateCanvasCommand;
+
+    // Main tabs, side panels and views
+    Command OnSwitchTab, OnFullscreenLayout, OnShowLeftPanelTab, OnLayoutPanelTab, OnShowRightPanelTab,
+        OnPanelOpener, OnSinglePageView, OnFacingPagesView;
+    Update OnUpdateSort, OnUpdatePreview, OnUpdateLayoutOrCoverTab, OnUpdateSidePanelTab, OnUpdateBackgrounds,
+        OnUpdateLayouts, OnUpdateTemplatesTab, OnUpdateAceLayoutsTab, OnUpdateEmbellishments,
+        OnUpdatePageView;
+
+    // Page commands
+    Command OnNewPageAtEnd, OnGoToCover, OnGoToFirstPage, OnGoToPreviousPage, OnGoToNextPage, OnGoToLastPage,
+        OnGoToPageNumber, OnInsertNewPages, OnMovePages, OnDeletePages, OnConvertProduct, OnChangePageSize;
+    Update OnUpdateInsertPages, OnUpdateGoToCover, OnUpdateGoBackward, OnUpdateGoForward, OnUpdateMovePages,
+        OnUpdateDeletePages, OnUpdatePageSizeMenu;
+
+    // Photo commands
+    Command OnLocatePhotoInLibrary, OnClearCropping, OnClearFrame, OnApplyLastFrame, OnPreviewFullscreen,
+        OnSpanPages, OnAlwaysApplyToNewPhotos, OnApplyToAll, OnClearAll, OnEnhanced;
+    Update OnUpdateLocatePhotoInLibrary, OnUpdateClearCropping, OnUpdateClearFrame, OnUpdateApplyLastFrame,
+        OnUpdatePreviewFullscreen, OnUpdateSpanPages, OnUpdateAlwaysApplyToNewPhotos, OnUpdateAutoEnhanceAll,
+        OnUpdateEnhanced;
+
+    // Text commands
+    Command OnTextToolButton, OnSetStyles, OnTextAlignment, OnApplyTextStyle, OnUseFilenameAsPhotoCaptions,
+        OnSetAllPhotoCaptionsToFilenames, OnClearAllCaptions, OnPageNumbering, OnEditText;
+    Update OnUpdateTextToolButton, OnUpdateTextCommands, OnUpdateCoverTabOnly, OnUpdateTextAlignment,
+        OnUpdateSelectStyle, OnUpdateUseFilenameAsPhotoCaptions, OnUpdateCaptionCommands, OnUpdateEditText;
+
+    // Layout (arrange) commands
+    Command OnResetRotation, OnRotateRight, OnRotateLeft, OnSnapAll, OnAlignToPage, OnRelativeAlign,
+        OnBringToFront, OnBringForward, OnSendBackward, OnSendToBack, OnFillPage, OnFitPage, OnFillSafeArea,
+        OnFitSafeArea, OnSetAsBackground, OnClearBackgroundImage, OnSizeTo, OnSpacing, OnMirrorLayout;
+    Update OnUpdateResetRotation, OnUpdateRotate, OnUpdateSnapAll, OnUpdateAlignToPageEdges,
+        OnUpdateAlignToPageCorners, OnUpdateRelativeAlign, OnUpdateBringForward, OnUpdateSendBackward,
+        OnUpdateFillFit, OnUpdateSetAsBackground, OnUpdateClearBackgroundImage, OnUpdateSizeToMenu,
+        OnUpdateSizeTo, OnUpdateSpacing, OnUpdateMirrorLayout;
+
+    // Lock commands
+    Command OnLockSelect, OnLockCopy, OnLockDelete, OnLockMove, OnLockResize, OnLockCrop,
+        OnLockMovingCroppedArea, OnLockRotate, OnLockEffects, OnLockLayers, OnLockSpanPages,
+        OnLockSetOrClearBackground, OnLockAddOrDeleteFrame, OnLockReplacemode, OnNeverDeletePlaceholder,
+        OnLockAlwaysDeletePlaceholder, OnLockText, OnLockFont, OnLockAllInPage, OnUnlockAllInPage,
+        OnLockAllPhotosInPage, OnUnlockAllPhotosInPage, OnLockAllPlaceholdersInPage,
+        OnUnlockAllPlaceholdersInPage, OnLockBackgroundInPage, OnUnlockBackgroundInPage,
+        OnLockAllEmbellishmentsInPage, OnUnlockAllEmbellishmentsInPage, OnLockAllFramesInPage,
+        OnUnlockAllFramesInPage, OnLockAllTextInPage, OnUnlockAllTextInPage, OnLockNewPage, OnLockDeletePage,
+        OnLockMovePage, OnLockApplyTemplateToPage, OnLockApplyAceToPage, OnLockAddPhotoToPage,
+        OnLockAddEmbToPage, OnLockAddTextToPage, OnLockPasteAnyToPage, OnLockCoverBackgroundColour,
+        OnLockSpineTextTitle, OnLockApplyBackgroundToPage, OnLockPageSize;
+    Update OnUpdateLock, OnUpdateLockSelect, OnUpdateLockCopy, OnUpdateLockDelete, OnUpdateLockMove,
+        OnUpdateLockResize, OnUpdateLockCrop, OnUpdateLockMovingCroppedArea, OnUpdateLockRotate,
+        OnUpdateLockEffects, OnUpdateLockLayers, OnUpdateLockSpanPages, OnUpdateLockSetOrClearBackground,
+        OnUpdateLockAddOrDeleteFrame, OnUpdateLockReplacemode, OnUpdateNeverDeletePlaceholder,
+        OnUpdateLockAlwaysDeletePlaceholder, OnUpdateLockText, OnUpdateLockFont, OnUpdateLockNewPage,
+        OnUpdateLockDeletePage, OnUpdateLockMovePage, OnUpdateLockApplyTemplateToPage,
+        OnUpdateLockApplyAceToPage, OnUpdateLockAddPhotoToPage, OnUpdateLockAddEmbToPage,
+        OnUpdateLockAddTextToPage, OnUpdateLockPasteAnyToPage, OnUpdateLockCoverBackgroundColour,
+        OnUpdateLockSpineTextTitle, OnUpdateLockApplyBackgroundToPage, OnUpdateLockPageSize;
+
+    // Help commands
+    Command OnHelp, OnAbout, OnCheckForUpdates, OnCheckCustomBranding;
+
+    // Events that are no commands
+    void OnClose(wxCloseEvent& event);
+    void OnAutoSaveTimer(wxTimerEvent& event);
+    void OnAutoSaveDone(WorkItemEvent& event);
+    void OnHotPackInstall(HotPackInstallEvent& event);
+    void OnColourChosen(ColourChoiceEvent& event);
+    void OnColourChoiceCancelled(ColourChoiceEvent& event);
+
+    static const std::vector<CommandBinding>& commandBindings();
+    const wxEventTable* GetEventTable() const override;
+    wxEventHashTable& GetEventHashTable() const override;
+
+    // What the window is made of: menubar.cpp, tabbar.cpp
+    void createMenuBar();
+    void setKeypadAccelerators();
+    wxWindow* createTabBar();
+    wxSizer* createSeparatorColumn();
+    void checkMenuItem(int id);
+    void selectTabButton(MainTab tab, bool on);
+    void removePageSizeMenu();
+
+    bool m_leftColumnShown = true;
+    bool m_rightColumnShown = true;
+    bool m_fullscreenLayout = false;
+    int m_currentPage = 1;
+    MainTab m_activeTab = MainTab::layout;
+    int m_previewPageMode = 2;
+    std::set<wxString> m_usedPhotos;
+    std::set<wxString> m_usedFrames;
+
+    // The toolkit owns the windows and sizers.
+    CanvasPanel* m_canvasPanel = nullptr;
+    SwitchWindow* m_tabBar = nullptr;
+    std::map<MainTab, SwitchTabBitmapButton*> m_tabButtons;
+    SwitchBitmapButton* m_leftPanelOpener = nullptr;
+    SwitchBitmapButton* m_rightPanelOpener = nullptr;
+    wxSizer* m_mainRowSizer = nullptr;
+    wxSizer* m_centreSizer = nullptr;
+    wxSizer* m_leftColumnSizer = nullptr;
+    wxSizer* m_rightColumnSizer = nullptr;
+
+    // Auto-save: saveproject.cpp
+    std::unique_ptr<WorkQueue> m_autoSaveQueue;
+    wxTimer m_autoSaveTimer;
+    bool m_autoSaveSuspended = false;
+    bool m_autoSaveRunning = false;
+};
+
+}  // namespace Ov
