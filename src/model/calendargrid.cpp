@@ -82,9 +82,9 @@ bool isShaded(const CalendarGridStyle& style, int weekday) {
     return isWeekend ? style.shadesWeekendColumns : style.shadesWeekdayColumns;
 }
 
-double pageWidth() {
+double pageWidth(const OvRect& grid) {
     const auto document = currentDocument();
-    return document ? document->getDocType().getPageFormat().getPageSize().w : 0;
+    return document ? document->getDocType().getPageFormat().getPageSize().w : grid.x + grid.w;
 }
 
 /// What differs between the grid on the screen and in print, in millimetres.
@@ -234,7 +234,7 @@ std::vector<Tint> tintsOf(const CalendarGrid& grid, const CalendarGridStyle& sty
     const CalendarLabelStyle* title = style.findLabel("monthYear");
     if (style.hasTitleBand && title) {
         const double x = forPrint ? std::trunc(rect.x - 40) : -5;
-        const double width = std::trunc(forPrint ? pageWidth() + 63 : pageWidth());
+        const double width = std::trunc(pageWidth(rect) + (forPrint ? 63 : 0));
         const double foot = rect.y + rect.h + 4;
         tints.push_back(
             {{x, std::trunc(rect.y + title->topOffset), width, std::trunc(title->getTextHeight() + 4.5)},

@@ -2,6 +2,7 @@
 
 #include "persist/archivefixture.h"
 #include "persist/factory.h"
+#include "text/fontmap.h"
 #include "text/textstylecustom.h"
 #include "text/textstyleid.h"
 
@@ -47,7 +48,7 @@ TEST_F(StyleSheetTest, LoadingRepairsOnlyFacesThatTheUserCannotChoose) {
     loaded.getStyle("kept").size = 3;
     load([&](auto& archive) { archive.readObject("styles", loaded); });
     EXPECT_EQ(loaded.find("caption")->face, "No such face");
-    EXPECT_EQ(loaded.find("ruler")->face, "Tahoma");
+    EXPECT_EQ(loaded.find("ruler")->face, Ov::defaultFace());
     EXPECT_EQ(loaded.find("mine")->displayOrder, 1000);
     EXPECT_EQ(loaded.find("spine")->displayOrder, 130);
     EXPECT_EQ(loaded.find("kept")->size, 3);

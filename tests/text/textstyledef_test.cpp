@@ -3,11 +3,14 @@
 #include <wx/font.h>
 #include <wx/textctrl.h>
 
+#include <thread>
+
 #include "core/ovrect.h"
 #include "persist/archivefixture.h"
 #include "platform/fontcatalogue.h"
 #include "text/font.h"
 #include "text/fontexception.h"
+#include "text/fontmap.h"
 #include "text/textwrapper.h"
 
 namespace {
@@ -55,7 +58,7 @@ TEST(TextStyleDef, DescribesItself) {
 
 TEST(TextStyleDef, AMissingFaceIsReplacedOnScreenAndReportedForPrint) {
     const TextStyleDef missing = styleOf("No such face", 12, TextStyleDef::boldFlag);
-    EXPECT_EQ(missing.toOvFont().face, "Tahoma");
+    EXPECT_EQ(missing.toOvFont().face, Ov::defaultFace());
     EXPECT_EQ(missing.toOvFont().weight, 700);
     EXPECT_TRUE(missing.toWxFont().IsOk());
     EXPECT_THROW(missing.toTextAttr(), Ov::FontException);
@@ -109,6 +112,22 @@ TEST(TextStyleDef, ASpineTextThatNeverFitsIsGivenUp) {
     style.size = 13;
     EXPECT_FALSE(style.shrinkToFit("thin", OvRect(0, 0, 1.5, 280)));
     EXPECT_GE(style.size, 0);
+}
+
+TEST(TextStyleDef, FindsItsFontOnAnyThread) {
+    const TextStyleDef style = styleOf("No such face", 72);
+    std::vector<double> sizes(4);
+    std::vector<std::thread> threads;
+    for (double& size : sizes) {
+        threads.emplace_back([&size, &style] {
+            TextStyleDef copy = style;
+            copy.shrinkToFit("Our summer in Norway", OvRect(0, 0, 20, 100));
+            size = copy.size;
+        });
+    }
+    for (auto& thread : threads) thread.join();
+    EXPECT_LT(sizes[0], 72);
+    EXPECT_EQ(sizes, std::vector<double>(4, sizes[0]));
 }
 
 class StoredTextStyle : public ArchiveTest {};
