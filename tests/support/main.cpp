@@ -28,6 +28,15 @@ extern "C" const char* __tsan_default_suppressions() {
 }
 #endif
 
+#ifdef __SANITIZE_ADDRESS__
+// What the desktop's libraries keep until the process ends is theirs.
+extern "C" const char* __lsan_default_suppressions() {
+    return "leak:libgtk\nleak:libgdk\nleak:libglib\nleak:libgobject\nleak:libdbus\nleak:libfontconfig\nleak:"
+           "libpango\n"
+           "leak:libwx_gtk3u\nleak:libX11\n";
+}
+#endif
+
 int main(int argc, char** argv) {
     char home[] = "/tmp/orvela-test-XXXXXX";
     if (!mkdtemp(home)) return 1;
