@@ -1,7 +1,5 @@
 #pragma once
 
-#include <memory>
-
 #include "dibrenderer/dibrenderer.h"
 
 class MarginTable;
@@ -40,9 +38,9 @@ public:
     // ---- The signs on objects, and whether a point on the page (millimetres) lies on one
 
     bool isCloseToPageEdge(const OvPageObject& object, int page, double zoom) const;
-    bool hitEnhanceIcon(const OvPageObject& object, const Point& point) const;
-    bool hitEdgeWarningIcon(const OvPageObject& object, const Point& point) const;
-    bool hitResolutionWarningIcon(const OvPageObject& object, const Point& point) const;
+    bool hitEnhanceIcon(const OvPageObject& object, const Point& point);
+    bool hitEdgeWarningIcon(const OvPageObject& object, const Point& point);
+    bool hitResolutionWarningIcon(const OvPageObject& object, const Point& point);
 
     void drawPictureObject(int objectIndex, const OvPicture& picture, double zoom, bool selected,
                            const Clip& clip) override;
@@ -52,16 +50,14 @@ public:
     OvRect drawTextObject(const OvPageObject& object, double zoom, const Clip& clip) override;
 
 private:
-    struct Icons;
     enum class Side { left, centre, right };
-    /// Where an icon stands beside the middle of an object, in pixels, moved onto the page.
-    Point placeIcon(const Image& icon, const OvPageObject& object, double zoom, Side side) const;
-    bool hitIcon(const Image& icon, const OvPageObject& object, const Point& point, Side side) const;
-    void drawIcon(const Image& icon, const OvPageObject& object, double zoom, Side side);
+    /// Where an icon stands beside the middle of an object, in pixels; it never leaves the page.
+    OvRect placeIcon(const Image& icon, const OvPageObject& object, double zoom, Side side) const;
+    void drawIcon(const wxString& name, const OvPageObject& object, double zoom, Side side);
+    bool hitIcon(const wxString& name, const OvPageObject& object, const Point& point, Side side);
     void drawCopyright(const OvRect& logo, bool logoAtBottom, double zoom);
 
     const CanvasView* const m_canvas;
-    const std::shared_ptr<const Icons> m_icons;
 };
 
 }  // namespace Ov

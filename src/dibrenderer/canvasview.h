@@ -1,7 +1,5 @@
 #pragma once
 
-#include "core/ovrect.h"
-
 class IndexSet;
 
 namespace Ov {
@@ -11,8 +9,6 @@ class CanvasView {
 public:
     /// The two canvases show a spread together.
     virtual bool isCurrentPageSpread() const = 0;
-    /// The part of the page that shows, at (0, 0), in millimetres.
-    virtual OvRect getMaskRect() const = 0;
     virtual const IndexSet& getSelection() const = 0;
     /// The user drags whole objects.
     virtual bool isBodyHit() const = 0;
