@@ -23,10 +23,15 @@ std::shared_ptr<OvDoc> documentToKeep() {
     return workingDocument ? workingDocument->weak_from_this().lock() : windowDocument();
 }
 
-/// Lower floors ask for the current document through these. Nothing is current before the first call.
+/// Lower floors ask for the current document through these. Nothing is current before the first call, which
+/// may come from any thread.
 void answerLowerFloors() {
-    WorkItem::setDocumentSource(documentToKeep);
-    StyleSheet::setCurrentSheet(currentStyleSheet);
+    static const bool answered = [] {
+        WorkItem::setDocumentSource(documentToKeep);
+        StyleSheet::setCurrentSheet(currentStyleSheet);
+        return true;
+    }();
+    (void)answered;
 }
 
 }  // namespace

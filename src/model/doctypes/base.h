@@ -129,6 +129,7 @@ public:
     virtual int getMinPageCount() const;
     virtual int getInitialPageCount() const { return 1; }
     virtual int getNonPhotoPageCount() const { return 0; }
+    /// How many pages can take photos; -1 means no limit.
     int getPhotoPageCapacity() const;
     virtual std::vector<int32_t> getStartTabAllowedPageCounts() const;
     virtual wxString getPageStockWarning() const;
@@ -257,6 +258,11 @@ protected:
     /// A document with a cover, which may get what the maker puts on it, and the initial pages.
     std::unique_ptr<OvDoc> newDocument(bool decoratesCover) const;
     void placeBackPageLogo(OvPage& page) const;
+    /// Appends pages that hold these photos, as many as the product has room for: up to `pageCount` of them,
+    /// or with so many photos on each where the user prefers that.
+    void addPhotos(PageList& pages, const Texts& photos, int pageCount, int minPerPage, int maxPerPage) const;
+    /// The same with just so many photos on each.
+    void addPhotosFixed(PageList& pages, const Texts& photos, int perPage) const;
     /// The class's name within this namespace, from which texts take their keys.
     virtual wxString getClassPath() const { return getTypeName(); }
 

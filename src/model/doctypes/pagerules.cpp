@@ -1,4 +1,6 @@
 // How many pages a product has, on which side they lie and what they are called.
+#include <algorithm>
+
 #include "model/doctypes/base.h"
 #include "model/product/record.h"
 #include "settings/appsettings.h"
@@ -19,7 +21,8 @@ int Base::getMinPageCount() const {
 }
 
 int Base::getPhotoPageCapacity() const {
-    return getMaxPageCount() - getNonPhotoPageCount();
+    const int maximum = getMaxPageCount();
+    return maximum < 0 ? -1 : std::max(0, maximum - getNonPhotoPageCount());
 }
 
 bool Base::hasPageCountMultiple(int& multiple) const {

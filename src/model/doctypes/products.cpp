@@ -1,9 +1,11 @@
 #include "model/doctypes/products.h"
 
 #include "model/doctypes/booklet.h"
+#include "model/doctypes/desktopcalendar.h"
 #include "model/doctypes/flushmount.h"
 #include "model/doctypes/landscapetopbound.h"
 #include "model/doctypes/layflatphotobook.h"
+#include "model/doctypes/monthperpage.h"
 #include "model/doctypes/mousemat.h"
 #include "model/doctypes/photobook.h"
 #include "model/doctypes/portraitleftbound.h"
@@ -13,6 +15,7 @@
 #include "model/doctypes/squareleftbound.h"
 #include "model/doctypes/squaretopbound.h"
 #include "model/doctypes/stationerycoveronly.h"
+#include "model/doctypes/weekperpage.h"
 #include "model/doctypes/windowedphotobook.h"
 #include "persist/factory.h"
 
@@ -37,6 +40,14 @@ ProductClass classOf() {
             persist::registerFactory<T, Base>};
 }
 
+/// Comes in a format and order of its own, whatever is asked for.
+template <class T>
+ProductClass classWithOwnFormat(const char* classPath = T::typeName) {
+    return {T::typeName, classPath,
+            [](const PageFormat&, PhotoSortOrder) -> std::unique_ptr<Base> { return std::make_unique<T>(); },
+            persist::registerFactory<T, Base>};
+}
+
 const ProductClass productClasses[] = {
     classOf<Photobook>(),
     classOf<LayflatPhotobook>(),
@@ -52,6 +63,9 @@ const ProductClass productClasses[] = {
     classOf<Generic::MouseMat>(),
     classOf<Generic::PromoCard>(),
     classOf<CoverOnly::StationeryCoverOnly>(),
+    classWithOwnFormat<Calendar::MonthPerPage>(),
+    classWithOwnFormat<Calendar::DesktopCalendar>(),
+    classWithOwnFormat<Diary::WeekPerPage>("Diary::WeekPerPage"),
 };
 
 }  // namespace

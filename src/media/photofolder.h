@@ -1,0 +1,17 @@
+#pragma once
+
+#include <wx/string.h>
+
+#include <optional>
+#include <vector>
+
+namespace Ov::Media {
+
+/// Whether a file of this name is offered as a photo, wherever photos are counted, listed or taken.
+bool isPhotoFile(const wxString& name);
+
+/// The photos that lie directly in a folder, in the order of their names; hidden and empty files are none.
+/// Nothing when the folder can't be read. Any thread.
+std::optional<std::vector<wxString>> listPhotos(const wxString& folder);
+
+}  // namespace Ov::Media
