@@ -1,5 +1,6 @@
 // What the products answer, with the branding and the product database that we ship.
 #include <gtest/gtest.h>
+#include <wx/filename.h>
 
 #include "core/pageformat.h"
 #include "core/point.h"
@@ -11,6 +12,7 @@
 #include "model/ovpageobject.h"
 #include "model/pagenumber.h"
 #include "model/product/exception.h"
+#include "model/registerpersistfactories.h"
 #include "model/spinetext.h"
 #include "support/shippedproducts.h"
 
@@ -104,6 +106,27 @@ TEST(DocType, newDocumentsHaveTheProductsPages) {
         EXPECT_EQ(document->getPage(0).getObjectCount(), each.coverObjects);
         EXPECT_EQ(namesOf(*type, 0, each.innerPages), each.pageNames);
     }
+}
+
+TEST(DocType, savedProjectsOpenAsTheSameProduct) {
+    Ov::registerPersistFactories();
+    const wxString path = wxFileName::CreateTempFileName("") + ".qbk";
+    for (const char* name :
+         {"Photobook", "LayflatPhotobook", "FlushMount", "Booklet", "Recipebook", "KVW::WindowedPhotobook",
+          "Scrapbook", "GiftCard::SquareLeftBound", "GiftCard::SquareTopBound", "Generic::MouseMat",
+          "Generic::PromoCard", "CoverOnly::StationeryCoverOnly"}) {
+        SCOPED_TRACE(name);
+        const auto document = product(name, PageFormat::square, 1)->createDocument();
+        document->setFilePath(path);
+        document->save();
+        OvDoc opened(product("Photobook"));
+        ASSERT_TRUE(opened.load(path));
+        EXPECT_EQ(opened.getDocType().getTypeName(), name);
+        EXPECT_EQ(opened.getDocType().getPageFormat(), PageFormat(PageFormat::square, 1));
+        EXPECT_EQ(opened.getNrPages(), document->getNrPages());
+        EXPECT_EQ(opened.getPage(0).getObjectCount(), document->getPage(0).getObjectCount());
+    }
+    wxRemoveFile(path);
 }
 
 TEST(DocType, wrapAroundCoversCountFromTheSpine) {
