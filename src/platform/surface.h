@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <vector>
 
 typedef struct _cairo cairo_t;
 typedef struct _cairo_surface cairo_surface_t;
@@ -27,11 +26,6 @@ public:
         Colour colour{255, 255, 255};
         bool solid = true;
     };
-    struct Point {
-        double x = 0;
-        double y = 0;
-    };
-
     /// Black. Throws std::bad_alloc when the size can't be had.
     Surface(int width, int height);
     ~Surface();
@@ -54,9 +48,10 @@ public:
     void drawLine(int x1, int y1, int x2, int y2, const Pen& pen);
     /// The outline lies within the rectangle.
     void drawRectangle(int x, int y, int width, int height, const Pen& pen, const Brush& brush);
-    void drawPolygon(const std::vector<Point>& corners, const Pen& pen, const Brush& brush);
 
 private:
+    void stroke(const Pen& pen);
+
     int m_width = 0;
     int m_height = 0;
     int m_stride = 0;

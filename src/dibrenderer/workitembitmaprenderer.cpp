@@ -1,0 +1,48 @@
+#include "dibrenderer/workitembitmaprenderer.h"
+
+#include "dibrenderer/pagethumbrenderer.h"
+#include "model/currentdocument.h"
+#include "model/doctypes/base.h"
+#include "model/ovdoc.h"
+
+namespace Ov {
+namespace {
+
+/// What pages ask of their document while they are drawn: measures, styles and colours.
+std::shared_ptr<OvDoc> copyWithoutObjects(const OvDoc& document) {
+    auto copy = std::make_shared<OvDoc>(document.getDocType().clone());
+    copy->getStyleSheet() = document.getStyleSheet();
+    copy->coverColour = document.coverColour;
+    for (int page = 0; page <= document.getNrPages(); ++page) copy->appendEmptyPage();
+    return copy;
+}
+
+}  // namespace
+
+WorkItemBitmapRenderer::WorkItemBitmapRenderer(std::intptr_t tag, int width, int height,
+                                               const OvRect& pageRect, bool managePictureCache, int cell)
+    : WorkItemBitmap(tag, width, height, cell),
+      m_managePictureCache(managePictureCache),
+      m_pageRect(pageRect),
+      m_book(getDoc() ? copyWithoutObjects(*getDoc()) : nullptr) {}
+
+void WorkItemBitmapRenderer::render(const OvPage& page, int pageIndex, bool checkVisibility,
+                                    const OvColour& background) {
+    if (!m_book) return;
+    const WorkingDocument working(*m_book);
+    thread_local PageThumbRenderer renderer(getWidth(), getHeight(), std::make_shared<UncachedPictures>());
+
+    // The halves of a cover show parts of one page.
+    double origin = 0;
+    if (checkVisibility && pageIndex == -1) origin = m_book->getPageRect(-1).w;
+    if (checkVisibility && pageIndex == 0) origin = m_book->getSpineWidth(0);
+    renderer.setOriginX(origin);
+    renderer.drawPageMask = m_managePictureCache;
+    if (m_managePictureCache) renderer.beginPass();
+    renderer.resize(getWidth(), getHeight());
+    renderer.renderPage(page, m_pageRect, pageIndex, checkVisibility, background);
+    renderer.getBuffer().copyToImage(m_image);
+    if (m_managePictureCache) renderer.releaseImages();
+}
+
+}  // namespace Ov
