@@ -3,7 +3,6 @@
 #include <wx/frame.h>
 #include <wx/timer.h>
 
-#include <array>
 #include <map>
 #include <memory>
 #include <set>
@@ -11,8 +10,7 @@
 
 #include "panels/mainwindow.h"
 
-class OvDoc;
-class OvPage;
+class wxBoxSizer;
 
 namespace Ov {
 
@@ -20,24 +18,27 @@ class CanvasPanel;
 class ColourChoiceEvent;
 class FrameType;
 class HotPackInstallEvent;
-class PageThumbPanel;
 class SwitchBitmapButton;
 class SwitchTabBitmapButton;
 class SwitchWindow;
+class TabbedPanel;
 class WorkItemEvent;
 class WorkQueue;
 struct CommandBinding;
+struct MenuRow;
 
 /// The main window. Menus, buttons and keys name a command by its number; the table in commandtable.cpp says
 /// which of the operations below answers it. Each family of commands has a source file of its own. Views know
 /// the window as MainWindow. Lives on the window thread alone; others post events.
 class Frame : public wxFrame, public MainWindow {
 public:
-    Frame(const wxString& title, const wxPoint& position, const wxSize& size, bool clearCache);
+    /// There must be a current project. The window is neither shown nor has it chosen a tab.
+    explicit Frame(const wxString& title);
     ~Frame() override;
 
     CanvasPanel* getCanvasPanel() const { return m_canvasPanel; }
-    PageThumbPanel* getPageThumbPanel() const;
+    TabbedPanel* getLeftPanel() const { return m_leftColumn.panel; }
+    TabbedPanel* getRightPanel() const { return m_rightColumn.panel; }
 
     // Tabs and views: maintabs.cpp
     MainTab getActiveTab() const override { return m_activeTab; }
@@ -50,16 +51,12 @@ public:
 
     // The page shown: windowstate.cpp
     int getCurrentPageIndex() const override;
-    OvPage& getCurrentPage() const;
     int getNextPageIndex() const override;
     void goToPage(int page, bool clearSelection = true, bool force = false, bool refreshPanels = true,
                   bool keepTab = false) override;
     void goToNextPage(bool clearSelection) override;
     /// With `plain` the name of the program alone, as on the Start tab.
     void updateTitle(bool plain = false);
-    /// Puts an edited page into the project. Where the cover is edited in halves, `otherHalf` is the other
-    /// one; without it that half stays. Embellishments move with a half only when asked to.
-    void storePage(const OvPage& page, int index, bool moveEmbellishments, const OvPage* otherHalf = nullptr);
     void refreshCanvasImages();
     void setSnapDraggingChecked(bool on);
 
@@ -98,6 +95,9 @@ public:
     bool isLayoutShown() const override;
 
 private:
+    template <class Change>
+    void changeSelection(int page, Change change);
+
     using Command = void(wxCommandEvent& event);
     using Update = void(wxUpdateUIEvent& event);
 
@@ -121,9 +121,9 @@ private:
     // Main tabs, side panels and views
     Command OnSwitchTab, OnFullscreenLayout, OnShowLeftPanelTab, OnLayoutPanelTab, OnShowRightPanelTab,
         OnPanelOpener, OnSinglePageView, OnFacingPagesView;
-    Update OnUpdateSort, OnUpdatePreview, OnUpdateLayoutOrCoverTab, OnUpdateSidePanelTab, OnUpdateBackgrounds,
-        OnUpdateLayouts, OnUpdateTemplatesTab, OnUpdateAceLayoutsTab, OnUpdateEmbellishments,
-        OnUpdatePageView;
+    Update OnUpdateSort, OnUpdatePreview, OnUpdateLayoutOrCoverTab, OnUpdateSidePanelTab,
+        OnUpdateOnlinePanelTab, OnUpdateBackgrounds, OnUpdateLayouts, OnUpdateTemplatesTab,
+        OnUpdateAceLayoutsTab, OnUpdateEmbellishments, OnUpdatePageView;
 
     // Page commands
     Command OnNewPageAtEnd, OnGoToCover, OnGoToFirstPage, OnGoToPreviousPage, OnGoToNextPage, OnGoToLastPage,
@@ -187,37 +187,54 @@ private:
     void OnColourChoiceCancelled(ColourChoiceEvent& event);
 
     static const std::vector<CommandBinding>& commandBindings();
+    /// Those of which the table only names the operation.
+    static const std::set<int>& missingCommands();
+    static bool isCommandBuilt(int id);
+    void disableCommand(wxUpdateUIEvent& event);
     const wxEventTable* GetEventTable() const override;
     wxEventHashTable& GetEventHashTable() const override;
 
-    // What the window is made of: menubar.cpp, tabbar.cpp
+    // menubar.cpp
     void createMenuBar();
+    wxMenu* createMenu(const std::vector<MenuRow>& rows);
     void setKeypadAccelerators();
-    wxWindow* createTabBar();
-    wxSizer* createSeparatorColumn();
-    void checkMenuItem(int id);
-    void selectTabButton(MainTab tab, bool on);
-    void removePageSizeMenu();
 
-    bool m_leftColumnShown = true;
-    bool m_rightColumnShown = true;
-    bool m_fullscreenLayout = false;
+    // maintabs.cpp, tabbar.cpp
+    static constexpr int tabBarHeight = 46;
+    wxWindow* createTabBar();
+    wxWindow* getTabPanel(MainTab tab) const;
+    void selectTabButton(MainTab tab);
+    void goToOtherPage(int page);
+
+    // sidepanels.cpp
+    struct SideColumn {
+        TabbedPanel* panel = nullptr;
+        SwitchBitmapButton* opener = nullptr;
+        wxSizer* sizer = nullptr;
+        bool shown = true;  // as the user wants it; full screen does without
+    };
+    wxSizer* createSeparatorColumn();
+    void createSideColumn(SideColumn& column, TabbedPanel* panel);
+    void showSideColumns();
+    void showPanelTab(SideColumn& column, int tab);
+    bool hasPanelTab(int tab) const;
+
+    MainTab m_activeTab = MainTab::start;
     int m_currentPage = 1;
-    MainTab m_activeTab = MainTab::layout;
+    bool m_fullscreenLayout = false;
     int m_previewPageMode = 2;
     std::set<wxString> m_usedPhotos;
     std::set<wxString> m_usedFrames;
 
     // The toolkit owns the windows and sizers.
-    CanvasPanel* m_canvasPanel = nullptr;
     SwitchWindow* m_tabBar = nullptr;
     std::map<MainTab, SwitchTabBitmapButton*> m_tabButtons;
-    SwitchBitmapButton* m_leftPanelOpener = nullptr;
-    SwitchBitmapButton* m_rightPanelOpener = nullptr;
-    wxSizer* m_mainRowSizer = nullptr;
-    wxSizer* m_centreSizer = nullptr;
-    wxSizer* m_leftColumnSizer = nullptr;
-    wxSizer* m_rightColumnSizer = nullptr;
+    CanvasPanel* m_canvasPanel = nullptr;
+    SwitchWindow* m_bottomStrip = nullptr;
+    wxBoxSizer* m_mainRowSizer = nullptr;
+    wxBoxSizer* m_centreSizer = nullptr;
+    SideColumn m_leftColumn;
+    SideColumn m_rightColumn;
 
     // Auto-save: saveproject.cpp
     std::unique_ptr<WorkQueue> m_autoSaveQueue;

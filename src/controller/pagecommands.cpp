@@ -1,0 +1,88 @@
+#include <algorithm>
+
+#include "controller/frame.h"
+#include "layout/canvaspanel.h"
+#include "model/currentdocument.h"
+#include "model/doctypes/base.h"
+#include "model/ovdoc.h"
+#include "panels/commandid.h"
+
+namespace Ov {
+
+namespace {
+
+// Where the facing view has nothing further to show, both answer the page itself.
+
+int pageAfter(int page, bool facing) {
+    const auto document = windowDocument();
+    const int last = document->getNrPages();
+    if (page >= last) return page;
+    if (!facing || page < 1) return page + 1;
+    if (page + 1 < last) return page + 2;
+    return document->isLeftPage(last) ? last : page;
+}
+
+int pageBefore(int page, bool facing) {
+    const DocType::Base& docType = windowDocument()->getDocType();
+    const int first = docType.getFirstPageNumber();
+    if (page <= first) return page;
+    if (!facing || page < (docType.isPageOneOnLeft() ? 2 : 3)) return page - 1;
+    return page - 2 >= first ? page - 2 : page;
+}
+
+}  // namespace
+
+void Frame::OnGoToCover(wxCommandEvent&) {
+    setActiveTab(MainTab::cover);
+}
+
+void Frame::OnGoToFirstPage(wxCommandEvent&) {
+    goToOtherPage(windowDocument()->getDocType().getStartPageIndex());
+}
+
+void Frame::OnGoToPreviousPage(wxCommandEvent&) {
+    goToOtherPage(pageBefore(getCurrentPageIndex(), m_canvasPanel->isFacingViewOn()));
+}
+
+void Frame::OnGoToNextPage(wxCommandEvent&) {
+    goToOtherPage(pageAfter(getCurrentPageIndex(), m_canvasPanel->isFacingViewOn()));
+}
+
+void Frame::OnGoToLastPage(wxCommandEvent&) {
+    goToOtherPage(windowDocument()->getNrPages());
+}
+
+void Frame::OnGoToPageNumber(wxCommandEvent&) {
+    const auto document = windowDocument();
+    const int entered = m_canvasPanel->getPageNumberEntered();
+    const int page =
+        std::max(std::min(entered, document->getNrPages()), document->getDocType().getFirstPageNumber());
+    goToOtherPage(page);
+    if (page != entered) m_canvasPanel->setPageNumberText(page);
+}
+
+void Frame::goToOtherPage(int page) {
+    if (page != getCurrentPageIndex()) goToPage(page);
+}
+
+void Frame::OnUpdateGoToCover(wxUpdateUIEvent& event) {
+    event.Enable(isLayoutShown() && getCurrentPageIndex() > 0 && windowDocument()->getDocType().hasCover());
+}
+
+void Frame::OnUpdateGoForward(wxUpdateUIEvent& event) {
+    const int page = getCurrentPageIndex();
+    const int target = event.GetId() == CommandId::lastPage
+                           ? windowDocument()->getNrPages()
+                           : pageAfter(page, m_canvasPanel->isFacingViewOn());
+    event.Enable(isLayoutShown() && target > page);
+}
+
+void Frame::OnUpdateGoBackward(wxUpdateUIEvent& event) {
+    const int page = getCurrentPageIndex();
+    const DocType::Base& docType = windowDocument()->getDocType();
+    event.Enable(isLayoutShown() &&
+                 (event.GetId() == CommandId::firstPage ? page != docType.getStartPageIndex()
+                                                        : page > docType.getFirstPageNumber()));
+}
+
+}  // namespace Ov
