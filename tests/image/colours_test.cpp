@@ -1,5 +1,6 @@
 // Colour profiles, and what becomes of photos that carry them or don't.
 #include <gtest/gtest.h>
+#include <wx/filename.h>
 #include <wx/log.h>
 
 #include "image/colourprofilestore.h"
