@@ -21,11 +21,11 @@ const std::vector<CommandBinding>& Frame::commandBindings() {
     static const std::vector<CommandBinding> bindings{
         // Projects, templates and what else the File menu offers
         {menu, LATER(OnNewProject), {wxID_NEW}},
-        {menu | button, LATER(OnOpenProject), {wxID_OPEN}},
-        {menu, LATER(OnOpenProjectAsTemplate), {openProjectAsTemplate}},
-        {menu | button, LATER(OnSave), {wxID_SAVE}},
-        {menu, LATER(OnSaveAs), {wxID_SAVEAS}},
-        {menu, LATER(OnSaveInAllShapes), {saveInAllShapes}},
+        {menu | button, &Frame::OnOpenProject, {wxID_OPEN}},
+        {menu, &Frame::OnOpenProjectAsTemplate, {openProjectAsTemplate}},
+        {menu | button, &Frame::OnSave, {wxID_SAVE}},
+        {menu, &Frame::OnSaveAs, {wxID_SAVEAS}},
+        {menu, &Frame::OnSaveInAllShapes, {saveInAllShapes}},
         {&Frame::OnUpdateNeedsDocument, {wxID_SAVE, wxID_SAVEAS, saveInAllShapes, layoutTab}},
         {menu | button, LATER(OnSetCoverBackgroundColour), {coverBackgroundColour}},
         {LATER(OnUpdateSetCoverBackgroundColour), {coverBackgroundColour}},
@@ -46,7 +46,7 @@ const std::vector<CommandBinding>& Frame::commandBindings() {
         {menu, LATER(OnImportCalendarDates), {importCalendarDates}},
         {LATER(OnUpdateImportCalendarDates), {importCalendarDates}},
         {menu, LATER(OnImportBranding), {importBranding}},
-        {menu, LATER(OnExitCommand), {wxID_EXIT}},
+        {menu, &Frame::OnExitCommand, {wxID_EXIT}},
 
         // Editing
         {menu, LATER(OnUndo), {wxID_UNDO}},

@@ -94,6 +94,10 @@ public:
     void objectsReordered(int page, const IndexSet& moved) override;
     bool isLayoutShown() const override;
 
+protected:
+    const wxEventTable* GetEventTable() const override;
+    wxEventHashTable& GetEventHashTable() const override;
+
 private:
     template <class Change>
     void changeSelection(int page, Change change);
@@ -191,8 +195,18 @@ private:
     static const std::set<int>& missingCommands();
     static bool isCommandBuilt(int id);
     void disableCommand(wxUpdateUIEvent& event);
-    const wxEventTable* GetEventTable() const override;
-    wxEventHashTable& GetEventHashTable() const override;
+
+    // openproject.cpp
+    bool chooseProject(bool checkAllPictures);
+
+    // saveproject.cpp. Those that answer a bool have told the user why when it is false.
+    bool saveProject();
+    bool writeProject(const wxString& path);
+    /// Empty when the user cancels.
+    wxString askForPath(const wxString& title);
+    /// Returns when no copy is being written any more.
+    void finishAutoSave();
+    void removeAutoSave(const wxString& projectPath);
 
     // menubar.cpp
     void createMenuBar();
@@ -238,9 +252,8 @@ private:
 
     // Auto-save: saveproject.cpp
     std::unique_ptr<WorkQueue> m_autoSaveQueue;
+    std::intptr_t m_autoSaveSession = 0;  // tells late reports from those that count
     wxTimer m_autoSaveTimer;
-    bool m_autoSaveSuspended = false;
-    bool m_autoSaveRunning = false;
 };
 
 }  // namespace Ov

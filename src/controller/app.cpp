@@ -1,0 +1,200 @@
+#include "controller/app.h"
+
+#include <curl/curl.h>
+#include <wx/filename.h>
+#include <wx/fs_arc.h>
+#include <wx/fs_inet.h>
+#include <wx/log.h>
+#include <wx/msgdlg.h>
+
+#include <clocale>
+#include <ctime>
+
+#include "controller/autosavefiles.h"
+#include "controller/commandlineoptions.h"
+#include "controller/frame.h"
+#include "controller/masterfiledialog.h"
+#include "controller/splashscreen.h"
+#include "core/basicexception.h"
+#include "core/messagetext.h"
+#include "media/photoattributestore.h"
+#include "media/store.h"
+#include "model/currentdocument.h"
+#include "model/doctypes/photobook.h"
+#include "model/ovdoc.h"
+#include "model/question.h"
+#include "model/registerpersistfactories.h"
+#include "platform/guithread.h"
+#include "platform/shell.h"
+#include "settings/appsettings.h"
+#include "settings/brandingconfig.h"
+#include "settings/partnertextvariables.h"
+#include "settings/programenvironment.h"
+#include "settings/versioninfo.h"
+
+namespace Ov {
+
+namespace {
+
+wxString translate(const char* text) {
+    return PartnerTextVariables::translate(text);
+}
+
+/// The lower floors tell and ask the user through these.
+void connectMessages() {
+    setNoticePresenter([](const wxString& text, const wxString& caption, NoticeKind kind) {
+        const long icon = kind == NoticeKind::information ? wxICON_INFORMATION
+                          : kind == NoticeKind::warning   ? wxICON_WARNING
+                                                          : wxICON_ERROR;
+        wxMessageBox(text, caption, wxOK | icon);
+    });
+    setQuestionPresenter([](const wxString& text, const wxString& caption) {
+        return wxMessageBox(text, caption, wxYES_NO | wxICON_QUESTION) == wxYES;
+    });
+}
+
+}  // namespace
+
+App::App() {
+    registerPersistFactories();
+}
+
+bool App::OnInit() {
+    SetAppName(VersionInfo::getProductName());
+    m_locale.Init(wxLANGUAGE_ENGLISH_AUSTRALIA);
+    setlocale(LC_NUMERIC, "C");  // files and the image library count on the full stop
+    wxFileSystem::AddHandler(new wxArchiveFSHandler);
+    wxFileSystem::AddHandler(new wxInternetFSHandler);
+    wxInitAllImageHandlers();
+    connectMessages();
+    ProgramEnvironment::getInstance().createFolders();
+    curl_global_init(CURL_GLOBAL_ALL);
+
+    wxArrayString arguments;
+    for (int i = 1; i < argc; i++) arguments.push_back(argv[i]);
+    const CommandLineOptions options = CommandLineOptions::parse(arguments);
+    if (options.isUpdater && !m_runningCopy.alreadyRunningWait()) return false;
+    if (m_runningCopy.alreadyRunning()) return false;
+    ProgramEnvironment::getInstance().openLog();
+
+    const OvRect status = AppSettings::getInstance().getSplashScreenStatusLocation();
+    SplashScreen splash(wxRect(int(status.x), int(status.y), int(status.w), int(status.h)));
+    wxYield();
+    std::srand(unsigned(std::time(nullptr)));
+    if (!checkInstallation(splash) || !createWindow(splash)) {
+        OnExit();  // the toolkit doesn't call it when start-up fails
+        return false;
+    }
+
+    m_frame->Show();
+    splash.Hide();
+    wxSafeYield(nullptr, false);
+    const auto untitled = setAsideUntitledAutoSaves();
+    if (options.file.empty()) {
+        offerRecovery(untitled);
+    } else {
+        openCommandLineFile(options.file);
+    }
+    m_startingUp = false;
+    return true;
+}
+
+bool App::checkInstallation(SplashScreen& splash) {
+    try {
+        const wxString code = BrandingConfig::getInstance().getSoftwareCode();
+        Media::Store::instance().reloadPackageLists(code);
+    } catch (const wxString& package) {
+        splash.Hide();  // it would cover the message
+        wxMessageBox(wrapMessageText(PartnerTextVariables::format(
+                                         "There is a problem with the installation of the program and the "
+                                         "file %s.qpk.\n\nWe recommend a clean install.",
+                                         package),
+                                     340),
+                     translate("Program Cannot Run"), wxOK | wxICON_ERROR);
+    }
+    Media::PhotoAttributeStore::instance();
+    // All other packages are there. Only without its products the program can do nothing.
+    return true;
+}
+
+bool App::createWindow(SplashScreen& splash) {
+    try {
+        setWindowDocument(DocType::Photobook().createDocument());
+        windowDocument()->setExportSize(windowDocument()->getExportSize());
+        m_frame = new Frame(translate("$partnerSoftware"));
+        SetTopWindow(m_frame);
+        m_frame->setActiveTab(MainTab::layout);
+        m_frame->onProjectReplaced();
+        return true;
+    } catch (const BasicException& error) {
+        wxLogMessage("App: product exception: %s", error.message());
+    } catch (const wxString& error) {
+        wxLogError("App: %s", error);
+    } catch (const std::exception& error) {
+        wxLogError("App: %s", wxString::FromUTF8(error.what()));
+    }
+    splash.Hide();
+    wxMessageBox(translate("Essential files cannot be found or the program has been moved from its "
+                           "installed location. Reinstalling the program is recommended."),
+                 translate("Program Cannot Run"), wxOK | wxICON_ERROR);
+    delete m_frame;
+    m_frame = nullptr;
+    return false;
+}
+
+void App::openCommandLineFile(const wxString& path) {
+    if (m_frame->askSaveChanges(false) == wxCANCEL || !wxFileExists(path)) return;
+    const wxString extension = wxFileName(path).GetExt();
+    if (extension == "qbf") {
+        MasterFileDialog().ShowModal();
+    } else if (extension == "qbk") {
+        m_frame->openBook(path, true, false);
+    } else {
+        wxMessageBox(translate("$partnerSoftware doesn't recognise the file that you have tried to open."),
+                     translate("Error"), wxOK | wxICON_ERROR);
+    }
+}
+
+void App::offerRecovery(const std::vector<wxString>& copies) {
+    for (const wxString& copy : copies) {
+        const int answer =
+            wxMessageBox(translate("An auto-saved file can be recovered.\n\nWould you like to open it?\n\n"),
+                         translate("Open"), wxYES_NO | wxICON_QUESTION);
+        if (answer == wxNO) {
+            wxRemoveFile(copy);
+            continue;
+        }
+        // What can't be opened now is offered again at the next start.
+        if (answer != wxYES || !m_frame->openBook(copy, true, true)) continue;
+        const auto document = windowDocument();
+        document->setFilePath("");
+        document->setModified(true);
+        m_frame->updateTitle();
+        wxRenameFile(copy, findAutoSave(""));  // protects the work until the next automatic save
+        return;
+    }
+}
+
+bool App::OnExceptionInMainLoop() {
+    wxString reason;
+    try {
+        throw;
+    } catch (const wxString& text) {
+        reason = text;
+    } catch (const std::exception& error) {
+        reason = wxString::FromUTF8(error.what());
+    } catch (...) {
+        reason = "unknown";
+    }
+    wxLogError("An error was not caught: %s", reason);
+    return true;
+}
+
+int App::OnExit() {
+    Media::PhotoAttributeStore::instance().close();
+    // A downloaded file is shown, never run: nobody has checked it.
+    if (!m_pendingFile.empty()) shellOpen(wxPathOnly(m_pendingFile));
+    return wxApp::OnExit();
+}
+
+}  // namespace Ov

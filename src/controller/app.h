@@ -1,0 +1,46 @@
+#pragma once
+
+#include <wx/app.h>
+#include <wx/intl.h>
+
+#include <vector>
+
+#include "settings/runningcopy.h"
+
+namespace Ov {
+
+class Frame;
+class SplashScreen;
+
+/// The program: starts it, and runs what is to follow when it has ended. The current project is kept by the
+/// model (currentdocument.h), the folders by ProgramEnvironment.
+class App : public wxApp {
+public:
+    App();
+
+    bool OnInit() override;
+    int OnExit() override;
+    /// An error that nobody caught costs one command, not the open project.
+    bool OnExceptionInMainLoop() override;
+
+    /// Null before start-up has made it.
+    Frame* getFrame() const { return m_frame; }
+    /// Until the first project is there.
+    bool isStartingUp() const { return m_startingUp; }
+    /// A file to be shown to the user when the program has ended, in its folder.
+    void setPendingFile(const wxString& path) { m_pendingFile = path; }
+
+private:
+    bool checkInstallation(SplashScreen& splash);
+    bool createWindow(SplashScreen& splash);
+    void openCommandLineFile(const wxString& path);
+    void offerRecovery(const std::vector<wxString>& copies);
+
+    wxLocale m_locale;
+    RunningCopy m_runningCopy;
+    Frame* m_frame = nullptr;  // the toolkit deletes it
+    wxString m_pendingFile;
+    bool m_startingUp = true;
+};
+
+}  // namespace Ov

@@ -1,0 +1,44 @@
+#include "controller/autosavefiles.h"
+
+#include <wx/dir.h>
+#include <wx/filename.h>
+#include <wx/regex.h>
+
+#include "core/digest.h"
+#include "settings/programenvironment.h"
+
+namespace Ov {
+
+namespace {
+
+const wxString recoverable = "Recoverable ";
+
+wxString folder() {
+    return ProgramEnvironment::getInstance().getUserDataDir() + "/";
+}
+
+}  // namespace
+
+wxString findAutoSave(const wxString& projectPath) {
+    wxFileName file(projectPath);
+    // An automatic copy that is itself open as a project carries such a mark already.
+    wxString stem = file.GetName();
+    if (wxRegEx("hh [a-f0-9]{40,40} hh", wxRE_EXTENDED).ReplaceAll(&stem, "") > 0) file.SetName(stem);
+    wxString extension = file.GetExt();
+    if (extension.empty()) extension = ".qbk";
+    return folder() + "AutoSave " + stem + " hh " + digestHex(file.GetFullPath()) + " hh." + extension;
+}
+
+std::vector<wxString> setAsideUntitledAutoSaves() {
+    const wxString current = findAutoSave("");
+    if (wxFileExists(current)) {
+        const wxString time = wxFileName(current).GetModificationTime().Format("%Y-%m-%d %H%M%S");
+        wxRenameFile(current, folder() + recoverable + time + ".qbk");
+    }
+    wxArrayString files;
+    if (wxDirExists(folder())) wxDir::GetAllFiles(folder(), &files, recoverable + "*.qbk", wxDIR_FILES);
+    files.Sort(true);  // the names hold the time
+    return {files.begin(), files.end()};
+}
+
+}  // namespace Ov

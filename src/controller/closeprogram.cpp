@@ -1,0 +1,25 @@
+#include "controller/frame.h"
+#include "core/workqueue.h"
+#include "model/currentdocument.h"
+
+namespace Ov {
+
+void Frame::OnExitCommand(wxCommandEvent&) {
+    Close();
+}
+
+void Frame::OnClose(wxCloseEvent& event) {
+    if (askSaveChanges(true) == wxCANCEL && event.CanVeto()) {
+        event.Veto();
+        return;
+    }
+    stopBackgroundWork();
+    Destroy();
+}
+
+void Frame::stopBackgroundWork() {
+    m_autoSaveTimer.Stop();
+    m_autoSaveQueue.reset();
+}
+
+}  // namespace Ov

@@ -1,0 +1,92 @@
+#include "controller/frame.h"
+
+#include <wx/sizer.h>
+
+#include "core/eventhandlerregistry.h"
+#include "core/workitemevent.h"
+#include "core/workqueue.h"
+#include "layout/canvas.h"
+#include "layout/canvaspanel.h"
+#include "model/currentdocument.h"
+#include "model/doctypes/base.h"
+#include "model/ovdoc.h"
+#include "panels/switchwindow.h"
+#include "panels/tabbedpanel.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr int bottomStripHeight = 3;
+
+}  // namespace
+
+Frame::Frame(const wxString& title)
+    : wxFrame(nullptr, wxID_ANY, title, wxDefaultPosition, wxSize(1280, 800)),
+      m_currentPage(windowDocument()->getDocType().getStartPageIndex()) {
+    createMenuBar();
+    setKeypadAccelerators();
+
+    auto* mainSizer = new wxBoxSizer(wxVERTICAL);
+    m_mainRowSizer = new wxBoxSizer(wxHORIZONTAL);
+    mainSizer->Add(m_mainRowSizer, wxSizerFlags(1).Expand());
+    m_bottomStrip = new SwitchWindow(this, wxID_ANY, SwitchColourId::border, wxDefaultPosition,
+                                     wxSize(-1, bottomStripHeight));
+    mainSizer->Add(m_bottomStrip, wxSizerFlags().Expand());
+
+    createSideColumn(m_leftColumn,
+                     new TabbedPanel(this, wxID_ANY, wxDefaultPosition, wxDefaultSize,
+                                     TabbedPanel::TabsAt::left, SwitchColourId::logoBar, false));
+    m_centreSizer = new wxBoxSizer(wxVERTICAL);
+    m_mainRowSizer->Add(m_centreSizer, wxSizerFlags(1).Expand());
+    m_centreSizer->Add(createTabBar(), wxSizerFlags().Expand());
+    m_canvasPanel = new CanvasPanel(this);
+    m_centreSizer->Add(m_canvasPanel, wxSizerFlags(1).Expand());
+    m_centreSizer->Show(m_canvasPanel, false);
+    createSideColumn(m_rightColumn,
+                     new TabbedPanel(this, wxID_ANY, wxDefaultPosition, wxDefaultSize,
+                                     TabbedPanel::TabsAt::right, SwitchColourId::logoBar, false));
+    SetSizer(mainSizer);
+    showSideColumns();
+    Maximize();
+
+    m_autoSaveQueue = std::make_unique<WorkQueue>(this, "AutoSave", 1);
+    m_autoSaveTimer.SetOwner(this);
+    Bind(wxEVT_TIMER, &Frame::OnAutoSaveTimer, this, m_autoSaveTimer.GetId());
+    Bind(EVT_WORK_ITEM, &Frame::OnAutoSaveDone, this);
+    Bind(wxEVT_CLOSE_WINDOW, &Frame::OnClose, this);
+
+    MainWindow::set(this);
+    EventHandlerRegistry::getInstance().add(this);
+}
+
+Frame::~Frame() {
+    EventHandlerRegistry::getInstance().remove(this);
+    MainWindow::set(nullptr);
+}
+
+// The canvas keeps its selection on the objects that it stood for.
+
+template <class Change>
+void Frame::changeSelection(int page, Change change) {
+    for (Canvas* canvas : m_canvasPanel->getShownCanvases()) {
+        if (canvas->getPageIndex() != page) continue;
+        IndexSet selection = canvas->getSelection();
+        change(selection);
+        canvas->setSelection(selection, false);
+    }
+}
+
+void Frame::objectRemoved(int page, int index) {
+    changeSelection(page, [&](IndexSet& selection) { selection.removeAndRenumber(index, true); });
+}
+
+void Frame::objectInserted(int page, int index) {
+    changeSelection(page, [&](IndexSet& selection) { selection.shiftFrom(index, 1); });
+}
+
+void Frame::objectsReordered(int page, const IndexSet& moved) {
+    changeSelection(page, [&](IndexSet& selection) { selection = moved; });
+}
+
+}  // namespace Ov

@@ -1,0 +1,228 @@
+// Opening a project: reading it aside, checking it, and only then putting it in the open one's place.
+#include <wx/cmdproc.h>
+#include <wx/filedlg.h>
+#include <wx/filename.h>
+#include <wx/log.h>
+#include <wx/msgdlg.h>
+#include <wx/regex.h>
+#include <wx/utils.h>
+
+#include "controller/autosavefiles.h"
+#include "controller/frame.h"
+#include "core/basicexception.h"
+#include "core/keyvaluefile.h"
+#include "core/messagetext.h"
+#include "layout/canvaspanel.h"
+#include "model/currentdocument.h"
+#include "model/doctypes/photobook.h"
+#include "model/ovdoc.h"
+#include "model/progress.h"
+#include "persist/exception.h"
+#include "persist/ovexception.h"
+#include "settings/appsettings.h"
+#include "settings/partnertextvariables.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr uint32_t lastVersionWithBackup = 17;
+constexpr uint32_t lastVersionWithOldText = 20;
+
+wxString translate(const char* text) {
+    return PartnerTextVariables::translate(text);
+}
+
+void warn(const wxString& text) {
+    wxMessageBox(text, translate("Open"), wxOK | wxICON_WARNING);
+}
+
+/// The number that users quote to support.
+wxString describeFailure(const wxString& code) {
+    return PartnerTextVariables::format(
+        "This project file cannot be opened.\n\nYou may be able to recover the backup by locating the '.BAK' "
+        "file in the same folder as your project. Make a copy of the BAK file and change the extension to "
+        "'.QBK'.\n\nIf the problem persists, please email the QBK and BAK files to $partnerCompanyShort and "
+        "quote the following error code. (%s)",
+        code);
+}
+
+wxString codeOf(const wxString& archiveError) {
+    if (archiveError.StartsWith("opening XML archive ") && archiveError.EndsWith(" error")) return "81-1";
+    if (archiveError.EndsWith("is not a valid persist XML archive")) return "81-2";
+    return "81-3";
+}
+
+void showLayoutNotice(const wxString& text) {
+    wxMessageBox(wrapMessageText(text, 480), translate("Check Layouts"), wxOK);
+}
+
+/// Answers what to tell the user; empty when the document holds the project.
+wxString loadProjectFile(const wxString& path, OvDoc& document) {
+    try {
+        const wxBusyCursor busy;
+        document.load(path);
+    } catch (const OvException& error) {
+        return describeFailure(wxString::Format("80-%d", error.code));
+    } catch (const persist::exception& error) {
+        wxLogError("%s: %s", path, error.message());
+        return describeFailure(codeOf(error.message()));
+    } catch (const wxString& reason) {
+        return reason;
+    } catch (const std::exception& error) {
+        wxLogError("%s: %s", path, wxString::FromUTF8(error.what()));
+        return describeFailure("81-3");
+    }
+    if (document.platformChanged) {
+        showLayoutNotice(PartnerTextVariables::format(
+            "This project was last saved on %s.\n\nPlease check all pages as layouts may vary slightly.",
+            translate("Mac")));
+    }
+    if (document.fileVersion <= lastVersionWithOldText) {
+        showLayoutNotice(
+            translate("This project was started in an earlier version.\n\nPlease check all layouts "
+                      "as the text rendering has been updated."));
+    }
+    return {};
+}
+
+/// Saving brings an old project to the present form for good, so its owner keeps the file as it was.
+void keepOldVersion(const wxString& path) {
+    const wxFileName file(path);
+    const wxString backup = file.GetPathWithSep() + file.GetName() + " pre-v7.8.qbk";
+    if (!wxFileExists(backup)) wxCopyFile(path, backup);
+}
+
+std::unique_ptr<OvDoc> makeEmptyDocument() {
+    return DocType::Photobook().createDocument();
+}
+
+/// Projects of another partner open only where the branding allows it, and bring that partner's look along.
+bool adoptSoftwareCode(OvDoc& document) {
+    AppSettings& settings = AppSettings::getInstance();
+    const wxString valid = settings.getValidQBKSoftwareCodes();
+    if (document.softwareCode == settings.getSoftwareCode() || valid.empty()) return true;
+    if (!wxRegEx(valid, wxRE_EXTENDED).Matches(document.softwareCode)) {
+        warn(PartnerTextVariables::format(
+            "The selected file can't be loaded by this version of the software\n\n%s",
+            document.softwareCode));
+        return false;
+    }
+    try {
+        settings.setSoftwareCode(settings.getSoftwareSwitchingCodes(document.softwareCode));
+    } catch (const wxString& package) {
+        wxLogError("The package %s is damaged", package);
+    }
+    const WorkingDocument working(document);
+    document.resetCoverLogos();
+    constexpr int backPage = 4;
+    const DocType::Base& docType = document.getDocType();
+    if (docType.isCard() && settings.getHasBackPage(docType.getTypeName()) &&
+        document.getNrPages() >= backPage)
+        docType.redecorateBackPage(document.getPage(backPage));
+    return true;
+}
+
+}  // namespace
+
+void Frame::OnOpenProject(wxCommandEvent&) {
+    chooseProject(true);
+}
+
+void Frame::OnOpenProjectAsTemplate(wxCommandEvent&) {
+    if (!chooseProject(false)) return;
+    const auto document = windowDocument();
+    document->setFilePath("");
+    document->replaceUserPhotosWithPlaceholders();
+    updateTitle();
+    m_canvasPanel->resetView();
+    rebuildUsedPhotoSet();
+}
+
+bool Frame::chooseProject(bool checkAllPictures) {
+    if (askSaveChanges(false) == wxCANCEL) return false;
+    wxFileDialog dialog(this, translate("Open"), "", "",
+                        translate("$partnerCompanyShort project files (*.qbk)|*.qbk"),
+                        wxFD_OPEN | wxFD_FILE_MUST_EXIST);
+    dialog.Centre();
+    return dialog.ShowModal() == wxID_OK && openBook(dialog.GetPath(), checkAllPictures, false);
+}
+
+bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRestart) {
+    const wxString autoSave = findAutoSave(path);
+    const bool hasAutoSave = !isRestart && wxFileExists(autoSave);
+    bool openingAutoSave = false;
+    if (hasAutoSave && wxFileModificationTime(autoSave) > wxFileModificationTime(path)) {
+        const int answer =
+            wxMessageBox(PartnerTextVariables::format(
+                             "An auto-saved file can be recovered: %s.\n\nWould you like to open it?", path),
+                         translate("Open"), wxYES_NO | wxCANCEL | wxICON_QUESTION);
+        if (answer != wxYES && answer != wxNO) return false;
+        openingAutoSave = answer == wxYES;
+    }
+
+    auto loaded = makeEmptyDocument();
+    wxString failure = loadProjectFile(openingAutoSave ? autoSave : path, *loaded);
+    if (!failure.empty() && hasAutoSave && !openingAutoSave) {
+        const int answer =
+            wxMessageBox(PartnerTextVariables::format(
+                             "The selected file is unreadable. An auto-saved file can be recovered: "
+                             "%s.\n\nWould you like to open it?",
+                             path),
+                         translate("Open"), wxYES_NO | wxICON_QUESTION);
+        if (answer != wxYES) return false;
+        openingAutoSave = true;
+        loaded = makeEmptyDocument();
+        failure = loadProjectFile(autoSave, *loaded);
+    }
+    if (!failure.empty()) {
+        warn(failure);
+        return false;
+    }
+
+    try {
+        if (!adoptSoftwareCode(*loaded)) return false;
+        const WorkingDocument working(*loaded);
+        loaded->removeMissingPackageItems({});
+        loaded->repairAndFlag();
+        runWithProgress(translate("Checking photos"), [&loaded](Progress& progress) {
+            const WorkingDocument checked(*loaded);
+            loaded->checkPhotoDimensions(&progress);
+        });
+        if (!isRestart && !openingAutoSave && loaded->fileVersion <= lastVersionWithBackup)
+            keepOldVersion(path);
+    } catch (const std::exception& error) {
+        wxLogError("%s: %s", path, wxString::FromUTF8(error.what()));
+        warn(describeFailure("81-3"));
+        return false;
+    }
+
+    // Only now the open project may go, and with it the copy that protected it.
+    const auto document = windowDocument();
+    finishAutoSave();
+    const wxString oldAutoSave = findAutoSave(document->getFilePath());
+    document->assign(*loaded, path);
+    document->upgradeFromVersion();
+    if (openingAutoSave) document->setModified(true);
+    if (oldAutoSave != findAutoSave(path) && wxFileExists(oldAutoSave)) wxRemoveFile(oldAutoSave);
+
+    if (!document->hasNoGuides()) m_canvasPanel->setGuidesShown(true);
+    setActiveTab(MainTab::layout);
+    onProjectReplaced();
+    return true;
+}
+
+void Frame::onProjectReplaced() {
+    const auto document = windowDocument();
+    KeyValueFile variables;
+    document->getDocType().registerProductVariables(variables);
+    PartnerTextVariables::getInstance().setVariables(variables);
+
+    m_canvasPanel->clearSelection(false, true);
+    goToPage(document->getDocType().getStartPageIndex(), true, true);
+    updateTitle();
+    m_canvasPanel->resetViewAndNotify();
+    restartAutoSaveTimer();
+}
+
+}  // namespace Ov

@@ -1,0 +1,82 @@
+#include <wx/sizer.h>
+
+#include "controller/frame.h"
+#include "panels/commandid.h"
+#include "panels/switchbitmapbutton.h"
+#include "panels/switchstaticbitmap.h"
+#include "panels/switchtabbitmapbutton.h"
+#include "panels/switchwindow.h"
+#include "settings/appsettings.h"
+#include "settings/partnertextvariables.h"
+
+namespace Ov {
+
+namespace {
+
+struct TabLook {
+    MainTab tab;
+    int command;
+    const char* image;
+    const char* selectedImage;
+    const char* label;
+    const char* toolTip;
+};
+
+const TabLook tabs[] = {
+    {MainTab::start, CommandId::startTab, "main-tab-1.png", "main-tab-1-on.png", "Start",
+     "Start a new project"},
+    {MainTab::sort, CommandId::sortTab, "main-tab-2.png", "main-tab-2-on.png", "Sort", "Sort view"},
+    {MainTab::layout, CommandId::layoutTab, "main-tab-3.png", "main-tab-3-on.png", "Layout", "Layout view"},
+    {MainTab::preview, CommandId::previewTab, "main-tab-4.png", "main-tab-4-on.png", "Preview", "Preview"},
+    {MainTab::exporting, CommandId::exportTab, "main-tab-5.png", "main-tab-5-on.png", "Export", "Export"},
+};
+
+constexpr int gapBetweenTabs = 6;
+
+SwitchBitmapButton* barButton(wxWindow* bar, int id, const wxString& image, const wxString& toolTip) {
+    return new SwitchBitmapButton(bar, id, image, "", "", "", PartnerTextVariables::translate(toolTip),
+                                  SwitchTextStyleId::logoBar, SwitchColourId::logoBar,
+                                  wxBORDER_NONE | wxBU_EXACTFIT);
+}
+
+}  // namespace
+
+wxWindow* Frame::createTabBar() {
+    const AppSettings& settings = AppSettings::getInstance();
+    m_tabBar = new SwitchWindow(this, wxID_ANY, SwitchColourId::logoBar, wxDefaultPosition,
+                                wxSize(-1, tabBarHeight));
+    auto* sizer = new wxBoxSizer(wxHORIZONTAL);
+    const auto add = [&](wxWindow* window) { sizer->Add(window, wxSizerFlags().Expand()); };
+
+    m_leftColumn.opener =
+        barButton(m_tabBar, CommandId::leftPanelOpener, "panel-opener-left.png", "Hide/show left panels");
+    add(m_leftColumn.opener);
+    sizer->AddStretchSpacer();
+    for (const TabLook& look : tabs) {
+        if (!isCommandBuilt(look.command)) continue;
+        if (look.tab == MainTab::preview && !settings.getEnableBookPreview()) continue;
+        if (!m_tabButtons.empty()) sizer->AddSpacer(gapBetweenTabs);
+        auto* button = new SwitchTabBitmapButton(
+            m_tabBar, look.command, look.image, look.selectedImage, SwitchColourId::logoBar,
+            PartnerTextVariables::translate(look.label), SwitchTextStyleId::logoBar,
+            SwitchTextStyleId::logoBarOn, SwitchTextStyleId::logoBarOff,
+            PartnerTextVariables::translate(look.toolTip));
+        m_tabButtons[look.tab] = button;
+        add(button);
+    }
+    sizer->AddStretchSpacer();
+
+    const wxString logo = settings.getIsPro() ? "main-logo-pro.png" : "main-logo.png";
+    if (settings.getLinkLogoToWebsite()) {
+        add(barButton(m_tabBar, CommandId::companyWebsite, logo, ""));
+    } else {
+        add(new SwitchStaticBitmap(m_tabBar, wxID_ANY, logo, "", SwitchColourId::logoBar));
+    }
+    m_rightColumn.opener =
+        barButton(m_tabBar, CommandId::rightPanelOpener, "panel-opener-right.png", "Hide/show right panels");
+    add(m_rightColumn.opener);
+    m_tabBar->SetSizer(sizer);
+    return m_tabBar;
+}
+
+}  // namespace Ov

@@ -1,0 +1,86 @@
+#include "panels/facebutton.h"
+
+#include <wx/dcbuffer.h>
+
+namespace Ov {
+
+FaceButton::FaceButton(wxWindow* parent, wxWindowID id, const wxString& name)
+    : wxControl(parent, id, wxDefaultPosition, wxDefaultSize, wxBORDER_NONE, wxDefaultValidator, name) {
+    SetBackgroundStyle(wxBG_STYLE_PAINT);
+    Bind(wxEVT_PAINT, &FaceButton::onPaint, this);
+    for (const auto& type : {wxEVT_LEFT_DOWN, wxEVT_LEFT_DCLICK, wxEVT_LEFT_UP, wxEVT_MOTION,
+                             wxEVT_ENTER_WINDOW, wxEVT_LEAVE_WINDOW})
+        Bind(type, &FaceButton::onMouse, this);
+    Bind(wxEVT_MOUSE_CAPTURE_LOST, &FaceButton::onCaptureLost, this);
+}
+
+bool FaceButton::Enable(bool enable) {
+    if (!wxControl::Enable(enable)) return false;
+    setState(false, false);
+    Refresh();
+    return true;
+}
+
+void FaceButton::setFaces(const Faces& faces, const wxColour& background) {
+    const bool resized = faces.normal.IsOk() != m_faces.normal.IsOk() ||
+                         (faces.normal.IsOk() && faces.normal.GetSize() != m_faces.normal.GetSize());
+    m_faces = faces;
+    SetBackgroundColour(background);
+    if (resized) {
+        InvalidateBestSize();
+        SetInitialSize();
+    }
+    Refresh();
+}
+
+wxSize FaceButton::DoGetBestClientSize() const {
+    return m_faces.normal.IsOk() ? m_faces.normal.GetSize() : wxSize(0, 0);
+}
+
+void FaceButton::click() {
+    wxCommandEvent event(wxEVT_BUTTON, GetId());
+    event.SetEventObject(this);
+    ProcessWindowEvent(event);
+}
+
+void FaceButton::onPaint(wxPaintEvent&) {
+    wxAutoBufferedPaintDC dc(this);
+    dc.SetBackground(wxBrush(GetBackgroundColour()));
+    dc.Clear();
+    const wxBitmap& face = !IsThisEnabled() ? m_faces.disabled
+                           : m_pressed      ? m_faces.pressed
+                           : m_hover        ? m_faces.hover
+                                            : m_faces.normal;
+    if (!face.IsOk()) return;
+    const wxSize space = GetClientSize() - face.GetSize();
+    dc.DrawBitmap(face, std::max(space.x / 2, 0), std::max(space.y / 2, 0));
+}
+
+void FaceButton::setState(bool hover, bool pressed) {
+    if (hover == m_hover && pressed == m_pressed) return;
+    m_hover = hover;
+    m_pressed = pressed;
+    Refresh();
+}
+
+void FaceButton::onMouse(wxMouseEvent& event) {
+    const bool inside = GetClientRect().Contains(event.GetPosition()) && !event.Leaving();
+    if (event.LeftDown() || event.LeftDClick()) {
+        if (!HasCapture()) CaptureMouse();
+        setState(true, true);
+    } else if (event.LeftUp() && HasCapture()) {
+        ReleaseMouse();
+        setState(inside, false);
+        if (inside) click();  // may end this button's life
+        return;
+    } else {
+        setState(inside, HasCapture() && inside);
+    }
+    event.Skip();
+}
+
+void FaceButton::onCaptureLost(wxMouseCaptureLostEvent&) {
+    setState(false, false);
+}
+
+}  // namespace Ov

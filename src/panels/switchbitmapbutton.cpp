@@ -1,0 +1,160 @@
+#include "panels/switchbitmapbutton.h"
+
+#include "core/textstyledef.h"
+#include "image/brandingimage.h"
+#include "image/image.h"
+#include "panels/buttonfaces.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr int toggledBrightening = 50;
+
+}  // namespace
+
+SwitchBitmapButton::SwitchBitmapButton(wxWindow* parent, wxWindowID id, const Design& design,
+                                       SwitchColourId background)
+    : FaceButton(parent, id), m_design(design), m_background(background) {
+    SwitchBitmapButton::onSwitch();
+}
+
+SwitchBitmapButton::SwitchBitmapButton(wxWindow* parent, wxWindowID id, const wxString& image,
+                                       const wxString& toggledImage, const wxString& backgroundImage,
+                                       const wxString& label, const wxString& toolTip,
+                                       SwitchTextStyleId style, SwitchColourId background, long)
+    : SwitchBitmapButton(parent, id,
+                         Design{.form = Form::images,
+                                .images = {image, toggledImage, "", backgroundImage},
+                                .label = label,
+                                .style = style},
+                         background) {
+    if (!toolTip.empty()) SetToolTip(toolTip);
+}
+
+SwitchBitmapButton::SwitchBitmapButton(wxWindow* parent, wxWindowID id, const wxString& image,
+                                       const wxString& toggledImage, const wxString& backgroundImage,
+                                       const wxString& label, SwitchTextId toolTip, SwitchTextStyleId style,
+                                       SwitchColourId background, long)
+    : SwitchBitmapButton(parent, id,
+                         Design{.form = Form::images,
+                                .images = {image, toggledImage, "", backgroundImage},
+                                .label = label,
+                                .style = style,
+                                .toolTip = toolTip},
+                         background) {}
+
+SwitchBitmapButton::SwitchBitmapButton(wxWindow* parent, wxWindowID id, const ThreeImages& images,
+                                       const wxString& label, const wxString& backgroundImage,
+                                       SwitchTextStyleId style, SwitchColourId background, long)
+    : SwitchBitmapButton(parent, id,
+                         Design{.form = Form::threeImages,
+                                .images = {images.left, images.centre, images.right, backgroundImage},
+                                .label = label,
+                                .style = style},
+                         background) {}
+
+SwitchBitmapButton::SwitchBitmapButton(wxWindow* parent, wxWindowID id, const wxString& label,
+                                       const wxSize& size, SwitchTextStyleId style, SwitchColourId background,
+                                       int alignment, int margin, long)
+    : SwitchBitmapButton(parent, id,
+                         Design{.form = Form::text,
+                                .images = {},
+                                .label = label,
+                                .style = style,
+                                .size = size,
+                                .alignment = alignment,
+                                .margin = margin},
+                         background) {}
+
+void SwitchBitmapButton::onSwitch() {
+    build(m_design.images, m_design.label);
+    if (m_design.toolTip) SetToolTip(getText(*m_design.toolTip));
+}
+
+void SwitchBitmapButton::setToggled(bool on) {
+    if (on == m_toggled) return;
+    m_toggled = on;
+    applyFaces();
+}
+
+void SwitchBitmapButton::setLabel(const wxString& label) {
+    if (label == m_design.label) return;
+    m_design.label = label;
+    build(m_design.images, label);
+}
+
+void SwitchBitmapButton::setImages(const wxString& image, const wxString& toggledImage,
+                                   const wxString& backgroundImage) {
+    build({image, toggledImage, "", backgroundImage}, "");
+}
+
+void SwitchBitmapButton::setColourAndImages(SwitchColourId background, const wxString& image,
+                                            const wxString& toggledImage, const wxString& backgroundImage) {
+    m_background = background;
+    build({image, toggledImage, "", backgroundImage}, m_design.label);
+}
+
+void SwitchBitmapButton::build(const Images& images, const wxString& label) {
+    const bool isText = m_design.form == Form::text;
+    const int hover = isText ? 0 : hoverBrightening;
+    m_faces = {makeFace(images, label, false, 0, true), makeFace(images, label, false, hover, true),
+               makeFace(images, label, true, hover, true), makeFace(images, label, false, 0, false)};
+    const bool hasOwnImage = m_design.form == Form::images && !images.second.empty();
+    m_toggledFace = makeFace(images, label, true, isText || hasOwnImage ? 0 : toggledBrightening, true);
+    applyFaces();
+}
+
+wxBitmap SwitchBitmapButton::makeFace(const Images& images, const wxString& label, bool on, int brightening,
+                                      bool enabled) const {
+    if (m_design.form == Form::threeImages) return makeThreePartFace(images, label, brightening, enabled);
+    const TextStyleDef style = getTextStyle(m_design.style);
+    const OvColour colour = OvColour(getColour(m_background)).adjusted(brightening);
+    const LabelPlace own{m_design.size, m_design.alignment, m_design.margin};
+    if (m_design.form == Form::text) return makeTextFace(label, style, colour, enabled, own);
+
+    constexpr int margin = 5;
+    if (images.first.empty() && images.background.empty())
+        return makeTextFace(label, style, colour, enabled, {wxDefaultSize, wxRIGHT | wxBOTTOM, margin});
+    const wxString& image = on && !images.second.empty() ? images.second : images.first;
+    wxBitmap face = makeImageFace(image, images.background, colour, getDisabledOpacity(enabled));
+    if (label.empty() || !face.IsOk()) return face;
+    if (images.first.empty()) {
+        drawLabelCentred(face, label, style, enabled);
+        return face;
+    }
+    const LabelPlace beside{{-1, face.GetHeight()}, wxALIGN_CENTRE_VERTICAL | wxRIGHT, margin};
+    return joinFaces(face, makeTextFace(label, style, colour, enabled, beside), colour);
+}
+
+wxBitmap SwitchBitmapButton::makeThreePartFace(const Images& images, const wxString& label, int brightening,
+                                               bool enabled) const {
+    const OvColour colour(getColour(m_background));
+    const auto part = [&](const wxString& name) -> wxBitmap {
+        Image image;
+        if (!loadBrandingImage(name, image)) return {};
+        image.brighten(uint8_t(brightening));
+        image.flattenOnColour(colour);
+        return image.toBitmap(false);
+    };
+    wxBitmap centre = part(images.second);
+    if (centre.IsOk()) drawLabelCentred(centre, label, getTextStyle(m_design.style), true);
+    const wxBitmap joined =
+        joinFaces(joinFaces(part(images.first), centre, colour), part(images.third), colour);
+    if (enabled || !joined.IsOk()) return joined;
+    Image face(joined);
+    face.setEnabledLook(false, getDisabledOpacity(false));
+    face.flattenOnColour(colour);
+    return face.toBitmap(false);
+}
+
+void SwitchBitmapButton::applyFaces() {
+    Faces faces = m_faces;
+    if (m_toggled) {
+        faces.normal = m_toggledFace;
+        faces.hover = m_faces.pressed;
+    }
+    setFaces(faces, getColour(m_background));
+}
+
+}  // namespace Ov
