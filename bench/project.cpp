@@ -1,0 +1,81 @@
+// Opening, saving and copying a photobook of 100 pages and 500 photos, beside deciphering and enciphering its
+// bytes alone. Compare the CPU times, for a save also waits for the disk. Opening may take 3 times as long as
+// deciphering, saving with its check 5 times as long as enciphering, copying all pages a tenth of
+// deciphering.
+#include <benchmark/benchmark.h>
+#include <wx/filename.h>
+#include <wx/init.h>
+
+#include "model/product/productdatabase.h"
+#include "model/registerpersistfactories.h"
+#include "platform/cipher.h"
+#include "settings/fixedkeys.h"
+#include "support/sampleprojects.h"
+#include "support/shippedproducts.h"
+
+namespace {
+
+std::unique_ptr<OvDoc> project;
+wxString path;
+
+size_t fileSize() {
+    return wxFileName::GetSize(path).ToULong();
+}
+
+const Ov::Cipher& cipher() {
+    static const std::vector<uint8_t> key = Ov::getFixedKey(Ov::FixedKey::Project);
+    static const Ov::Cipher cipher(key.data(), key.size());
+    return cipher;
+}
+
+void decipherAlone(benchmark::State& state) {
+    const std::vector<uint8_t> bytes(fileSize() / Ov::Cipher::blockSize * Ov::Cipher::blockSize);
+    for (auto _ : state) benchmark::DoNotOptimize(cipher().decipher({}, bytes));
+    state.counters["MB"] = double(bytes.size()) / 1e6;
+}
+BENCHMARK(decipherAlone)->Unit(benchmark::kMillisecond);
+
+void open(benchmark::State& state) {
+    for (auto _ : state) {
+        OvDoc opened(project->getDocType().clone());
+        opened.load(path);
+    }
+}
+BENCHMARK(open)->Unit(benchmark::kMillisecond);
+
+void copyAllPages(benchmark::State& state) {
+    for (auto _ : state) benchmark::DoNotOptimize(PageList(project->getPages()));
+}
+BENCHMARK(copyAllPages)->Unit(benchmark::kMillisecond);
+
+void encipherAlone(benchmark::State& state) {
+    const std::vector<uint8_t> bytes(fileSize());
+    for (auto _ : state) benchmark::DoNotOptimize(cipher().encipher({}, bytes));
+}
+BENCHMARK(encipherAlone)->Unit(benchmark::kMillisecond);
+
+void save(benchmark::State& state) {
+    for (auto _ : state) project->save();
+}
+BENCHMARK(save)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    const wxInitializer toolkit;
+    Ov::registerPersistFactories();
+    ProductDatabase::install(shippedProducts());
+    benchmark::Initialize(&argc, argv);
+
+    const wxString folder = wxFileName::CreateTempFileName("orvela-bench-") + ".d";
+    wxFileName::Mkdir(folder);
+    project = Ov::samples::makeLargeProject(Ov::samples::writePhotos(folder, 500));
+    project->setFilePath(folder + "/Large.qbk");
+    project->save();
+    path = project->getFilePath();
+    benchmark::RunSpecifiedBenchmarks();
+    project.reset();
+    wxFileName::Rmdir(folder, wxPATH_RMDIR_RECURSIVE);
+    wxRemoveFile(folder.BeforeLast('.'));
+    return 0;
+}
