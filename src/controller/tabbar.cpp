@@ -35,8 +35,7 @@ constexpr int gapBetweenTabs = 6;
 
 SwitchBitmapButton* barButton(wxWindow* bar, int id, const wxString& image, const wxString& toolTip) {
     return new SwitchBitmapButton(bar, id, image, "", "", "", PartnerTextVariables::translate(toolTip),
-                                  SwitchTextStyleId::logoBar, SwitchColourId::logoBar,
-                                  wxBORDER_NONE | wxBU_EXACTFIT);
+                                  SwitchTextStyleId::logoBar, SwitchColourId::logoBar);
 }
 
 }  // namespace
