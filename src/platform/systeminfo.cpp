@@ -36,10 +36,14 @@ uint64_t usedAddressSpace() {
 }  // namespace
 
 wxString getOsVersionText() {
-    int major = 0;
-    int minor = 0;
-    wxGetOsVersion(&major, &minor);
-    return wxString::Format("linux-%d.%d", major, minor);
+    // The toolkit starts two programs to find out.
+    static const wxString text = [] {
+        int major = 0;
+        int minor = 0;
+        wxGetOsVersion(&major, &minor);
+        return wxString::Format("linux-%d.%d", major, minor);
+    }();
+    return text;
 }
 
 MemoryStatus getMemoryStatus() {
