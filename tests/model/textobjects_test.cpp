@@ -1,7 +1,9 @@
 #include "model/calendarcelltext.h"
+#include "model/currentdocument.h"
 #include "model/ovtext.h"
 #include "model/recordingrenderer.h"
 #include "model/spinetext.h"
+#include "model/testbook.h"
 #include "persist/archivefixture.h"
 #include "persist/factory.h"
 #include "text/textstylecustom.h"
@@ -150,6 +152,20 @@ TEST_F(SpineTextDrawing, ThePromptShowsOnlyWhereTheCoverIsEdited) {
     ASSERT_EQ(renderer.texts.size(), 1u);
     EXPECT_EQ(renderer.texts[0].text, SpineText::getPromptText());
     EXPECT_TRUE(spine.getText().empty());
+}
+
+TEST_F(SpineTextDrawing, StandsOnTheCoversColourFromTopToBottom) {
+    const auto book = makeBook(2);
+    book->coverColour = {200, 30, 40};
+    const Ov::WorkingDocument working(*book);
+    const OvRect strip(-22, 0, 12, book->getMarginRect(0, 0).h);
+    SpineText(strip).draw(renderer, {.zoom = 2});
+    ASSERT_EQ(renderer.deviceRectangles.size(), 1u);
+    const OvRect drawn = renderer.deviceRectangles[0];
+    const double margin = book->getMarginOrigin(0).y;
+    EXPECT_EQ(drawn, OvRect(strip.x * 2, -margin * 2, strip.w * 2, book->getPageRect(0).h * 2));
+    EXPECT_GT(renderer.brush.colour.red, 150);
+    EXPECT_LT(renderer.brush.colour.green, 90);
 }
 
 TEST_F(SpineTextDrawing, CopiesAreSpineTextsAndPrintNothingByThemselves) {
