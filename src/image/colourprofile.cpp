@@ -8,9 +8,6 @@
 namespace Ov {
 namespace {
 
-/// Photos carry all sorts of damaged profiles: the callers look at the results.
-void colourProfileErrorHandler(cmsContext, cmsUInt32Number, const char*) {}
-
 wxString readProfileInfo(cmsHPROFILE profile, cmsInfoType type) {
     wchar_t text[1024] = {};
     cmsGetProfileInfo(profile, type, "\0\0", "\0\0", text, sizeof text);
@@ -21,7 +18,6 @@ wxString readProfileInfo(cmsHPROFILE profile, cmsInfoType type) {
 }  // namespace
 
 ColourProfile::ColourProfile(std::vector<uint8_t> data) : profileData(std::move(data)) {
-    cmsSetLogErrorHandler(colourProfileErrorHandler);
     cmsHPROFILE profile = cmsOpenProfileFromMem(profileData.data(), cmsUInt32Number(profileData.size()));
     if (!profile) return;
     description = readProfileInfo(profile, cmsInfoDescription);
