@@ -12,7 +12,8 @@ void forEachParallel(size_t count, const std::function<void(size_t index)>& func
     const auto work = [&] {
         for (size_t index = next++; index < count; index = next++) function(index);
     };
-    const size_t processors = std::max(std::thread::hardware_concurrency(), 1u);
+    // Asking the system takes longer than many a loop.
+    static const size_t processors = std::max(std::thread::hardware_concurrency(), 1u);
     std::vector<std::jthread> helpers;
     for (size_t i = 1; i < std::min(processors, count); i++) helpers.emplace_back(work);
     work();

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <set>
 
 namespace Ov::Media {
 
 bool isPhotoFile(const wxString& name) {
-    constexpr const char* extensions[] = {".jpg", ".jpeg", ".tif", ".tiff", ".png"};
-    const wxString lower = name.Lower();
-    return std::ranges::any_of(extensions, [&](const char* extension) { return lower.EndsWith(extension); });
+    static const std::set<wxString> extensions{"jpg", "jpeg", "tif", "tiff", "png"};
+    return name.Find('.') != wxNOT_FOUND && extensions.contains(name.AfterLast('.').Lower());
 }
 
 std::optional<std::vector<wxString>> listPhotos(const wxString& folder) {
@@ -23,7 +23,7 @@ std::optional<std::vector<wxString>> listPhotos(const wxString& folder) {
     std::vector<Photo> photos;
     for (; !error && entries != std::filesystem::directory_iterator(); entries.increment(error)) {
         const wxString name = wxString::FromUTF8(entries->path().filename().string());
-        if (name.StartsWith(".") || !isPhotoFile(name)) continue;
+        if (name.empty() || name[0] == '.' || !isPhotoFile(name)) continue;
         std::error_code unknown;
         if (!entries->is_regular_file(unknown) || entries->file_size(unknown) == 0 || unknown) continue;
         photos.push_back({name.Lower(), folder.EndsWith("/") ? folder + name : folder + "/" + name});

@@ -76,6 +76,7 @@ double OvPicture::usualSide(const PageFormat& format) {
 bool OvPicture::fitToBox(double box, bool defaultFrame) {
     const auto size = readPixelSize(Resolution::any);
     if (!size) return false;
+    if (getImageReference().isFile()) m_pixelSize = *size;  // a photo file has but one size
     m_originalRect = m_crop = fitted(*size, box);
     OvPageObject::setRect(m_crop);
     if (defaultFrame) m_frameType = Ov::AppSettings::getInstance().getDefaultFrame();
