@@ -140,11 +140,6 @@ bool CanvasDibRenderer::hitEnhanceIcon(const OvPageObject& object, const Point& 
 
 // ---- Whole pages
 
-void CanvasDibRenderer::setPageIndex(int page) {
-    DibRenderer::setPageIndex(page);
-    if (pictures()) pictures()->setCurrentPage(page);
-}
-
 void CanvasDibRenderer::drawPageNumbers(int page, bool endsSpread, const PageObjects::PageNumber& numbering,
                                         const MarginTable& margins, double zoom, const Clip& clip) {
     const auto document = currentDocument();

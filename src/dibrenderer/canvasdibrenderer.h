@@ -20,9 +20,6 @@ public:
     CanvasDibRenderer(const CanvasView* canvas, int width, int height, int page,
                       std::shared_ptr<PictureSource> pictures);
 
-    /// Also tells the source of photos that the view has turned.
-    void setPageIndex(int page) override;
-
     // ---- Decorations of whole pages
 
     void drawPageNumbers(int page, bool endsSpread, const PageObjects::PageNumber& numbering,

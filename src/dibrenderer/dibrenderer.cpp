@@ -84,12 +84,8 @@ void DibRenderer::beginPass() {
     if (m_pictures) m_pictures->beginPass();
 }
 
-void DibRenderer::retainImages(const std::set<wxString>& references) {
-    if (m_pictures) m_pictures->retainImages(references);
-}
-
-void DibRenderer::releaseImages() {
-    if (m_pictures) m_pictures->releaseImages();
+void DibRenderer::endPass() {
+    if (m_pictures) m_pictures->endPass();
 }
 
 std::shared_ptr<const Image> DibRenderer::getPictureImage(const OvPicture& picture, bool load) {

@@ -35,7 +35,7 @@ public:
     const Point& getOrigin() const { return m_origin; }
     int getPageIndex() const { return m_page.page; }
     /// -1 and 0 are the halves of a cover in two halves.
-    virtual void setPageIndex(int page);
+    void setPageIndex(int page);
 
     /// From the page's corner to where its objects' coordinates begin.
     Point pageOrigin() const { return m_page.origin; }
@@ -53,8 +53,8 @@ public:
     // ---- Photos
 
     void beginPass();
-    void retainImages(const std::set<wxString>& references);
-    void releaseImages();
+    /// The photos that this pass drew stay at hand, others may go.
+    void endPass();
     std::shared_ptr<const Image> getPictureImage(const OvPicture& picture, bool load);
     /// The picture of a "pkg://" or "file://" reference at its full size, read once; none when there is none.
     std::shared_ptr<const Image> getItemImage(const wxString& reference);
@@ -100,7 +100,6 @@ protected:
     DibRenderer(int width, int height, int page, int frameKind, std::shared_ptr<PictureSource> pictures);
 
     const PageGeometry& page() const { return m_page; }
-    PictureSource* pictures() const { return m_pictures.get(); }
     /// Photo and frame, in the order that the frame wants.
     void drawFramedPicture(const OvPicture& picture, double zoom, const Clip& clip);
     /// Where the objects' coordinates begin, with this renderer's own origin.

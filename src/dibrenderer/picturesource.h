@@ -3,7 +3,6 @@
 #include <wx/string.h>
 
 #include <memory>
-#include <set>
 
 class OvPicture;
 
@@ -12,8 +11,8 @@ namespace Ov {
 class Image;
 
 /// Where a renderer gets the photos: the image caches fill this in, one for the canvas and one for page
-/// thumbnails. The images carry the picture's colour correction and its effects, but for the opacity. A
-/// source may serve renderers of several threads.
+/// thumbnails. The images carry the picture's colour correction and its effects, but for the opacity. Each
+/// renderer has a source of its own.
 class PictureSource {
 public:
     virtual ~PictureSource() = default;
@@ -22,14 +21,9 @@ public:
     /// or answered with something to show until it is.
     virtual std::shared_ptr<const Image> getImage(const OvPicture& picture, bool load) = 0;
 
-    /// A drawing pass begins; it ends with one of the other two.
+    /// What is asked for between these two is shown from then on; all else can be dropped.
     virtual void beginPass() {}
-    /// Only the pictures with these references are shown now.
-    virtual void retainImages(const std::set<wxString>& /*references*/) {}
-    virtual void releaseImages() {}
-
-    /// The view has turned to this page; what other pages still wait for can be dropped.
-    virtual void setCurrentPage(int /*page*/) {}
+    virtual void endPass() {}
 };
 
 /// Reads each picture from the content store whenever it is drawn, as small as it is shown on a screen.

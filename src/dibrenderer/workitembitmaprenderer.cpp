@@ -42,7 +42,7 @@ void WorkItemBitmapRenderer::render(const OvPage& page, int pageIndex, bool chec
     renderer.resize(getWidth(), getHeight());
     renderer.renderPage(page, m_pageRect, pageIndex, checkVisibility, background);
     renderer.getBuffer().copyToImage(m_image);
-    if (m_managePictureCache) renderer.releaseImages();
+    if (m_managePictureCache) renderer.endPass();
 }
 
 }  // namespace Ov

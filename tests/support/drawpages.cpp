@@ -50,7 +50,7 @@ void drawPage(CanvasDibRenderer& renderer, const OvDoc& document, int page) {
                                  document.getMarginTable(page), options.zoom, std::nullopt);
     if (const int rings = product.getBindingPatternStyle())
         renderer.drawSpiralBinding(OvRect(0, 0, renderer.getWidth(), renderer.getHeight()), rings);
-    renderer.releaseImages();
+    renderer.endPass();
 }
 
 }  // namespace
