@@ -7,8 +7,9 @@
 #include <mutex>
 
 #include "core/point.h"
+#include "media/store.h"
 #include "model/doctypes/photobook.h"
-#include "support/shippedproducts.h"
+#include "settings/appsettings.h"
 
 namespace {
 
@@ -40,7 +41,7 @@ BENCHMARK(ask<&Base::getSafeRect>)->Name("getSafeRect");
 
 int main(int argc, char** argv) {
     const wxInitializer toolkit;
-    ProductDatabase::install(shippedProducts());
+    Ov::Media::Store::instance().reloadPackageLists(Ov::AppSettings::getInstance().getSoftwareCode());
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();
     return 0;

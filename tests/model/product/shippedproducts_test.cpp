@@ -4,7 +4,13 @@
 #include <gtest/gtest.h>
 #include <wx/filename.h>
 
+#include <atomic>
+#include <thread>
+
 #include "core/pageformat.h"
+#include "media/store.h"
+#include "model/doctypes/photobook.h"
+#include "model/pagenumber.h"
 #include "model/product/record.h"
 #include "settings/appsettings.h"
 
@@ -131,4 +137,27 @@ TEST(ShippedProducts, coverScriptsFitTheirFormat) {
         }
         EXPECT_EQ(sheets, 2);
     }
+}
+
+TEST(ShippedProducts, comeFromTheInstalledPackage) {
+    Ov::Media::Store::instance().reloadPackageLists(Ov::AppSettings::getInstance().getSoftwareCode());
+    ProductDatabase::reset();
+    EXPECT_EQ(Ov::DocType::Photobook().getMaxPageCount(), 200);
+    ProductDatabase::install(shippedProducts());
+}
+
+TEST(ShippedProducts, mayBeReadWhileTheyAreExchanged) {
+    const Ov::DocType::Photobook book;
+    std::atomic<bool> done = false;
+    std::atomic<int> wrong = 0;
+    std::vector<std::jthread> readers;
+    for (int i = 0; i < 4; ++i)
+        readers.emplace_back([&] {
+            while (!done)
+                if (book.getPageRect(0).x != 297 || book.getPageNumbering().enabled) ++wrong;
+        });
+    for (int i = 0; i < 20; ++i) ProductDatabase::install(shippedProducts());
+    done = true;
+    readers.clear();
+    EXPECT_EQ(wrong, 0);
 }
