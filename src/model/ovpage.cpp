@@ -12,7 +12,7 @@
 #include "model/ovpicture.h"
 #include "model/ovtext.h"
 #include "model/pageobjectlist.h"
-#include "persist/archivecursor.h"
+#include "persist/textarchive.h"
 
 using Ov::asExactly;
 using Ov::isExactly;
@@ -92,6 +92,15 @@ std::unique_ptr<OvPageObject> OvPage::setObject(unsigned index, std::unique_ptr<
 
 bool OvPage::compare(const OvPage& other) const {
     return m_objects == other.m_objects;
+}
+
+bool OvPage::hasSameContent(const OvPage& other) const {
+    if (getObjectCount() != other.getObjectCount()) return false;
+    persist::TextArchive own;
+    persist::TextArchive others;
+    own.writeObject("page", *this);
+    others.writeObject("page", other);
+    return own.getText() == others.getText();
 }
 
 void OvPage::serialize(persist::ArchiveCursor& archive) {

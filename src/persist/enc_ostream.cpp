@@ -33,6 +33,7 @@ void enc_ostream::create(const wxString& fileName) {
     const wxLogNull quiet;
     m_byteCount = 0;
     m_used = 0;
+    m_collects = false;
     if (!m_file.Create(fileName, true)) fail(31, 1);
     if (!writeAll(m_file, reinterpret_cast<const uint8_t*>("OVO2"), 4)) fail(34, 2);
     if (!writeAll(m_file, reinterpret_cast<const uint8_t*>("\0\0\0\0"), 4)) fail(37, 3);
@@ -49,9 +50,15 @@ void enc_ostream::setKey(const void* key, int keyLength) {
     m_cipher.emplace(cipher, vector);
 }
 
+void enc_ostream::collect() {
+    finish();
+    m_used = 0;
+    m_collects = true;
+}
+
 char16_t* enc_ostream::reserve(size_t size) {
-    if (!m_cipher) fail(115, 30);
-    if (m_used >= pieceSize) flush();
+    if (!m_cipher && !m_collects) fail(115, 30);
+    if (m_used >= pieceSize && !m_collects) flush();
     if (m_buffer.size() < m_used + size) m_buffer.resize(std::max(m_used + size, 2 * pieceSize));
     return m_buffer.data() + m_used;
 }

@@ -25,6 +25,9 @@ public:
     void create(const wxString& fileName);
     /// Must follow create, before the first write.
     void setKey(const void* key, int keyLength);
+    /// Instead of both: keeps the plain text in memory.
+    void collect();
+    std::u16string_view getCollected() const { return {m_buffer.data(), m_used}; }
 
     void write(const wxString& text);
     void write(std::string_view ascii);
@@ -44,6 +47,7 @@ private:
 
     wxFile m_file;
     std::optional<Ov::CbcEncipher> m_cipher;
+    bool m_collects = false;
     std::u16string m_buffer;
     size_t m_used = 0;  // units at the start of the buffer that wait to be enciphered
     uint64_t m_byteCount = 0;

@@ -246,6 +246,15 @@ TEST(Page, SplitsAtAnEdge) {
     EXPECT_EQ(namesOn(others), "left ");
 }
 
+TEST(Page, HasTheSameContentUntilSomethingChanges) {
+    const OvPage page = makePage("aTP");
+    OvPage other = page;
+    EXPECT_TRUE(page.hasSameContent(other));
+    other.getObject(1)->setText("Other");
+    EXPECT_FALSE(page.hasSameContent(other));
+    EXPECT_FALSE(page.hasSameContent(OvPage()));
+}
+
 TEST(Page, CanBeCopiedWhileItsListChanges) {
     OvPage page = makePage("abcdefgh");
     std::atomic<bool> done = false;
