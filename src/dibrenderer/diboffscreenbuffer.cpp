@@ -27,6 +27,13 @@ Surface::Colour toSurface(const OvColour& colour) {
     return {colour.r, colour.g, colour.b};
 }
 
+/// Texture coordinates for all of a picture. Those from 0 to 1 leave out its last two columns and rows, which
+/// no photo misses, but frames and their masks have so few that a gap would open between them.
+Point lastTexel(int width, int height) {
+    constexpr double within = 1.01;  // the fill ends before the last pixel
+    return {(width - within) / (width - 2), (height - within) / (height - 2)};
+}
+
 }  // namespace
 
 DibOffscreenBuffer::DibOffscreenBuffer(int width, int height) {
@@ -185,7 +192,8 @@ void DibOffscreenBuffer::fillPolygon(const ShapePath& path, const OvColour& colo
 void DibOffscreenBuffer::drawFrameImage(const Image& picture, const OvRect& rect, double angle,
                                         const Point& centre, const Point& pageOrigin, double zoom,
                                         const Clip& clip) {
-    ShapePath path = ShapePath::fromRect(rect);
+    const Point last = lastTexel(picture.width(), picture.height());
+    ShapePath path = ShapePath::fromRect(rect, {0, 0, last.x, last.y});
     path.rotate(angle, centre);
     path.offset(pageOrigin.x, pageOrigin.y);
     path.scale(zoom);
@@ -201,6 +209,10 @@ void DibOffscreenBuffer::drawPictureWithFrame(const OvPageObject& object, const 
     std::shared_ptr<const ImageMask> mask;
     if (useCropOutline) {
         if (const auto frame = object.getFrameImage(frameKind)) mask = frame->getMask();
+    }
+    if (mask) {
+        const Point last = lastTexel(mask->width(), mask->height());
+        for (ShapeNode& node : path) node.coord2 = {node.coord2.x * last.x, node.coord2.y * last.y};
     }
     fill(path, image, mask.get(), opacity, clip.value_or(wholeArea()));
 }

@@ -236,21 +236,22 @@ OvRect DibRenderer::drawStyledText(const wxString& text, const OvRect& box, cons
 OvRect DibRenderer::drawTextInBox(const wxString& text, const OvRect& box, const TextStyleDef& style,
                                   TextAlignment alignment, double zoom, const Clip& clip,
                                   const OvColour& background, double backgroundOpacity) {
-    constexpr double margin = 1, rightMargin = 5;
+    constexpr double above = 1, beside = 2;
     OvRect textBox = box;
-    textBox.y += margin;
+    textBox.y += above;
+    if (alignment == TextAlignment::right) textBox.x -= beside;
     const OvRect nowhere;  // only to measure
     const OvRect place = drawStyledText(text, textBox, style, alignment, zoom, nowhere);
 
-    const Point corner = pageToDevice({box.x, box.y}, zoom);
+    const Point corner = pageToDevice({textBox.x, box.y}, zoom);
     double x = corner.x;
-    if (alignment == TextAlignment::right) {
-        x += box.w * zoom - place.w;
-        textBox.x -= rightMargin;
-    } else if (alignment == TextAlignment::centre) {
-        x += (box.w * zoom - place.w) / 2;
+    double width = place.w;
+    if (alignment != TextAlignment::left) {
+        const double room = textBox.w * zoom - place.w;
+        x += (alignment == TextAlignment::right ? room : room / 2) - beside * zoom;
+        width += 2 * beside * zoom;
     }
-    m_buffer.fillRectangle(x, corner.y, place.w, place.h, background, backgroundOpacity);
+    m_buffer.fillRectangle(x, corner.y, width, place.h, background, backgroundOpacity);
     return drawStyledText(text, textBox, style, alignment, zoom, clip);
 }
 

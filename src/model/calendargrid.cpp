@@ -288,7 +288,7 @@ void CalendarGrid::draw(Renderer& renderer, const DrawOptions& options) const {
     const OvRect rect = getFramedRect();
     ScreenCalendarSheet sheet(renderer, options);
     GridDrawing grid(*this, style, rect, onScreen, sheet);
-    grid.drawDays((rect.h - style.headerHeight) / nrOfRows, 0);
+    grid.drawDays((rect.h - style.headerHeight) / nrOfRows, style.dateNumberOffsetX);
     grid.drawLines();
     grid.drawSides(grid.top(), grid.top());
     grid.drawDayNames();

@@ -21,9 +21,9 @@ struct CalendarGridStyle {
     TextAlignment dateNumberAlign = TextAlignment::left;
     int dateNumberVerticalAlign = 0;  // 0 top, 1 middle, 2 bottom
     double dateNumberOffsetY = 0;
-    double dateNumberOffsetX = 0;  // in print only
-    int dateNumberFormat = 1;      // 2: two digits
-    int weekdayNameFormat = 0;     // 0 one letter, 1 short, 2 long
+    double dateNumberOffsetX = 0;
+    int dateNumberFormat = 1;   // 2: two digits
+    int weekdayNameFormat = 0;  // 0 one letter, 1 short, 2 long
 
     OvColour gridLineColour{};  // the outer edges and the line under the header
     double gridLineWidth = 0;
