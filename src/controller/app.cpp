@@ -61,7 +61,7 @@ App::App() {
 
 bool App::OnInit() {
     SetAppName(VersionInfo::getProductName());
-    m_locale.Init(wxLANGUAGE_ENGLISH_AUSTRALIA);
+    if (wxLocale::IsAvailable(wxLANGUAGE_ENGLISH_AUSTRALIA)) m_locale.Init(wxLANGUAGE_ENGLISH_AUSTRALIA);
     setlocale(LC_NUMERIC, "C");  // files and the image library count on the full stop
     wxFileSystem::AddHandler(new wxArchiveFSHandler);
     wxFileSystem::AddHandler(new wxInternetFSHandler);

@@ -1,5 +1,6 @@
 #include "controller/frame.h"
 #include "core/workqueue.h"
+#include "dibrenderer/canvasimagecache.h"
 #include "model/currentdocument.h"
 
 namespace Ov {
@@ -20,6 +21,7 @@ void Frame::OnClose(wxCloseEvent& event) {
 void Frame::stopBackgroundWork() {
     m_autoSaveTimer.Stop();
     m_autoSaveQueue.reset();
+    CanvasImageCache::instance().shutdown();
 }
 
 }  // namespace Ov

@@ -6,6 +6,7 @@
 
 #include "core/ovrect.h"
 #include "dibrenderer/canvasview.h"
+#include "layout/canvashandles.h"
 #include "model/indexset.h"
 
 class OvDoc;
@@ -16,7 +17,9 @@ namespace Ov {
 
 class CanvasDibRenderer;
 class CanvasPanel;
+class DibOffscreenBuffer;
 class WorkItemEvent;
+struct Point;
 
 /// Shows one page of the current project, and is where it will be edited. The panel owns two of them, one for
 /// each side of a spread, and says what each shows. Window thread only.
@@ -32,7 +35,7 @@ public:
     // What is shown
     /// Nothing happens when the page is shown already, unless `refresh`.
     void showPageIndex(int index, bool refresh, bool clearSelection);
-    /// -1 the whole cover laid out flat, 0 the cover, then the pages.
+    /// -1 the back of a cover in two halves, 0 the cover or its front, then the pages.
     int getPageIndex() const { return m_pageIndex; }
     Side getSide() const { return m_side; }
     OvPage& getPage() const;
@@ -53,25 +56,80 @@ public:
     OvRect getLayoutPageRect() const { return getLayoutPageRectOf(m_pageIndex); }
     /// Without the strip that a spread loses in the binding, where the branding crops it.
     OvRect getLayoutPageRectOf(int index) const;
+    /// All that is shown, at (0, 0): the same, but of a cover with its spine.
+    OvRect getPageSizeRect() const;
+    /// Where objects can be seen; while the mask of a cover with a window lies over the page, its window.
+    OvRect getMaskRect() const;
     CanvasDibRenderer& getRenderer() const { return *m_renderer; }
+    /// A small object has handles at its corners only.
+    static bool isTooSmallForMiddleHandles(const wxSize& size, const CanvasHandles::Set& handles);
 
     // The selection
     const IndexSet& getSelection() const override { return m_selection; }
     void setSelection(const IndexSet& selection, bool refresh);
     void clearSelection(bool refresh, bool alsoPrevious);
+    /// Ignores what the page lacks.
+    void selectIndex(int index);
+    /// All objects that can be seen and selected, but backgrounds and the spine text.
+    void selectVisible(bool refresh);
+    /// The one selected first; null without any.
+    OvPageObject* getFirstSelected() const;
+    /// Backgrounds to the bottom, texts to the top; the selection follows.
+    void sortObjectsByKind();
+
+    // While something is dragged over the canvas
+    /// Outlines an item of this size under the pointer. A background lights up the page.
+    void setDropPreview(const OvRect& rect, bool isBackground, bool fromPanel);
+    /// False when there was none.
+    bool clearDropPreview();
+    /// The object that would get the frame; -1 for none.
+    void setFrameDropTarget(int index);
 
     bool isCurrentPageSpread() const override;
     bool isBodyHit() const override { return false; }
+    bool isMouseInside() const;
 
     /// The user came back to the program: photos may have changed.
     void onPhotosChanged(bool activated);
     void clearImageCacheAndRefresh();
 
 private:
+    // The painting pass: canvasdrawing.cpp
     void render(wxDC& dc);
+    void drawBackground(const OvRect& page);
+    void drawPageMask();
+    void drawBarcodes();
+    void drawObjects(const OvRect& page);
+    void drawPageNumber(const OvRect& page);
+    void drawDropFeedback();
+    void drawDropOutline();
+    bool isMaskShown() const;
+    bool isSingleObjectSelected() const;
+
+    // Marks on the page that aren't printed: canvaspagemarks.cpp
+    void drawPageEdges();
+    void drawMargins();
+    void drawCoverEdge();
+    void drawMaskOutline();
+    void drawSpineEdge();
+    void drawSpreadDivider(const OvRect& page);
+
+    // Marks around objects: canvasselectionmarks.cpp
+    void drawSelectionOutline(const OvPageObject& object);
+    void drawCaptionHint(const OvRect& box);
+    wxString fitCaptionHint(int maxWidth) const;
+    void drawSelectionFrame(const OvPageObject& object);
+    void drawResizeHandles(const OvPageObject& object, const OvRect& rect, const CanvasHandles::Set& handles);
+    void drawCropHandles(const OvPageObject& object);
+    void drawRotateHandle(const OvPageObject& object, bool topmost);
+    void drawObjectHighlight(const OvPageObject& object);
+    void drawPageHighlight();
+    void drawPageOutline();
+
     void OnPaint(wxPaintEvent& event);
     void OnSize(wxSizeEvent& event);
     void OnImageReady(WorkItemEvent& event);
+    void OnPointerCrossed(wxMouseEvent& event);
 
     CanvasPanel* const m_panel;
     const Side m_side;
@@ -81,6 +139,15 @@ private:
     bool m_isCurrent = false;
     bool m_drawSpreadDivider = false;
     bool m_guidesShown = false;
+    bool m_mouseInside = false;
+
+    struct DropPreview {
+        OvRect rect;
+        bool isBackground;
+        bool fromPanel;
+    };
+    std::optional<DropPreview> m_dropPreview;
+    int m_frameDropTarget = -1;
 };
 
 }  // namespace Ov

@@ -1,0 +1,225 @@
+#include "layout/canvaspanel.h"
+
+#include <wx/cmdproc.h>
+#include <wx/sizer.h>
+#include <wx/textctrl.h>
+#include <wx/utils.h>
+
+#include "layout/canvas.h"
+#include "model/currentdocument.h"
+#include "model/doctypes/base.h"
+#include "model/ovdoc.h"
+#include "panels/mainwindow.h"
+#include "panels/savebutton.h"
+#include "panels/switchstatictext.h"
+#include "panels/switchwindow.h"
+#include "settings/appsettings.h"
+#include "settings/partnertextvariables.h"
+
+namespace Ov {
+
+CanvasPanel::CanvasPanel(wxWindow* parent)
+    : SizerWindow(parent, wxID_ANY),
+      m_spreadView(AppSettings::getInstance().getDefaultDoublePageView()),
+      m_lastPageShown(windowDocument()->getDocType().getStartPageIndex()) {
+    auto* sizer = new wxBoxSizer(wxVERTICAL);
+    m_toolBar = buildToolBar();
+    sizer->Add(m_toolBar, wxSizerFlags().Expand());
+    sizer->AddStretchSpacer();  // the canvases are placed here by hand
+    const wxSize firstSize(100, 100);
+    m_leftCanvas = new Canvas(this, Canvas::Side::left, firstSize);
+    m_rightCanvas = new Canvas(this, Canvas::Side::right, firstSize);
+    m_separator = new SwitchWindow(this, wxID_ANY, SwitchColourId::border, wxDefaultPosition, wxSize(-1, 5));
+    sizer->Add(m_separator, wxSizerFlags().Expand());
+    SetSizer(sizer);
+    CanvasPanel::onSwitch();
+    Bind(wxEVT_SIZE, &CanvasPanel::OnSize, this);
+}
+
+CanvasPanel::~CanvasPanel() = default;
+
+void CanvasPanel::onSwitch() {
+    SetBackgroundColour(getColour(SwitchColourId::layoutPanel));
+}
+
+bool CanvasPanel::Show(bool show) {
+    if (show == IsShown()) return false;
+    if (show) {
+        const auto document = windowDocument();
+        document->getCommandProcessor().ClearCommands();
+        if (MainWindow* window = MainWindow::get()) window->rebuildUsedPhotoSet();
+        showPage(std::min(getCurrentPageIndex(), document->getNrPages()), true, true);
+    }
+    return wxWindow::Show(show);
+}
+
+// ---- The page shown
+
+int CanvasPanel::getCurrentPageIndex() const {
+    const MainWindow* window = MainWindow::get();
+    return window ? window->getCurrentPageIndex() : 1;
+}
+
+void CanvasPanel::showPage(int page, bool force, bool clearSelection) {
+    const wxBusyCursor busy;
+    const auto document = windowDocument();
+    const DocType::Base& docType = document->getDocType();
+    const bool isSpread = isSpreadPage(page);
+    const bool isLeft = document->isLeftPage(page);
+    const int leftPage = isSpread && !isLeft ? page - 1 : page;
+    const bool isOnRight = isSpread && !isLeft;
+
+    m_leftCanvas->showPageIndex(leftPage, force, clearSelection);
+    if (isSpread) m_rightCanvas->showPageIndex(leftPage + 1, force, clearSelection);
+    m_rightCanvas->Show(isSpread);
+    m_leftCanvas->setDrawSpreadDivider(isSpread && docType.showsSpreadDividingLine());
+    m_leftCanvas->setCurrent(!isOnRight);
+    m_rightCanvas->setCurrent(isOnRight);
+    (isOnRight ? m_rightCanvas : m_leftCanvas)->SetFocus();
+    // A lone right-hand page stands where it would in its spread.
+    if (isFacingViewOn() && page > 0) m_spreadLayout = isSpread || isLeft;
+
+    layoutCanvases();
+    Refresh();
+    setPageNumberText(page);
+    m_pageCountLabel->SetLabel(PartnerTextVariables::format(" %d pages", document->getNrPages()));
+    if (page > 0) m_lastPageShown = page;
+    m_coverBackgroundButton->Show(page <= 0 && !docType.disablesCoverBackgroundButton());
+    m_toolBar->Layout();
+}
+
+void CanvasPanel::resetView() {
+    m_lastPageShown = windowDocument()->getDocType().getStartPageIndex();
+    m_leftCanvas->clearSelection(false, false);
+    showPage(m_lastPageShown, true, false);
+}
+
+void CanvasPanel::resetViewAndNotify() {
+    resetView();
+    if (MainWindow* window = MainWindow::get()) window->rebuildUsedPhotoSet();
+}
+
+// ---- Single and facing pages
+
+void CanvasPanel::showSpreads() {
+    m_spreadView = true;
+    showPage(getCurrentPageIndex(), true, true);
+}
+
+void CanvasPanel::showSinglePages() {
+    m_spreadView = false;
+    showPage(getCurrentPageIndex(), true, true);
+}
+
+bool CanvasPanel::isFacingViewOn() const {
+    return m_spreadView && windowDocument()->getDocType().isDoublePageView();
+}
+
+bool CanvasPanel::isSpreadPage(int page) const {
+    if (!isFacingViewOn() || page <= 0) return false;
+    const auto document = windowDocument();
+    const int partner = document->isLeftPage(page) ? page + 1 : page - 1;
+    return partner >= 1 && partner <= document->getNrPages();
+}
+
+bool CanvasPanel::isCurrentPageLeftHand() const {
+    return windowDocument()->isLeftPage(getCurrentPageIndex());
+}
+
+// ---- The canvases
+
+Canvas* CanvasPanel::getCanvasForPage(int page) const {
+    return isCurrentPageSpread() && page > 0 && windowDocument()->isRightPage(page) ? m_rightCanvas
+                                                                                    : m_leftCanvas;
+}
+
+std::vector<Canvas*> CanvasPanel::getShownCanvases() const {
+    if (isCurrentPageSpread()) return {m_leftCanvas, m_rightCanvas};
+    return {m_leftCanvas};
+}
+
+int CanvasPanel::getLeftPageIndex() const {
+    return m_leftCanvas->getPageIndex();
+}
+
+int CanvasPanel::getLastShownPage() const {
+    return std::min(getLeftPageIndex() + (isCurrentPageSpread() ? 1 : 0), windowDocument()->getNrPages());
+}
+
+// ---- The selection on both canvases
+
+PageSelection CanvasPanel::getSelection() const {
+    PageSelection selection;
+    for (const Canvas* canvas : getShownCanvases())
+        selection.setPage(canvas->getPageIndex(), canvas->getSelection());
+    return selection;
+}
+
+void CanvasPanel::setSelection(const PageSelection& selection, bool refresh) {
+    for (Canvas* canvas : getShownCanvases())
+        canvas->setSelection(selection.getIndexSet(canvas->getPageIndex()), refresh);
+}
+
+void CanvasPanel::clearSelection(bool refresh, bool alsoPrevious) {
+    for (Canvas* canvas : getShownCanvases()) canvas->clearSelection(refresh, alsoPrevious);
+}
+
+bool CanvasPanel::hasSelection() const {
+    return getSelection().countSelected() > 0;
+}
+
+// ---- What the window switches
+
+void CanvasPanel::showBars(bool show) {
+    m_toolBar->Show(show);
+    m_separator->Show(show);
+    Layout();
+    layoutCanvases();
+}
+
+void CanvasPanel::setGuidesShown(bool on) {
+    m_leftCanvas->setGuidesShown(on);
+    m_rightCanvas->setGuidesShown(on);
+}
+
+void CanvasPanel::onPhotosChanged(bool activated) {
+    for (Canvas* canvas : getShownCanvases()) canvas->onPhotosChanged(activated);
+}
+
+void CanvasPanel::refreshCanvases() {
+    for (Canvas* canvas : getShownCanvases()) canvas->Refresh();
+}
+
+void CanvasPanel::clearImageCaches() {
+    for (Canvas* canvas : getShownCanvases()) canvas->clearImageCacheAndRefresh();
+}
+
+void CanvasPanel::releaseCoverLogoImages() {
+    refreshCanvases();
+}
+
+// ---- Layout
+
+void CanvasPanel::layoutCanvases() {
+    const int top = m_toolBar->IsShown() ? m_toolBar->GetRect().GetBottom() + 1 : 0;
+    const int bottom = m_separator->IsShown() ? m_separator->GetPosition().y : GetClientSize().y;
+    const wxRect area(0, top, GetClientSize().x, bottom - top);
+    if (area.width <= 0 || area.height <= 0) return;
+    if (!isFacingViewOn() || getCurrentPageIndex() <= 0) {
+        m_leftCanvas->SetSize(area);
+        return;
+    }
+    const int half = area.width / 2;
+    const wxSize page = m_leftCanvas->fittedPageSize(half, area.height);
+    const int y = area.y + (area.height - page.y) / 2;
+    m_leftCanvas->SetSize(m_spreadLayout ? half - page.x : half, y, page.x, page.y);
+    if (m_rightCanvas->IsShown()) m_rightCanvas->SetSize(half, y, page.x, page.y);
+}
+
+void CanvasPanel::OnSize(wxSizeEvent&) {
+    Layout();
+    layoutCanvases();
+    Refresh();
+}
+
+}  // namespace Ov
