@@ -43,20 +43,11 @@ void drawText(wxBitmap& bitmap, const wxString& label, const TextStyleDef& style
 }  // namespace
 
 wxBitmap makeImageFace(const wxString& image, const wxString& backgroundImage, const OvColour& colour,
-                       double opacity) {
+                       double opacity, uint8_t brightening) {
     Image face;
-    if (image.empty() || !loadBrandingImage(image, face)) {
-        if (backgroundImage.empty() || !loadBrandingImage(backgroundImage, face)) return {};
-        face.flattenOnColour(colour);
-        return face.toBitmap(false);
-    }
-    face.setEnabledLook(opacity >= 1.0, opacity);
-    if (backgroundImage.empty()) {
-        face.flattenOnColour(colour);
-    } else {
-        face.blendOnColour(backgroundImage, colour, 0);
-    }
-    return face.toBitmap(false);
+    if (!image.empty() && loadBrandingImage(image, face)) face.setEnabledLook(opacity >= 1.0, opacity);
+    face.blendOnColour(backgroundImage, colour, brightening);
+    return face.isOk() ? face.toBitmap(false) : wxBitmap();
 }
 
 wxBitmap makeTextFace(const wxString& label, const TextStyleDef& style, const OvColour& background,
@@ -96,6 +87,7 @@ wxBitmap joinFaces(const wxBitmap& first, const wxBitmap& second, const OvColour
 wxBitmap makeIconLabelFace(const wxString& image, const wxString& label, const TextStyleDef& style,
                            const OvColour& background, bool enabled) {
     const wxBitmap icon = makeImageFace(image, "", background, enabled ? 1.0 : disabledOpacity);
+    if (label.empty()) return icon;
     constexpr int gap = 4;
     const LabelPlace place{{-1, icon.IsOk() ? icon.GetHeight() : -1}, wxALIGN_CENTRE_VERTICAL | wxRIGHT, gap};
     return joinFaces(icon, makeTextFace(label, style, background, enabled, place), background);

@@ -15,9 +15,9 @@ namespace Ov {
 /// How much lighter a button gets under the mouse.
 constexpr uint8_t hoverBrightening = 25;
 
-/// The image over the background image over the colour. An opacity below 1 dims it.
+/// The image over the background image over the colour, both of them brightened. An opacity below 1 dims it.
 wxBitmap makeImageFace(const wxString& image, const wxString& backgroundImage, const OvColour& colour,
-                       double opacity);
+                       double opacity, uint8_t brightening = 0);
 
 struct LabelPlace {
     wxSize size = wxDefaultSize;  // each side is that of the text where it isn't given
@@ -32,7 +32,7 @@ void drawLabelCentred(wxBitmap& face, const wxString& label, const TextStyleDef&
 /// Side by side; either may be missing.
 wxBitmap joinFaces(const wxBitmap& first, const wxBitmap& second, const OvColour& background);
 
-/// The image with the label to its right.
+/// The image with the label, if there is one, to its right.
 wxBitmap makeIconLabelFace(const wxString& image, const wxString& label, const TextStyleDef& style,
                            const OvColour& background, bool enabled);
 

@@ -109,22 +109,26 @@ wxBitmap SwitchBitmapButton::makeFace(const Images& images, const wxString& labe
                                       bool enabled) const {
     if (m_design.form == Form::threeImages) return makeThreePartFace(images, label, brightening, enabled);
     const TextStyleDef style = getTextStyle(m_design.style);
-    const OvColour colour = OvColour(getColour(m_background)).adjusted(brightening);
+    const OvColour plain(getColour(m_background));
+    const OvColour bright = plain.adjusted(brightening);
     const LabelPlace own{m_design.size, m_design.alignment, m_design.margin};
-    if (m_design.form == Form::text) return makeTextFace(label, style, colour, enabled, own);
+    if (m_design.form == Form::text) return makeTextFace(label, style, bright, enabled, own);
 
     constexpr int margin = 5;
     if (images.first.empty() && images.background.empty())
-        return makeTextFace(label, style, colour, enabled, {wxDefaultSize, wxRIGHT | wxBOTTOM, margin});
+        return makeTextFace(label, style, bright, enabled, {wxDefaultSize, wxRIGHT | wxBOTTOM, margin});
     const wxString& image = on && !images.second.empty() ? images.second : images.first;
-    wxBitmap face = makeImageFace(image, images.background, colour, getDisabledOpacity(enabled));
+    wxBitmap face =
+        makeImageFace(image, images.background, plain, getDisabledOpacity(enabled), uint8_t(brightening));
     if (label.empty() || !face.IsOk()) return face;
     if (images.first.empty()) {
         drawLabelCentred(face, label, style, enabled);
         return face;
     }
+    // Where the picture tells that the button is on, its label needs no other colour.
     const LabelPlace beside{{-1, face.GetHeight()}, wxALIGN_CENTRE_VERTICAL | wxRIGHT, margin};
-    return joinFaces(face, makeTextFace(label, style, colour, enabled, beside), colour);
+    const OvColour& behind = images.second.empty() ? bright : plain;
+    return joinFaces(face, makeTextFace(label, style, behind, enabled, beside), behind);
 }
 
 wxBitmap SwitchBitmapButton::makeThreePartFace(const Images& images, const wxString& label, int brightening,
@@ -144,7 +148,7 @@ wxBitmap SwitchBitmapButton::makeThreePartFace(const Images& images, const wxStr
     if (enabled || !joined.IsOk()) return joined;
     Image face(joined);
     face.setEnabledLook(false, getDisabledOpacity(false));
-    face.flattenOnColour(colour);
+    face.blendOnColour(images.background, colour, 0);
     return face.toBitmap(false);
 }
 

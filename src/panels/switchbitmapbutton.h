@@ -59,7 +59,7 @@ private:
         wxSize size = wxDefaultSize;
         int alignment = 0;
         int margin = 0;
-        std::optional<SwitchTextId> toolTip;
+        std::optional<SwitchTextId> toolTip = {};
     };
     SwitchBitmapButton(wxWindow* parent, wxWindowID id, const Design& design, SwitchColourId background);
 

@@ -19,7 +19,6 @@ void TabBitmapButton::setSelected(bool selected) {
 void TabBitmapButton::setLook(const Look& look) {
     const auto make = [&](bool selected, const OvColour& background, bool enabled) {
         const wxString& image = selected && !look.selectedImage.empty() ? look.selectedImage : look.image;
-        if (look.label.empty()) return makeImageFace(image, "", background, enabled ? 1.0 : 0.5);
         return makeIconLabelFace(image, look.label, selected ? look.selectedStyle : look.style, background,
                                  enabled);
     };

@@ -88,6 +88,11 @@ bool ConfigStore::hasEntry(const wxString& key) const {
     return m_values.contains(key);
 }
 
+bool ConfigStore::deleteEntry(const wxString& key) {
+    const std::lock_guard lock(m_mutex);
+    return m_values.erase(key) > 0 && m_file->DeleteEntry(key) && m_file->Flush();
+}
+
 bool ConfigStore::deleteGroup(const wxString& group) {
     const std::lock_guard lock(m_mutex);
     std::erase_if(m_values, [&](const auto& entry) { return entry.first.StartsWith(group + "/"); });

@@ -32,6 +32,8 @@ public:
     bool setString(const wxString& key, const wxString& value);
 
     bool hasEntry(const wxString& key) const;
+    /// False when there was no such entry.
+    bool deleteEntry(const wxString& key);
     /// False when there was no such group.
     bool deleteGroup(const wxString& group);
     bool flush();

@@ -8,6 +8,7 @@
 #include "core/texts.h"
 #include "settings/appsettings.h"
 #include "settings/asciikey.h"
+#include "settings/onetimedialogentries.h"
 #include "settings/programenvironment.h"
 #include "settings/uservarswx.h"
 
@@ -104,6 +105,18 @@ void UserPreferences::setDefaultFrame(const FrameType& frame) {
         text = "2 " + frame.path;
     }
     set(defaultFrame, text);
+}
+
+// The answers to a question that is asked again after a reset of the silenced dialogs.
+
+void UserPreferences::setAlwaysFillPageNotSetAsBackground(bool on) {
+    set(alwaysFillPageNotSetAsBackground, on);
+    addOneTimeDialogEntry(alwaysFillPageNotSetAsBackground.key);
+}
+
+void UserPreferences::setFillPageOrSetAsBackgroundChoiceFixed(bool on) {
+    set(fillPageOrSetAsBackgroundChoiceFixed, on);
+    addOneTimeDialogEntry(fillPageOrSetAsBackgroundChoiceFixed.key);
 }
 
 wxPoint UserPreferences::getTextEditDialogPosition() const {

@@ -36,9 +36,9 @@ public:
     /// Millimetres.
     double getTidyPageEpsilon() const { return get(tidyPageEpsilon) / 100.0; }
     bool getAlwaysFillPageNotSetAsBackground() const { return get(alwaysFillPageNotSetAsBackground); }
-    void setAlwaysFillPageNotSetAsBackground(bool on) { set(alwaysFillPageNotSetAsBackground, on); }
+    void setAlwaysFillPageNotSetAsBackground(bool on);
     bool getFillPageOrSetAsBackgroundChoiceFixed() const { return get(fillPageOrSetAsBackgroundChoiceFixed); }
-    void setFillPageOrSetAsBackgroundChoiceFixed(bool on) { set(fillPageOrSetAsBackgroundChoiceFixed, on); }
+    void setFillPageOrSetAsBackgroundChoiceFixed(bool on);
     bool getReplaceMode() const { return get(replaceMode); }
     void setReplaceMode(bool on) { set(replaceMode, on); }
     bool getDeletePlaceholders() const { return get(deletePlaceholders); }

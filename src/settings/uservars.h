@@ -23,6 +23,7 @@ public:
     virtual bool setInt(const wxString& key, int64_t value) = 0;
     virtual bool setString(const wxString& key, const wxString& value) = 0;
 
+    virtual bool deleteEntry(const wxString& key) = 0;
     virtual bool deleteGroup(const wxString& key) = 0;
     /// Whether the user has set it; the partner's defaults don't count.
     virtual bool hasEntry(const wxString& key) const = 0;

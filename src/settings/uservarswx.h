@@ -24,6 +24,7 @@ public:
         return m_store.setString(key, value);
     }
 
+    bool deleteEntry(const wxString& key) override { return m_store.deleteEntry(key); }
     bool deleteGroup(const wxString& key) override { return m_store.deleteGroup(key); }
     bool hasEntry(const wxString& key) const override { return m_store.hasEntry(key); }
     bool flush() override { return m_store.flush(); }
