@@ -5,10 +5,14 @@
 #include <wx/filename.h>
 
 #include "model/currentdocument.h"
-#include "model/doctypes/base.h"
+#include "model/doctypes/desktopcalendar.h"
+#include "model/doctypes/startscript.h"
+#include "model/doctypes/weekperpage.h"
+#include "model/exactclass.h"
 #include "model/ovdoc.h"
 #include "model/ovpicture.h"
 #include "model/ovtext.h"
+#include "model/pictureplaceholder.h"
 #include "support/photos.h"
 
 namespace Ov::samples {
@@ -38,8 +42,9 @@ inline void placePhotos(OvPage& page, const OvRect& area, const std::vector<wxSt
     const double width = area.w / columns;
     const double height = area.h / columns;
     for (int i = 0; i < int(photos.size()); ++i) {
-        OvPicture picture(photos[i], OvRect(0, 0, width - 6, height - 12), false, 0);
-        picture.setRect({i % columns * width + 3, i / columns * height + 3, 0, 0});
+        OvPicture picture(photos[i], width, false, 0);
+        picture.fillRectTrimmed({i % columns * width + 3, i / columns * height + 3, width - 6, height - 12},
+                                true);
         picture.setText(wxString::Format("Photo %d", i + 1));
         if (i % 3 == 0) picture.applyFrameType(FrameType(OvColour(40, 60, 120), 1), false);
         page.addObject(picture);
@@ -53,10 +58,43 @@ inline void placeText(OvPage& page, const OvRect& rect, const wxString& content)
     page.addObject(text);
 }
 
+/// Photos in the places that a calendar has for them.
+inline void fillPlaces(OvPage& page, const std::vector<wxString>& photos) {
+    size_t next = 0;
+    for (int i = 0; i < page.getObjectCount() && next < photos.size(); ++i) {
+        const auto* place = asExactly<const PageObjects::PicturePlaceHolder>(*page.getObject(i));
+        if (!place) continue;
+        OvPicture picture(photos[next++], 100, false, place->getObjectType());
+        picture.fillRectTrimmed(place->getRect(), true);
+        page.replaceObject(i, picture, false);
+    }
+}
+
+/// Calendars and diaries begin in August 2024; the calendars have a year's grids.
+inline std::unique_ptr<DocType::Base> makeProduct(const wxString& typeName, const PageFormat& format) {
+    using namespace DocType;
+    const StartScript script(8, 2024);
+    std::unique_ptr<Base> product;
+    if (typeName == "Calendar::MonthPerPage")
+        product = Calendar::MonthPerPage::createFromVariables(script, CalendarElement("Scarlett"));
+    else if (typeName == "Calendar::DesktopCalendar")
+        product = Calendar::DesktopCalendar::createFromVariables(
+            script, CalendarElement("Retro Desk", "110,10,150,120", "5,10,90,120"));
+    else if (typeName == "Diary")
+        product = Diary::WeekPerPage::createFromVariables(script);
+    else
+        return Base::docType(typeName, format, PhotoSortOrder::none);
+    if (typeName == "Calendar::MonthPerPage")
+        product->setPageFormat(PageFormat(PageFormat::portrait, 1));
+    else
+        product->setPageFormat(typeName == "Diary" ? PageFormat(PageFormat::portrait, 2) : format);
+    return product;
+}
+
 /// A project of that product, with the photos spread evenly over its pages and one that goes over two pages.
 inline std::unique_ptr<OvDoc> makeProject(const wxString& typeName, const PageFormat& format, int pageCount,
                                           const std::vector<wxString>& photos) {
-    auto project = DocType::Base::docType(typeName, format, PhotoSortOrder::none)->createDocument();
+    auto project = makeProduct(typeName, format)->createDocument();
     const WorkingDocument working(*project);
     project->setTitle(typeName + " sample");
     if (project->getDocType().canAddPages()) {
@@ -67,6 +105,10 @@ inline std::unique_ptr<OvDoc> makeProject(const wxString& typeName, const PageFo
     size_t next = 0;
     for (int page = std::min(1, project->getNrPages()); page <= project->getNrPages(); ++page) {
         const size_t end = photos.size() * std::max(1, page) / pages;
+        if (std::ranges::any_of(project->getPage(page).objects(), &OvPageObject::isCalendarObject)) {
+            fillPlaces(project->getPage(page), photos);
+            continue;
+        }
         const OvRect margin = project->getMarginRect(page, 0);
         placePhotos(project->getPage(page), {0, 0, margin.w, margin.h - 15},
                     {photos.begin() + next, photos.begin() + end});
@@ -77,7 +119,7 @@ inline std::unique_ptr<OvDoc> makeProject(const wxString& typeName, const PageFo
 
     const int left = project->isLeftPage(1) ? 1 : 2;
     if (project->getDocType().canSpanPages() && left < project->getNrPages() && !photos.empty()) {
-        OvPicture wide(photos.front(), OvRect(0, 0, 120, 60), false, 0);
+        OvPicture wide(photos.front(), 120, false, 0);
         wide.setRect({0, 20, 0, 0});
         const int index = project->getPage(left).addObject(wide);
         project->spanObject(left, index, true, false);

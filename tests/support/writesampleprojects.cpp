@@ -10,6 +10,7 @@
 #include "model/registerpersistfactories.h"
 #include "settings/appsettings.h"
 #include "support/sampleprojects.h"
+#include "support/showcase.h"
 
 int main(int argc, char** argv) {
     if (argc != 2) {
@@ -47,6 +48,7 @@ int main(int argc, char** argv) {
         name.Replace("::", "-");
         save(name, make);
     }
+    save("Showcase", [&] { return Ov::samples::makeShowcase(few); });
     save("Large", [&] { return Ov::samples::makeLargeProject(photos); });
     return failures ? 1 : 0;
 }
