@@ -152,9 +152,23 @@ void OvPage::deleteObject(int index) {
     m_objects.erase(m_objects.begin() + index);
 }
 
-bool OvPage::removeIf(const std::function<bool(const OvPageObject&)>& condition) {
+OvPage::Owned OvPage::takeOut(const std::function<bool(const OvPageObject&)>& condition) {
+    // Asked before the lock is taken, for others have locks of their own.
+    std::set<const OvPageObject*> chosen;
+    for (const OvPageObject& object : objects()) {
+        if (condition(object)) chosen.insert(&object);
+    }
+    Owned taken;
+    Owned kept;
     const std::scoped_lock lock(m_mutex);
-    return std::erase_if(m_objects, [&](const auto& object) { return condition(*object); }) > 0;
+    for (auto& object : m_objects)
+        (chosen.contains(object.get()) ? taken : kept).push_back(std::move(object));
+    m_objects = std::move(kept);
+    return taken;
+}
+
+bool OvPage::removeIf(const std::function<bool(const OvPageObject&)>& condition) {
+    return !takeOut(condition).empty();
 }
 
 void OvPage::removeObjectsOverlapping(const OvRect& rect) {

@@ -28,6 +28,9 @@ class ArchiveCursor;
 /// One page: its objects from the bottom to the top, which it owns. What is added is copied. A bottom object
 /// that is a background is the page's background. Only the owner's thread changes a page; its lock keeps the
 /// list whole while another thread copies it.
+///
+/// Halves of photos over two pages name each other by their place in the order. Whoever changes the order on
+/// a page of a book, by adding below others, removing or sorting, has OvDoc::relinkSpans (page, -1) follow.
 class OvPage {
 public:
     using Indexes = std::set<int>;
@@ -143,8 +146,7 @@ public:
     void rescalePictures(double factorX, double factorY, const OvRect& pageRect);
     void rotatePlaceholdersQuarterTurn(const OvRect& page, double factorX, double factorY);
 
-    // Order. On a page of a book, OvDoc::relinkSpans (page, -1) has to follow: halves of photos over two
-    // pages name each other by their place in this order.
+    // Order
     void reverseOrder();
     /// Takes the old index for every new place; each must occur once.
     void reorder(const std::vector<int>& oldIndexes);
@@ -198,10 +200,10 @@ private:
 
     Owned copyObjects() const;
     void insert(size_t position, std::unique_ptr<OvPageObject> object);
+    Owned takeOut(const std::function<bool(const OvPageObject&)>& condition);
     bool removeIf(const std::function<bool(const OvPageObject&)>& condition);
     /// Those that fit come first; both groups keep their order.
     void putFirst(const std::function<bool(const OvPageObject&)>& condition);
-    void moveOthers(OvPage& other, const std::function<bool(const OvRect&)>& stays);
 
     Owned m_objects;
     mutable std::mutex m_mutex;

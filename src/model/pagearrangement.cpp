@@ -225,27 +225,19 @@ void OvPage::splitBySelection(const Indexes& selection, OvPage& selected, OvPage
 
 void OvPage::splitAtRightEdge(OvPage& other, const OvRect& rect, double tolerance) {
     const double edge = rect.x + rect.w;
-    moveOthers(other, [=](const OvRect& bounds) {
-        return bounds.x > edge - tolerance && bounds.x + bounds.w > edge + tolerance;
+    Owned moved = takeOut([=](const OvPageObject& object) {
+        const OvRect bounds = object.getBoundsAt({});
+        return bounds.x <= edge - tolerance || bounds.x + bounds.w <= edge + tolerance;
     });
+    const std::scoped_lock lock(other.m_mutex);
+    other.m_objects = std::move(moved);
 }
 
 void OvPage::splitAtLeftEdge(OvPage& other, const OvRect& rect, double tolerance) {
-    moveOthers(other, [=](const OvRect& bounds) {
-        return bounds.x < rect.x - tolerance && bounds.x + bounds.w < rect.x + tolerance;
+    Owned moved = takeOut([=](const OvPageObject& object) {
+        const OvRect bounds = object.getBoundsAt({});
+        return bounds.x >= rect.x - tolerance || bounds.x + bounds.w >= rect.x + tolerance;
     });
-}
-
-void OvPage::moveOthers(OvPage& other, const std::function<bool(const OvRect&)>& stays) {
-    Owned moved;
-    {
-        const std::scoped_lock lock(m_mutex);
-        Owned staying;
-        for (auto& object : m_objects) {
-            (stays(object->getBoundsAt({})) ? staying : moved).push_back(std::move(object));
-        }
-        m_objects = std::move(staying);
-    }
     const std::scoped_lock lock(other.m_mutex);
     other.m_objects = std::move(moved);
 }

@@ -161,6 +161,8 @@ void OvDoc::completeOldFile() {
 // ---- Saving
 
 void OvDoc::write(const wxString& path) const {
+    // The style of the page numbers may still have to be looked up, in this document's sheet.
+    const Ov::WorkingDocument working(const_cast<OvDoc&>(*this));
     persist::XmlArchive archive;
     openProject(archive, path, true);
     storeMembers(archive);
