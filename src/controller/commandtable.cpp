@@ -338,7 +338,7 @@ const wxEventTable* Frame::GetEventTable() const {
     static const std::vector<wxEventTableEntry> entries = [] {
         std::vector<wxEventTableEntry> list;
         const auto add = [&](const auto& type, int id, auto handler) {
-            list.emplace_back(type, id, wxID_NONE, wxNewEventTableFunctor(type, handler), nullptr);
+            list.emplace_back(type, id, id, wxNewEventTableFunctor(type, handler), nullptr);
         };
         for (const int id : missingCommands()) add(wxEVT_UPDATE_UI, id, &Frame::disableCommand);
         for (const CommandBinding& binding : commandBindings()) {

@@ -38,10 +38,17 @@ SwitchBitmapButton* barButton(wxWindow* bar, int id, const wxString& image, cons
                                   SwitchTextStyleId::logoBar, SwitchColourId::logoBar);
 }
 
+wxWindow* createLogo(wxWindow* bar) {
+    const AppSettings& settings = AppSettings::getInstance();
+    const wxString image = settings.getIsPro() ? "main-logo-pro.png" : "main-logo.png";
+    if (settings.getLinkLogoToWebsite()) return barButton(bar, CommandId::companyWebsite, image, "");
+    return new SwitchStaticBitmap(bar, wxID_ANY, image, "", SwitchColourId::logoBar);
+}
+
 }  // namespace
 
 wxWindow* Frame::createTabBar() {
-    const AppSettings& settings = AppSettings::getInstance();
+    const bool hasPreview = AppSettings::getInstance().getEnableBookPreview();
     m_tabBar = new SwitchWindow(this, wxID_ANY, SwitchColourId::logoBar, wxDefaultPosition,
                                 wxSize(-1, tabBarHeight));
     auto* sizer = new wxBoxSizer(wxHORIZONTAL);
@@ -50,10 +57,12 @@ wxWindow* Frame::createTabBar() {
     m_leftColumn.opener =
         barButton(m_tabBar, CommandId::leftPanelOpener, "panel-opener-left.png", "Hide/show left panels");
     add(m_leftColumn.opener);
+    wxWindow* const logo = createLogo(m_tabBar);
+    sizer->AddSpacer(logo->GetBestSize().x);  // so that the tabs stand in the middle of the window
     sizer->AddStretchSpacer();
     for (const TabLook& look : tabs) {
         if (!isCommandBuilt(look.command)) continue;
-        if (look.tab == MainTab::preview && !settings.getEnableBookPreview()) continue;
+        if (look.tab == MainTab::preview && !hasPreview) continue;
         if (!m_tabButtons.empty()) sizer->AddSpacer(gapBetweenTabs);
         auto* button = new SwitchTabBitmapButton(
             m_tabBar, look.command, look.image, look.selectedImage, SwitchColourId::logoBar,
@@ -65,12 +74,7 @@ wxWindow* Frame::createTabBar() {
     }
     sizer->AddStretchSpacer();
 
-    const wxString logo = settings.getIsPro() ? "main-logo-pro.png" : "main-logo.png";
-    if (settings.getLinkLogoToWebsite()) {
-        add(barButton(m_tabBar, CommandId::companyWebsite, logo, ""));
-    } else {
-        add(new SwitchStaticBitmap(m_tabBar, wxID_ANY, logo, "", SwitchColourId::logoBar));
-    }
+    add(logo);
     m_rightColumn.opener =
         barButton(m_tabBar, CommandId::rightPanelOpener, "panel-opener-right.png", "Hide/show right panels");
     add(m_rightColumn.opener);
