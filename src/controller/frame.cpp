@@ -1,10 +1,14 @@
 #include "controller/frame.h"
 
+#include <wx/iconbndl.h>
+#include <wx/image.h>
 #include <wx/sizer.h>
 
 #include "core/eventhandlerregistry.h"
+#include "core/exit.h"
 #include "core/workitemevent.h"
 #include "core/workqueue.h"
+#include "image/brandingimage.h"
 #include "layout/canvas.h"
 #include "layout/canvaspanel.h"
 #include "model/currentdocument.h"
@@ -19,11 +23,25 @@ namespace {
 
 constexpr int bottomStripHeight = 3;
 
+/// For title bar, task list and wherever else the desktop shows it, each in its own size.
+wxIconBundle programIcons() {
+    const wxImage image = getBrandingWxImage("app-icon.png");
+    wxIconBundle icons;
+    if (!image.IsOk()) return icons;
+    for (const int size : {16, 24, 32, 48, 128}) {
+        wxIcon icon;
+        icon.CopyFromBitmap(wxBitmap(image.Scale(size, size, wxIMAGE_QUALITY_HIGH)));
+        icons.AddIcon(icon);
+    }
+    return icons;
+}
+
 }  // namespace
 
 Frame::Frame(const wxString& title)
     : wxFrame(nullptr, wxID_ANY, title, wxDefaultPosition, wxSize(1280, 800)),
       m_currentPage(windowDocument()->getDocType().getStartPageIndex()) {
+    SetIcons(programIcons());
     createMenuBar();
     setKeypadAccelerators();
 
@@ -58,9 +76,11 @@ Frame::Frame(const wxString& title)
 
     MainWindow::set(this);
     EventHandlerRegistry::getInstance().add(this);
+    Exit::getInstance()->setCloseHandler([this](wxCloseEvent& event) { OnClose(event); });
 }
 
 Frame::~Frame() {
+    Exit::getInstance()->setCloseHandler({});
     EventHandlerRegistry::getInstance().remove(this);
     MainWindow::set(nullptr);
 }
