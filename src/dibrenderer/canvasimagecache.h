@@ -3,7 +3,6 @@
 #include <wx/datetime.h>
 #include <wx/string.h>
 
-#include <functional>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -39,44 +38,47 @@ public:
     bool invalidatePicture(const OvPicture& picture);
 
     void setDiskCacheLimit(int64_t bytes) { m_disk.setMaxBytes(bytes); }
-    /// The pictures in memory and all that is still to be read; what is painted again is read again.
+    /// The pictures in memory, and what is still to be read; what is painted again is read again.
     void clearMemory();
     void clearAll();
     /// Before the program ends: the workers stop, and nothing is read any more. Window thread.
-    void shutdown() { m_queue.stop(); }
-
-    /// Called on the window thread when the last photo has come for which "loading" was shown: other views
-    /// may want to draw such pages again. Set it before the first window has a source.
-    void setArrivalListener(std::function<void()> listener) { m_arrivalListener = std::move(listener); }
+    void shutdown();
 
 private:
     class Source;
     struct Decoded {
         wxString photo;
         std::shared_ptr<const Image> image;
-        wxDateTime photoTime;  // before it was read; none for a picture that stands for an unreadable one
+        wxDateTime photoTime;  // before it was read; none when the picture should soon be read again
+    };
+    struct Loading {
+        wxString photo;
+        int request = 0;
     };
 
     CanvasImageCache();
     std::shared_ptr<const Image> getImage(const OvPicture& picture, bool load, Source& source);
     void endPass(Source& source);
     // on workers
-    void load(const OvPicture& picture);
-    Decoded read(const OvPicture& picture, const std::function<bool()>& isWanted);
-    bool isStillWanted(const OvPicture& picture);
-    void store(const OvPicture& picture, const Decoded& decoded);
+    bool isWanted(const OvPicture& picture, int request);
+    void load(const OvPicture& picture, int request);
+    void show(const OvPicture& picture, int request, const std::shared_ptr<const Image>& image,
+              const wxDateTime& photoTime);
     // with the lock held
     std::shared_ptr<const Image> findInMemory(const OvPicture& picture) const;
     bool isShown(const wxString& photo) const;
+    void forgetPhoto(const OvPicture& picture);
 
-    std::function<void()> m_arrivalListener;
-    std::shared_ptr<const Image> m_loadingPicture;
+    const std::shared_ptr<const Image> m_loadingPicture;
     ImageDiskCache m_disk;
+
     std::mutex m_mutex;  // guards what follows; never held while a file is read or a picture is changed
-    std::map<wxString, Decoded> m_memory;  // by the image cache key, like the next
-    std::map<wxString, bool> m_loading;    // whether "loading" is shown instead
+    std::map<wxString, Decoded> m_memory;   // by the image cache key
+    std::map<wxString, Loading> m_loading;  // the same
+    int m_lastRequest = 0;
     EffectsImageCache m_effects;
     std::set<Source*> m_sources;
+
     WorkQueue m_queue;
 };
 

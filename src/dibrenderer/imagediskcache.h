@@ -24,7 +24,6 @@ class ImageDiskCache {
 public:
     /// The folder belongs to the cache alone: files that it doesn't know are deleted.
     ImageDiskCache(const wxString& folder, int64_t maxBytes);
-    ~ImageDiskCache();
 
     /// None when there is none, or when the photo had another time when it was stored.
     std::shared_ptr<Image> get(const OvPicture& picture, const wxDateTime& photoTime);
@@ -32,8 +31,10 @@ public:
     void put(const OvPicture& picture, const Image& image, const wxDateTime& photoTime);
     void remove(const OvPicture& picture);
     void clear();
-    /// The pictures used least recently go until the rest has room; the last one always stays.
+    /// The pictures used least recently go until the rest has room.
     void setMaxBytes(int64_t bytes);
+    /// Every new picture does that, too. At the end it also tells the next run what was used last.
+    void saveIndex();
 
 private:
     struct Entry {
@@ -51,13 +52,12 @@ private:
     using Entries = std::list<Entry>;  // the one used last comes first
 
     void loadIndex();
-    void saveIndex();
-    void deleteUnknownFiles();
     wxString pathOf(const Entry& entry) const { return m_folder + "/" + entry.fileName; }
     // with the lock held
-    void add(Entry entry);
-    void drop(Entries::iterator entry);
-    void trim();
+    void add(Entries::iterator before, const Entry& entry);
+    void forget(Entries::iterator entry);
+    void drop(Entries::iterator entry);  // the file, too
+    void trim(size_t keep);
 
     const wxString m_folder;
     std::mutex m_indexMutex;  // one index is written at a time

@@ -48,24 +48,22 @@ private:
         int64_t offset = 0;
     };
     struct Bucket {
-        wxString key;   // the folder of the photos
-        wxString name;  // of the two files
-        int64_t bytes = 0;
+        wxString key;       // the folder of the photos
+        int64_t bytes = 0;  // of pixels, also of those that are no longer used
         bool isLoaded = false;
-        int unsaved = 0;                           // thumbnails that the index on disk lacks
-        std::map<wxString, Thumbnail> thumbnails;  // by the photo's file name
+        int unsaved = 0;                             // thumbnails that the index on disk lacks
+        std::map<wxString, Thumbnail> thumbnails{};  // by the photo's file name
     };
     using Buckets = std::list<Bucket>;  // the one opened last comes first
 
-    // all with the lock held
+    // with the lock held
+    const Thumbnail* find(const ImageReference& photo);  // opens the photo's folder
     Bucket* open(const wxString& key);
-    Bucket& openOrCreate(const wxString& key);
-    const Thumbnail* find(const ImageReference& photo);
-    void loadBuckets();
-    void saveBuckets() const;
+    Bucket* create(const wxString& key);
     void loadThumbnails(Bucket& bucket) const;
     void saveThumbnails(Bucket& bucket) const;
-    void deleteUnknownFiles() const;
+    void loadBuckets();
+    void saveBuckets() const;
     void trim();
     wxString pathOf(const Bucket& bucket, const char* ending) const;
 

@@ -43,6 +43,7 @@ private:
     PictureCache() = default;
     std::shared_ptr<const Image> getImage(const OvPicture& picture, bool load,
                                           EffectsImageCache::Viewer viewer);
+    bool read(const OvPicture& picture);
     void store(const OvPicture& picture, const Preview& preview);
 
     std::mutex m_mutex;                      // never held while a file is read or a picture is changed

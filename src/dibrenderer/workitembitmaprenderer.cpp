@@ -1,6 +1,7 @@
 #include "dibrenderer/workitembitmaprenderer.h"
 
 #include "dibrenderer/pagethumbrenderer.h"
+#include "dibrenderer/picturecache.h"
 #include "model/currentdocument.h"
 #include "model/doctypes/base.h"
 #include "model/ovdoc.h"
@@ -30,7 +31,7 @@ void WorkItemBitmapRenderer::render(const OvPage& page, int pageIndex, bool chec
                                     const OvColour& background) {
     if (!m_book) return;
     const WorkingDocument working(*m_book);
-    thread_local PageThumbRenderer renderer(getWidth(), getHeight(), std::make_shared<UncachedPictures>());
+    thread_local PageThumbRenderer renderer(getWidth(), getHeight(), PictureCache::instance().makeSource());
 
     // The halves of a cover show parts of one page.
     double origin = 0;

@@ -262,7 +262,7 @@ void Image::applyAutoColourCorrection(double strength) {
     correctPhoto(*this, settings);
 }
 
-std::shared_ptr<Image> withEffects(std::shared_ptr<Image> image, const ImageEffects& effects) {
+std::shared_ptr<const Image> withEffects(std::shared_ptr<const Image> image, const ImageEffects& effects) {
     if (!image || !effects.isActive()) return image;
     auto result = std::make_shared<Image>(*image);
     result->applyEffects(effects);

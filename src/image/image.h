@@ -97,6 +97,6 @@ private:
 };
 
 /// The picture with these effects: a new one, or the same when they change nothing.
-std::shared_ptr<Image> withEffects(std::shared_ptr<Image> image, const ImageEffects& effects);
+std::shared_ptr<const Image> withEffects(std::shared_ptr<const Image> image, const ImageEffects& effects);
 
 }  // namespace Ov

@@ -10,6 +10,20 @@
 
 namespace Ov::Media {
 
+namespace {
+
+/// Cameras put the previews of wider photos between black bars. Rounded down, nothing of them is left.
+void cutToProportion(MagickImage& preview, double proportion) {
+    const size_t columns = preview.columns(), rows = preview.rows();
+    const size_t width = std::min(columns, size_t(double(rows) * proportion));
+    const size_t height = std::min(rows, size_t(double(columns) / proportion));
+    if (width == columns && height == rows) return;
+    preview.crop(Magick::Geometry(width, height, (columns - width) / 2, (rows - height) / 2));
+    preview.page(Magick::Geometry());
+}
+
+}  // namespace
+
 FileImageItem::FileImageItem(const ImageReference& reference) : ImageItem(Kind::photo, ItemInfo(reference)) {}
 
 bool FileImageItem::readImage(MagickImage& image, Resolution resolution) const {
@@ -20,9 +34,11 @@ bool FileImageItem::readImage(MagickImage& image, Resolution resolution) const {
     const auto preview = readEmbeddedPreview(path, header);
     if (preview.empty() || !readPicture(path, [&] { image.readBlob(preview); })) return false;
     // Some programs edit a photo and leave the old preview in it.
-    const double difference =
-        double(header.width) / header.height - double(image.columns()) / double(image.rows());
-    return std::abs(difference) <= 0.2;
+    const double proportion = double(header.width) / header.height;
+    const double difference = proportion - double(image.columns()) / double(image.rows());
+    if (std::abs(difference) > 0.2) return false;
+    cutToProportion(image, proportion);
+    return true;
 }
 
 std::optional<PixelSize> FileImageItem::getPixelSize(Resolution resolution) const {

@@ -44,6 +44,8 @@ public:
     /// thread.
     std::optional<PixelSize> readPixelSize(Ov::Media::Resolution resolution) const;
     void ensurePixelSize() const;
+    /// Tells the user that the photo can't be read, once a run. Any thread.
+    void reportUnreadable() const;
     const PixelSize& getPixelSize() const { return m_pixelSize; }
 
     /// The longer side becomes the box; false, and nothing changes, when the photo can't be read.

@@ -24,21 +24,6 @@ std::shared_ptr<const Ov::Media::ImageItem> itemOf(const wxString& location) {
     return Ov::Media::Store::instance().getImageItem(location);
 }
 
-void reportUnreadable(const wxString& location) {
-    static std::mutex mutex;
-    static std::set<wxString> reported;
-    {
-        const std::lock_guard lock(mutex);
-        if (!reported.insert(location).second) return;
-    }
-    const wxString text = PartnerTextVariables::format(
-        "1 - The selected photo cannot be loaded.  You may wish to try resaving the file from your graphics "
-        "program.\n\n%s",
-        location);
-    Ov::postNotice(Ov::wrapMessageText(text, 340), PartnerTextVariables::translate("File load error"),
-                   Ov::NoticeKind::error);
-}
-
 /// The photo at (0, 0) with that longer side.
 OvRect fitted(const OvPicture::PixelSize& pixels, double box) {
     const double scale = box / std::max(pixels.width, pixels.height);
@@ -60,13 +45,29 @@ std::optional<OvPicture::PixelSize> OvPicture::readPixelSize(Resolution resoluti
     const auto size = item ? item->getPixelSize(resolution) : std::nullopt;
     if (size && size->width > 0 && size->height > 0)
         return PixelSize{double(size->width), double(size->height)};
-    reportUnreadable(location);
+    reportUnreadable();
     return std::nullopt;
 }
 
 void OvPicture::ensurePixelSize() const {
     if (m_pixelSize.width > 0) return;
     if (const auto size = readPixelSize(Resolution::print)) m_pixelSize = *size;
+}
+
+void OvPicture::reportUnreadable() const {
+    const wxString& location = getImageReference().location;
+    static std::mutex mutex;
+    static std::set<wxString> reported;
+    {
+        const std::lock_guard lock(mutex);
+        if (!reported.insert(location).second) return;
+    }
+    const wxString text = PartnerTextVariables::format(
+        "1 - The selected photo cannot be loaded.  You may wish to try resaving the file from your graphics "
+        "program.\n\n%s",
+        location);
+    Ov::postNotice(Ov::wrapMessageText(text, 340), PartnerTextVariables::translate("File load error"),
+                   Ov::NoticeKind::error);
 }
 
 double OvPicture::usualSide(const PageFormat& format) {

@@ -118,6 +118,7 @@ TEST_F(PhotoTest, ShowsAnEmbeddedPreviewOfTheSameShapeOnly) {
     };
     ASSERT_TRUE(open(60, 40));
     EXPECT_EQ(open(60, 40)->width(), 16);
+    EXPECT_EQ(open(60, 40)->height(), 10) << "without the bars above and below";
     EXPECT_FALSE(open(40, 60));
 }
 

@@ -1,0 +1,108 @@
+// Many photos at once, through the caches that the canvas and the page thumbnails use, against one
+// single-threaded vipsthumbnail (package libvips-tools) for each core.
+#include <sys/resource.h>
+#include <wx/app.h>
+
+#include <algorithm>
+#include <fstream>
+#include <thread>
+
+#include "album.h"
+#include "dibrenderer/picturecache.h"
+#include "image/image.h"
+#include "support/photowindow.h"
+
+using namespace Ov;
+
+namespace {
+
+std::vector<OvPicture> place(int count) {
+    std::vector<OvPicture> pictures;
+    for (int i = 0; i < count; ++i) {
+        // The caches know a photo by its name, so each has one of its own.
+        const std::string path = album::photoPath(i);
+        std::error_code exists;
+        std::filesystem::create_hard_link(album::photoPath(i % album::photoCount), path, exists);
+        pictures.emplace_back("file://" + path, OvRect(0, 0, 90, 60), false, 0);
+        pictures.back().setAutoColourCorrection(false);
+    }
+    return pictures;
+}
+
+void clearCaches() {
+    CanvasImageCache::instance().clearAll();
+    PictureCache::instance().clear();
+}
+
+long memoryInUse() {
+    long pages = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> pages >> resident;
+    return resident * 4096;
+}
+
+void vipsMany(benchmark::State& state, int count, const char* options) {
+    place(count);
+    std::string command = "VIPS_CONCURRENCY=1 sh -c '";
+    const int cores = int(std::thread::hardware_concurrency());
+    for (int core = 0; core < cores; ++core) {
+        command += std::string("vipsthumbnail ") + options + " -o " + album::folder + "/out-" +
+                   std::to_string(core) + ".v";
+        for (int n = core; n < count; n += cores) command += " " + album::photoPath(n);
+        command += " & ";
+    }
+    command += "wait'";
+    for (auto _ : state) album::runProgram(command);
+}
+
+void canvasPictures(benchmark::State& state) {
+    const auto pictures = place(album::photoCount);
+    PhotoWindow window;
+    const long before = memoryInUse();
+    long results = 0;
+    for (auto _ : state) {
+        window.show(pictures);
+        const auto hasCome = [](const auto& image) { return image && image->width() > 1000; };
+        while (!std::ranges::all_of(window.images, hasCome)) {
+            wxTheApp->ProcessPendingEvents();
+            std::this_thread::sleep_for(std::chrono::microseconds(100));
+        }
+        results = 4L * window.images[0]->width() * window.images[0]->height() * long(pictures.size());
+        state.PauseTiming();
+        window.show({});
+        clearCaches();
+        state.ResumeTiming();
+    }
+    rusage usage;
+    getrusage(RUSAGE_SELF, &usage);
+    const int workers = int(std::thread::hardware_concurrency()) - 1;
+    state.counters["MB_a_worker"] = double(usage.ru_maxrss * 1024 - before - results) / workers / 1e6;
+}
+BENCHMARK(canvasPictures)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void canvasPicturesVips(benchmark::State& state) {
+    vipsMany(state, album::photoCount, "-s 1440x1080 -e srgb");
+}
+BENCHMARK(canvasPicturesVips)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void previews(benchmark::State& state) {
+    const auto pictures = place(1000);
+    for (auto _ : state) {
+        clearCaches();
+        forEachParallel(pictures.size(), [&](size_t i) {
+            thread_local const auto source = PictureCache::instance().makeSource();
+            if (source->getImage(pictures[i], true)->width() != 200) std::abort();
+        });
+    }
+}
+BENCHMARK(previews)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(1);
+
+void previewsVips(benchmark::State& state) {
+    vipsMany(state, 1000, "-s 200 -e srgb");
+}
+BENCHMARK(previewsVips)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(1);
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    return album::runBenchmarks(argc, argv);
+}
