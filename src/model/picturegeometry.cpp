@@ -171,7 +171,8 @@ void OvPicture::trimCropTo(double width, double height) {
         overWidth = framed.w > width ? visible.w * (1 - width / framed.w) : 0;
         overHeight = framed.h > height ? visible.h * (1 - height / framed.h) : 0;
     }
-    if (overWidth < 0 || overHeight < 0) return;
+    constexpr double rounding = 1e-6;  // the side that fits may seem shorter
+    if (overWidth < -rounding || overHeight < -rounding) return;
     m_crop = {m_crop.x + overWidth / 2, m_crop.y + overHeight / 2, m_crop.w - overWidth,
               m_crop.h - overHeight};
 }

@@ -86,6 +86,15 @@ TEST_F(PictureTest, AnUnreadablePhotoIsReportedOnceAndSpoilsNothing) {
     expectNear(broken.getRect(), {5, 6, 127, 127 / 1.5});
 }
 
+TEST_F(PictureTest, FillsAnyRectangleExactly) {
+    OvPicture picture(savePhoto("any", 300, 200), 90.0, false, 0);
+    for (int i = 1; i < 50; ++i) {
+        const OvRect rect(i * 55.4, i * 1.7, 49.4 + i, 23.3);
+        picture.fillRectTrimmed(rect, true);
+        expectNear(picture.getRect(), rect);
+    }
+}
+
 TEST_F(PictureTest, AnotherPhotoKeepsThePlaceWhenItsProportionsAreMuchTheSame) {
     OvPicture picture(savePhoto("first", 300, 200), 90.0, false, 0);
     picture.setRect({10, 20, 0, 0});
