@@ -25,12 +25,14 @@
 #include "model/question.h"
 #include "model/registerpersistfactories.h"
 #include "platform/guithread.h"
+#include "platform/screenfigures.h"
 #include "platform/shell.h"
 #include "settings/appsettings.h"
 #include "settings/brandingconfig.h"
 #include "settings/partnertextvariables.h"
 #include "settings/programenvironment.h"
 #include "settings/versioninfo.h"
+#include "text/textwrapper.h"
 
 namespace Ov {
 
@@ -51,6 +53,13 @@ void connectMessages() {
     setQuestionPresenter([](const wxString& text, const wxString& caption) {
         return wxMessageBox(text, caption, wxYES_NO | wxICON_QUESTION) == wxYES;
     });
+    setMessageWrapper([](const wxString& text, int widthPx) {
+        std::vector<wxString> lines;
+        for (const WrappedLine& line : TextWrapper::wrapInPixels(text, widthPx, Font())) {
+            lines.push_back(line.text);
+        }
+        return lines;
+    });
 }
 
 }  // namespace
@@ -67,6 +76,7 @@ bool App::OnInit() {
     wxFileSystem::AddHandler(new wxInternetFSHandler);
     wxInitAllImageHandlers();
     connectMessages();
+    ScreenFigures::refresh();
     ProgramEnvironment::getInstance().createFolders();
     curl_global_init(CURL_GLOBAL_ALL);
 

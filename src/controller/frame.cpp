@@ -43,7 +43,6 @@ Frame::Frame(const wxString& title)
       m_currentPage(windowDocument()->getDocType().getStartPageIndex()) {
     SetIcons(programIcons());
     createMenuBar();
-    setKeypadAccelerators();
 
     auto* mainSizer = new wxBoxSizer(wxVERTICAL);
     m_mainRowSizer = new wxBoxSizer(wxHORIZONTAL);
@@ -67,6 +66,7 @@ Frame::Frame(const wxString& title)
     SetSizer(mainSizer);
     showSideColumns();
     Maximize();
+    Bind(wxEVT_CHAR_HOOK, &Frame::OnCharHook, this);
 
     m_autoSaveQueue = std::make_unique<WorkQueue>(this, "AutoSave", 1);
     m_autoSaveTimer.SetOwner(this);
