@@ -100,7 +100,7 @@ bool XmlNode::getBool() const {
     const wxString text = getText();
     if (text == "true") return true;
     if (text == "false") return false;
-    throw XmlException(*this, "XmlNode::getInt: element is not a bool");
+    throw XmlException(*this, "XmlNode::getBool: element is not a bool");
 }
 
 std::shared_ptr<XmlNode> XmlNode::firstChild() const {
