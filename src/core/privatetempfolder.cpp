@@ -41,6 +41,7 @@ wxString privateTempFolder() {
 }
 
 void setPrivateTempFolder(const wxString& path) {
+    wxFileName::Mkdir(path, 0700, wxPATH_MKDIR_FULL);
     const std::lock_guard lock(mutex);
     chosen = path;
 }

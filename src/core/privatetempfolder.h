@@ -8,7 +8,7 @@ namespace Ov {
 /// only, made when missing. No separator at its end. Downloaded packages wait in it, so it is never emptied
 /// as a whole. Any thread.
 wxString privateTempFolder();
-/// For tests and tools; takes effect at once.
+/// For tests and tools; takes effect at once, and makes the folder.
 void setPrivateTempFolder(const wxString& path);
 
 }  // namespace Ov
