@@ -1,6 +1,8 @@
 #include "core/workqueue.h"
 
 #include <gtest/gtest.h>
+#include <wx/filename.h>
+#include <wx/log.h>
 
 #include <atomic>
 #include <semaphore>

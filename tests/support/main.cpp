@@ -37,6 +37,16 @@ extern "C" const char* __lsan_default_suppressions() {
 }
 #endif
 
+namespace {
+
+/// The toolkit's own answer to a failed check is a message box that nobody closes.
+void failTest(const wxString& file, int line, const wxString& function, const wxString& condition,
+              const wxString& message) {
+    ADD_FAILURE() << file << ":" << line << ": " << function << ": " << condition << ": " << message;
+}
+
+}  // namespace
+
 int main(int argc, char** argv) {
     char home[] = "/tmp/orvela-test-XXXXXX";
     if (!mkdtemp(home)) return 1;
@@ -47,6 +57,7 @@ int main(int argc, char** argv) {
     testing::InitGoogleTest(&argc, argv);
     int toolkitArgc = 1;
     if (!wxEntryStart(toolkitArgc, argv) || !wxTheApp->CallOnInit()) return 1;
+    wxSetAssertHandler(failTest);
     delete wxLog::SetActiveTarget(new wxLogStderr);  // the toolkit's own would end in a message box
     wxEventLoop loop;
     wxEventLoopActivator active(&loop);
