@@ -5,11 +5,8 @@
 
 #include <cstdint>
 #include <map>
-#include <memory>
 #include <optional>
 #include <vector>
-
-class wxZipEntry;
 
 namespace Ov {
 
@@ -19,7 +16,6 @@ class ZipArchive {
 public:
     /// A missing or damaged file holds nothing.
     explicit ZipArchive(const wxString& path);
-    ~ZipArchive();
 
     /// False when it holds nothing.
     bool isOpen() const { return !m_entries.empty(); }
@@ -31,9 +27,19 @@ public:
     std::optional<std::vector<uint8_t>> readEntry(const wxString& name) const;
 
 private:
+    /// Where an entry lies. The toolkit's own entries can't be read by two threads at once: their copies
+    /// share memory.
+    struct Entry {
+        int64_t offset;
+        int64_t packedSize;
+        int64_t size;
+        uint32_t checksum;
+        int method;
+    };
+
     wxString m_path;
     wxDateTime m_modificationTime;
-    std::map<wxString, std::unique_ptr<const wxZipEntry>> m_entries;
+    std::map<wxString, Entry> m_entries;
 };
 
 }  // namespace Ov
