@@ -9,17 +9,17 @@
 namespace Ov {
 
 bool loadBrandingImage(const wxString& name, MagickImage& image) {
-    std::vector<uint8_t> bytes;
-    if (!BrandingConfig::getInstance().readBlob(name, bytes)) return false;
-    try {
-        MagickImage read;
-        read.readBlob(bytes);
-        image = read;
-        return true;
-    } catch (const std::exception& e) {
-        wxLogMessage("Branding picture %s can't be read: %s", name, wxString::FromUTF8(e.what()));
-        return false;
-    }
+    return BrandingConfig::getInstance().findFile(name, [&](const std::vector<uint8_t>& bytes) {
+        try {
+            MagickImage read;
+            read.readBlob(bytes);
+            image = read;
+            return true;
+        } catch (const std::exception& e) {
+            wxLogMessage("Branding picture %s can't be read: %s", name, wxString::FromUTF8(e.what()));
+            return false;
+        }
+    });
 }
 
 bool loadBrandingImage(const wxString& name, Image& image, bool pad) {

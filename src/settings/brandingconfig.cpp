@@ -219,6 +219,15 @@ std::vector<BrandingConfig::Archive> BrandingConfig::searchOrder() const {
     return {m_customArchive, m_overrideArchive, current};
 }
 
+bool BrandingConfig::findFile(const wxString& name,
+                              const std::function<bool(const std::vector<uint8_t>& bytes)>& accept) const {
+    for (const Archive& archive : searchOrder()) {
+        std::vector<uint8_t> bytes;
+        if (archive->loadBlob(name, bytes) && accept(bytes)) return true;
+    }
+    return false;
+}
+
 bool BrandingConfig::readBlob(const wxString& name, std::vector<uint8_t>& bytes) const {
     for (const Archive& archive : searchOrder()) {
         if (archive->loadBlob(name, bytes)) return true;

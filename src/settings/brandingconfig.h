@@ -5,6 +5,7 @@
 
 #include <atomic>
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -53,6 +54,10 @@ public:
     std::set<wxString> getStringSet(const wxString& key, const std::set<wxString>& fallback) const;
     MaskSpec getMaskSpec(const wxString& key, const MaskSpec& fallback) const;
 
+    /// Offers the file of each archive that has it, first the one that wins, until one is accepted: what an
+    /// imported branding has damaged comes from the archive beneath.
+    bool findFile(const wxString& name,
+                  const std::function<bool(const std::vector<uint8_t>& bytes)>& accept) const;
     bool readBlob(const wxString& name, std::vector<uint8_t>& bytes) const;
     bool readTextFile(const wxString& name, wxString& text) const;
     /// Time of the archive that holds the file; the toolkit's invalid time when none does.

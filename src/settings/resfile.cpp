@@ -41,4 +41,10 @@ bool ResFile::readText(const wxString& name, wxString& text) const {
     return true;
 }
 
+bool isCustomBrandingFile(const wxString& path) {
+    const ResFile archive(path);
+    return archive.hasEntry("cover-centre-back.png") && archive.hasEntry("cover-flap-front.png") &&
+           archive.hasEntry("cover-flap-back.png") && archive.hasEntry("preview.png");
+}
+
 }  // namespace Ov

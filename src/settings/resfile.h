@@ -36,4 +36,7 @@ private:
     wxString m_softwareCode;
 };
 
+/// Whether an archive has all the pictures of a branding that users import as "res0.zip".
+bool isCustomBrandingFile(const wxString& path);
+
 }  // namespace Ov

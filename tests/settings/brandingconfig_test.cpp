@@ -41,6 +41,10 @@ TEST(BrandingConfig, LaterLayersWinUnderTheDefaultCodeOnly) {
     EXPECT_EQ(text, "custom");
     EXPECT_TRUE(branding.readTextFile("y.txt", text));
     EXPECT_EQ(text, "base");
+    // A picture that can't be decoded gives way to the one beneath.
+    const auto isBase = [](const std::vector<uint8_t>& bytes) { return bytes.front() == 'b'; };
+    EXPECT_TRUE(branding.findFile("x.txt", isBase));
+    EXPECT_FALSE(branding.findFile("z.txt", isBase));
     EXPECT_TRUE(branding.hasOverrideFile("x.txt"));
     EXPECT_FALSE(branding.hasOverrideFile("y.txt"));
 
@@ -128,6 +132,16 @@ TEST(ResFile, AnImportedBrandingBringsPicturesButNoKeys) {
     wxString text;
     EXPECT_TRUE(archive.readText("logo.txt", text));
     EXPECT_EQ(text, wxString::FromUTF8("é"));
+
+    std::map<std::string, std::string> pictures;
+    for (const char* name :
+         {"cover-centre-back.png", "cover-flap-front.png", "cover-flap-back.png", "preview.png"}) {
+        EXPECT_FALSE(isCustomBrandingFile(folder.path + "/res0.zip")) << name;
+        pictures[name] = "a picture";
+        folder.write("res0.zip", pictures);
+    }
+    EXPECT_TRUE(isCustomBrandingFile(folder.path + "/res0.zip"));
+    EXPECT_FALSE(isCustomBrandingFile(folder.path + "/missing.zip"));
 }
 
 TEST(ResFile, AFileWithAWrongChecksumIsNotHandedOut) {
