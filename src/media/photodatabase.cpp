@@ -1,5 +1,6 @@
 #include "media/photodatabase.h"
 
+#include <sqlite3.h>
 #include <wx/filename.h>
 #include <wx/log.h>
 
@@ -20,6 +21,12 @@ const char schema[] =
     " WITHOUT ROWID;"
     "PRAGMA user_version = 1;"
     "COMMIT";
+
+/// A full disk or another program's lock says nothing against the file, which holds the user's turns.
+bool isPassing(const wxSQLite3Exception& error) {
+    const int code = error.GetErrorCode();
+    return code == SQLITE_FULL || code == SQLITE_IOERR || code == SQLITE_BUSY || code == SQLITE_LOCKED;
+}
 
 }  // namespace
 
@@ -51,7 +58,7 @@ bool PhotoDatabase::open() {
         return true;
     } catch (const wxSQLite3Exception& error) {
         wxLogError("%s: %s", m_path, error.GetMessage());
-        return false;
+        return isPassing(error);
     }
 }
 
@@ -76,6 +83,7 @@ bool PhotoDatabase::use(const std::function<void(wxSQLite3Database& database)>& 
         wxLogError("%s: %s", m_path, error.GetMessage());
         try {
             if (!m_database.GetAutoCommit()) m_database.Rollback();
+            m_database.ExecuteUpdate("PRAGMA synchronous = FULL");  // what failed may have lowered it
         } catch (const wxSQLite3Exception&) {
             // the transaction is gone either way
         }

@@ -22,7 +22,8 @@ public:
     void close();
 
 private:
-    bool open();  // with the lock held, like the next
+    /// With the lock held, like the next. False when the file is damaged.
+    bool open();
     void discard();
 
     const wxString m_path;

@@ -91,7 +91,8 @@ std::vector<PhotoHeader> PhotoHeaderStore::getAll(const std::vector<wxString>& p
         std::lock_guard lock(m_mutex);
         for (size_t i : unknown) {
             m_entries[names[i]] = entries[i];
-            m_unsaved.push_back(names[i]);
+            // A photo that can't be read today may be readable when the program starts again.
+            if (entries[i].header.width > 0) m_unsaved.push_back(names[i]);
         }
         isEnough = !m_unsaved.empty() && (isEnough || m_unsaved.size() >= flushCount);
     }

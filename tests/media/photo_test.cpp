@@ -109,6 +109,20 @@ TEST_F(PhotoTest, OpensNoPhotoTwice) {
     EXPECT_EQ(restarted.get(b).width, 45);
 }
 
+TEST_F(PhotoTest, TriesAnUnreadablePhotoAgainAfterARestart) {
+    const auto jpeg = photos::makeJpeg({.width = 60, .height = 40});
+    const wxString path = save("a.jpg", std::vector<uint8_t>(jpeg.size()));
+    struct stat before;
+    stat(path.utf8_str(), &before);
+    PhotoDatabase database(folder + "/photo.db");
+    EXPECT_EQ(PhotoHeaderStore(database).getAll({path, path})[0].width, 0);
+
+    photos::save(path, jpeg);
+    const timespec times[] = {before.st_atim, before.st_mtim};
+    utimensat(AT_FDCWD, path.utf8_str(), times, 0);
+    EXPECT_EQ(PhotoHeaderStore(database).get(path).width, 60);
+}
+
 TEST_F(PhotoTest, ShowsAnEmbeddedPreviewOfTheSameShapeOnly) {
     const auto preview = photos::makeJpeg({.width = 16, .height = 12});
     const auto open = [&](int width, int height) {
@@ -143,6 +157,26 @@ TEST_F(PhotoTest, RemembersTurns) {
     reopened.close();
     again.setExifRotation(photo, 180);
     EXPECT_FALSE(again.getAttributes(photo));
+}
+
+TEST_F(PhotoTest, KeepsTurnsWhileTheDatabaseCannotBeAsked) {
+    const wxString path = folder + "/photo.db";
+    {
+        PhotoDatabase database(path);
+        PhotoAttributeStore(database).setAttributes({"file:///a.jpg", 90, 180});
+    }
+    {
+        wxSQLite3Database other;
+        other.Open(path);
+        other.ExecuteUpdate("PRAGMA locking_mode = EXCLUSIVE");
+        other.ExecuteUpdate("BEGIN IMMEDIATE; DELETE FROM headers");
+        PhotoDatabase locked(path);
+        EXPECT_FALSE(PhotoAttributeStore(locked).getAttributes("file:///a.jpg"));
+        other.Rollback();
+        other.Close();
+    }
+    PhotoDatabase database(path);
+    EXPECT_TRUE(PhotoAttributeStore(database).getAttributes("file:///a.jpg"));
 }
 
 TEST_F(PhotoTest, BeginsADamagedDatabaseAnew) {
