@@ -71,6 +71,11 @@ void PicFrame::clearCache() {
     cache().frames[full].clear();
 }
 
+void PicFrame::clearAll() {
+    const std::lock_guard lock(cache().mutex);
+    for (Frames& frames : cache().frames) frames.clear();
+}
+
 std::shared_ptr<const Image> PicFrame::getImage() {
     const std::lock_guard lock(m_mutex);
     if (!m_image) m_image = item->loadFrameImage(kind == any ? full : kind);

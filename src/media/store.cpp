@@ -8,6 +8,7 @@
 
 #include "media/fileimageitem.h"
 #include "media/packagelist.h"
+#include "media/picframe.h"
 #include "media/resourceimageitem.h"
 #include "media/streamitems.h"
 #include "settings/appsettings.h"
@@ -87,8 +88,11 @@ std::vector<wxString> Store::build(const std::vector<wxString>& oldOrder) {
     for (const wxString& name : lists->order) lists->add(*packages.at(name));
     lists->packages = std::make_shared<PackageList>(packages);
 
-    std::lock_guard lock(m_mutex);
-    m_lists = lists;
+    {
+        std::lock_guard lock(m_mutex);
+        m_lists = lists;
+    }
+    PicFrame::clearAll();
     return unreadable;
 }
 

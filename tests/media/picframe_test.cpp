@@ -74,6 +74,12 @@ TEST_F(PicFrameTest, HoldsTheItemsGeometryAtItsSize) {
     EXPECT_FALSE(PicFrame::get(plain, PicFrame::sixth)->getMask());
 }
 
+TEST_F(PicFrameTest, IsReadFromThePackageThatReplacedItsOwn) {
+    const auto old = PicFrame::get(gold, PicFrame::sixth);
+    Media::Store::instance().rescanPackages();
+    EXPECT_NE(PicFrame::get(gold, PicFrame::sixth), old);
+}
+
 TEST_F(PicFrameTest, KnowsOnlyFrames) {
     EXPECT_TRUE(PicFrame::isFrameReference(gold));
     for (const wxString reference : {"pkg://Frames/Silver", "file:///tmp/a.jpg", ""}) {
