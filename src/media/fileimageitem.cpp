@@ -15,8 +15,8 @@ namespace {
 /// Cameras put the previews of wider photos between black bars. Rounded down, nothing of them is left.
 void cutToProportion(MagickImage& preview, double proportion) {
     const size_t columns = preview.columns(), rows = preview.rows();
-    const size_t width = std::min(columns, size_t(double(rows) * proportion));
-    const size_t height = std::min(rows, size_t(double(columns) / proportion));
+    const size_t width = std::clamp<size_t>(size_t(double(rows) * proportion), 1, columns);
+    const size_t height = std::clamp<size_t>(size_t(double(columns) / proportion), 1, rows);
     if (width == columns && height == rows) return;
     preview.crop(Magick::Geometry(width, height, (columns - width) / 2, (rows - height) / 2));
     preview.page(Magick::Geometry());
@@ -31,14 +31,14 @@ bool FileImageItem::readImage(MagickImage& image, Resolution resolution) const {
     if (resolution != Resolution::preview) return readPicture(path, [&] { image.read(path); });
 
     const PhotoHeader header = PhotoHeaderStore::instance().get(path);
+    if (header.width <= 0) return false;
     const auto preview = readEmbeddedPreview(path, header);
     if (preview.empty() || !readPicture(path, [&] { image.readBlob(preview); })) return false;
     // Some programs edit a photo and leave the old preview in it.
     const double proportion = double(header.width) / header.height;
     const double difference = proportion - double(image.columns()) / double(image.rows());
     if (std::abs(difference) > 0.2) return false;
-    cutToProportion(image, proportion);
-    return true;
+    return readPicture(path, [&] { cutToProportion(image, proportion); });
 }
 
 std::optional<PixelSize> FileImageItem::getPixelSize(Resolution resolution) const {

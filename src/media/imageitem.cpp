@@ -3,6 +3,7 @@
 #include "image/image.h"
 #include "image/magickimage.h"
 #include "media/photoattributestore.h"
+#include "media/readpicture.h"
 
 namespace Ov::Media {
 
@@ -29,8 +30,7 @@ std::shared_ptr<Image> ImageItem::getImage(Resolution resolution) const {
     const auto read = [&]() -> std::shared_ptr<Image> {
         MagickImage picture;
         if (!readImage(picture, resolution)) return nullptr;
-        picture.convertForDisplay();
-        return std::make_shared<Image>(picture);
+        return makeScreenImage(reference().location, picture);
     };
     if (resolution != Resolution::preview) return read();
     std::lock_guard lock(m_previewMutex);

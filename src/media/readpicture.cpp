@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "image/image.h"
 #include "image/magickimage.h"
 
 namespace Ov::Media {
@@ -17,6 +18,15 @@ bool readPicture(const wxString& location, const std::function<void()>& read) {
         wxLogError("%s: %s", location, wxString::FromUTF8(error.what()));
         return false;
     }
+}
+
+std::unique_ptr<Image> makeScreenImage(const wxString& location, MagickImage& picture) {
+    std::unique_ptr<Image> image;
+    readPicture(location, [&] {
+        picture.convertForDisplay();
+        image = std::make_unique<Image>(picture);
+    });
+    return image;
 }
 
 PixelSize previewSize(PixelSize size) {

@@ -75,8 +75,7 @@ std::optional<PixelSize> StreamImageItem::getPixelSize(Resolution resolution) co
 std::unique_ptr<Image> StreamGraphicItem::loadImage() const {
     MagickImage picture;
     if (!readImage(picture, Resolution::print)) return nullptr;
-    picture.convertForDisplay();
-    return std::make_unique<Image>(picture);
+    return makeScreenImage(reference().location, picture);
 }
 
 bool StreamFrameItem::readPicture(MagickImage& image, const wxString& name, int kind) const {
@@ -99,14 +98,15 @@ bool StreamFrameItem::readPicture(MagickImage& image, const wxString& name, int 
 std::unique_ptr<Image> StreamFrameItem::loadFrameImage(int kind) const {
     MagickImage picture;
     if (!readPicture(picture, "frame", kind)) return nullptr;
-    picture.convertForDisplay();
-    return std::make_unique<Image>(picture);
+    return makeScreenImage(reference().location, picture);
 }
 
 std::unique_ptr<ImageMask> StreamFrameItem::loadFrameMask(int kind) const {
     MagickImage picture;
     if (!readPicture(picture, "mask", kind)) return nullptr;
-    return std::make_unique<ImageMask>(picture);
+    std::unique_ptr<ImageMask> mask;
+    Media::readPicture(reference().location, [&] { mask = std::make_unique<ImageMask>(picture); });
+    return mask;
 }
 
 std::shared_ptr<const XmlDocument> StreamXmlItem::getDocument() const {
