@@ -98,6 +98,14 @@ private:
     const Package& m_package;
 };
 
+/// A plain name that isn't the program's own: the branding archives and the user's templates have one, too.
+bool isPackageName(const wxString& name) {
+    for (const char* other : {"", ".", "..", "res", "UserTemplates"}) {
+        if (name == other) return false;
+    }
+    return name.find_first_of("/\\") == wxString::npos;
+}
+
 wxString textOf(const XmlNode& parent, const char* name) {
     const auto child = parent.firstChildElement(name);
     return child && child->firstChild() ? child->getText() : wxString();
@@ -117,8 +125,7 @@ std::shared_ptr<const Package> Package::load(const wxString& path) {
             wxString::FromUTF8(reinterpret_cast<const char*>(description->data()), description->size()));
         const XmlNode& root = *document.root();
         package->name = textOf(root, "name");
-        if (package->name.empty() || package->name.find_first_of("/\\") != wxString::npos ||
-            package->name == "." || package->name == "..")
+        if (!isPackageName(package->name))
             throw XmlException("\"" + package->name + "\" is no name for a package");
         const auto version = root.firstChildElement("version");
         if (!version) throw XmlException("the version is missing");

@@ -165,6 +165,7 @@ TEST_F(StoreTest, OneDamagedPackageCostsOnlyItself) {
         {"BadXml", bytesOf("<package><name>")},
         {"NoVersion", bytesOf("<package><name>A</name></package>")},
         {"OddName", describe("../A", 1, "")},
+        {"TakenName", describe("res", 1, "")},
     };
     for (const auto& [name, description] : damaged) {
         Files files;
