@@ -1,5 +1,6 @@
 #include "media/sealedentry.h"
 
+#include <algorithm>
 #include <cstring>
 #include <string>
 
@@ -35,9 +36,9 @@ Cipher makeCipher() {
 std::vector<uint8_t> sealEntry(const wxString& name, const std::vector<uint8_t>& content) {
     const Cipher::Block vector = Cipher::randomBlock();
     const auto enciphered = makeCipher().encipher(vector, content);
-    std::vector<uint8_t> sealed(signedFrom);
-    sealed.insert(sealed.end(), vector.begin(), vector.end());
-    sealed.insert(sealed.end(), enciphered.begin(), enciphered.end());
+    std::vector<uint8_t> sealed(contentFrom + enciphered.size());
+    std::ranges::copy(vector, sealed.begin() + signedFrom);
+    std::ranges::copy(enciphered, sealed.begin() + contentFrom);
     const std::string digest = sign(name, sealed.data() + signedFrom, sealed.size() - signedFrom);
     std::memcpy(sealed.data(), mark, markLength);
     std::memcpy(sealed.data() + markLength, digest.data(), digestLength);
