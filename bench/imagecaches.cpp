@@ -57,7 +57,7 @@ void vipsMany(benchmark::State& state, int count, const char* options) {
 void canvasPictures(benchmark::State& state) {
     const auto pictures = place(album::photoCount);
     PhotoWindow window;
-    const long before = memoryInUse();
+    static const long before = memoryInUse();  // repetitions keep what they have taken
     long results = 0;
     for (auto _ : state) {
         window.show(pictures);

@@ -168,8 +168,8 @@ void CanvasImageCache::load(const OvPicture& picture, int request) {
     const auto item = itemOf(picture);
     const wxDateTime photoTime = item ? item->getModificationTime() : wxDateTime();
     if (const auto stored = m_disk.get(picture, photoTime)) {
-        show(picture, request, stored, photoTime);
-        PictureCache::instance().insert(picture, *stored, false);
+        if (show(picture, request, stored, photoTime))
+            PictureCache::instance().insert(picture, *stored, false);
         return;
     }
     const auto image = item ? readForCanvas(picture, *item, goOn) : nullptr;
@@ -180,20 +180,20 @@ void CanvasImageCache::load(const OvPicture& picture, int request) {
         return;
     }
     const bool isSettled = Ov::isSettled(photoTime);
-    show(picture, request, image, isSettled ? photoTime : wxDateTime());
+    if (!show(picture, request, image, isSettled ? photoTime : wxDateTime())) return;
     PictureCache::instance().removePicture(picture);
     PictureCache::instance().insert(picture, *image, false);
     if (isSettled) m_disk.put(picture, *image, photoTime);
 }
 
-void CanvasImageCache::show(const OvPicture& picture, int request, const std::shared_ptr<const Image>& image,
+bool CanvasImageCache::show(const OvPicture& picture, int request, const std::shared_ptr<const Image>& image,
                             const wxDateTime& photoTime) {
     const auto finished = withEffects(image, picture.imageEffects);
     std::vector<wxEvtHandler*> windows;
     {
         const std::lock_guard lock(m_mutex);
         const auto loading = m_loading.find(makeImageCacheKey(picture));
-        if (loading == m_loading.end() || loading->second.request != request) return;
+        if (loading == m_loading.end() || loading->second.request != request) return false;
         m_memory[loading->first] = {photoOf(picture), image, photoTime};
         m_loading.erase(loading);
         for (const Source* source : m_sources) {
@@ -203,6 +203,7 @@ void CanvasImageCache::show(const OvPicture& picture, int request, const std::sh
         }
     }
     for (wxEvtHandler* window : windows) EventHandlerRegistry::getInstance().post(window, WorkItemEvent());
+    return true;
 }
 
 std::shared_ptr<const Image> CanvasImageCache::findDecoded(const OvPicture& picture) {

@@ -62,7 +62,8 @@ private:
     // on workers
     bool isWanted(const OvPicture& picture, int request);
     void load(const OvPicture& picture, int request);
-    void show(const OvPicture& picture, int request, const std::shared_ptr<const Image>& image,
+    /// False when nobody waits for it any more.
+    bool show(const OvPicture& picture, int request, const std::shared_ptr<const Image>& image,
               const wxDateTime& photoTime);
     // with the lock held
     std::shared_ptr<const Image> findInMemory(const OvPicture& picture) const;

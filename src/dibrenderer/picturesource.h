@@ -26,10 +26,4 @@ public:
     virtual void endPass() {}
 };
 
-/// Reads each picture from the content store whenever it is drawn, as small as it is shown on a screen.
-class UncachedPictures : public PictureSource {
-public:
-    std::shared_ptr<const Image> getImage(const OvPicture& picture, bool load) override;
-};
-
 }  // namespace Ov

@@ -6,13 +6,14 @@
 #include <iostream>
 
 #include "dibrenderer/canvasdibrenderer.h"
+#include "dibrenderer/screenpicture.h"
 #include "image/colourprofilestore.h"
 #include "image/magickimage.h"
 #include "media/store.h"
 #include "model/currentdocument.h"
 #include "model/doctypes/base.h"
 #include "model/ovdoc.h"
-#include "model/ovpageobject.h"
+#include "model/ovpicture.h"
 #include "model/pagenumber.h"
 #include "model/registerpersistfactories.h"
 #include "persist/ovexception.h"
@@ -21,6 +22,15 @@
 using namespace Ov;
 
 namespace {
+
+/// Reads each photo whenever it is drawn.
+class UncachedPictures : public PictureSource {
+public:
+    std::shared_ptr<const Image> getImage(const OvPicture& picture, bool) override {
+        const auto item = Media::Store::instance().getImageItem(picture.getImageReference().location);
+        return item ? withEffects(readForCanvas(picture, *item), picture.imageEffects) : nullptr;
+    }
+};
 
 void drawPage(CanvasDibRenderer& renderer, const OvDoc& document, int page) {
     const DocType::Base& product = document.getDocType();
