@@ -2,6 +2,8 @@
 
 #include <wx/log.h>
 
+#include <algorithm>
+
 #include "core/pageformat.h"
 #include "core/textlists.h"
 #include "core/xmldocument.h"
@@ -80,10 +82,14 @@ private:
     }
 
     ItemPointer makeFrame(const XmlNode& node) const {
+        const OvRect inner = node.getRectAttribute("innerRect");
+        const OvRect outer = node.getRectAttribute("outerRect");
+        // Photos are scaled by these sizes.
+        if (std::min({inner.w, inner.h, outer.w, outer.h}) < 1)
+            throw XmlException("a frame needs a window and a size");
         return std::make_shared<StreamFrameItem>(
-            readInfo(node), node.getRectAttribute("innerRect"), node.getRectAttribute("outerRect"),
-            node.getBoolAttributeOrDefault("under", false), node.getBoolAttributeOrDefault("kritter", false),
-            m_package.file);
+            readInfo(node), inner, outer, node.getBoolAttributeOrDefault("under", false),
+            node.getBoolAttributeOrDefault("kritter", false), m_package.file);
     }
 
     ItemPointer makePack(const XmlNode& node) const {

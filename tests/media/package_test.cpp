@@ -92,6 +92,7 @@ TEST_F(StoreTest, FindsAnItemOfEveryKind) {
                                "<pack path='Spring' name='Spring'><item path='star.png'/>"
                                "<item path='pkg://Other/moon.png'/></pack>"
                                "<frame path='Broken' innerRect='many'/><background/>"
+                               "<frame path='Flat' innerRect='0,0,0,9' outerRect='0,0,9,9'/>"
                                "<background path='../outside.png'/>")},
          {"bkg/01_sand.png", makePicture(400, 300)},
          {"star.png", makePicture(30, 20)},
