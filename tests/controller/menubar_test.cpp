@@ -1,0 +1,51 @@
+#include <wx/menu.h>
+
+#include <set>
+
+#include "controller/testwindow.h"
+#include "panels/commandid.h"
+
+using namespace Ov;
+
+namespace {
+
+/// Tells whether a menu command has a handler, without carrying it out.
+class OpenFrame : public Frame {
+public:
+    using Frame::Frame;
+    bool handles(int command) const {
+        for (const wxEventTable* table = GetEventTable(); table; table = table->baseTable) {
+            for (const wxEventTableEntry* entry = table->entries; entry->m_fn; ++entry) {
+                if (entry->m_eventType == wxEVT_MENU && entry->m_id == command) return true;
+            }
+        }
+        return false;
+    }
+};
+
+class MenuBar : public WindowTest {
+protected:
+    static void visit(const wxMenu& menu, const std::function<void(const wxMenuItem&)>& see) {
+        for (const wxMenuItem* item : menu.GetMenuItems()) {
+            if (item->GetSubMenu()) {
+                visit(*item->GetSubMenu(), see);
+            } else if (!item->IsSeparator()) {
+                see(*item);
+            }
+        }
+    }
+};
+
+// A handler that is missing leaves the item without effect, and nobody notices but the user.
+TEST_F(MenuBar, WhatCanBeChosenDoesSomething) {
+    const auto& frame = open<OpenFrame>(3);
+    std::set<int> dead;
+    for (size_t i = 0; i < m_frame->GetMenuBar()->GetMenuCount(); ++i) {
+        visit(*m_frame->GetMenuBar()->GetMenu(i), [&](const wxMenuItem& item) {
+            if (item.IsEnabled() && !frame.handles(item.GetId())) dead.insert(item.GetId());
+        });
+    }
+    EXPECT_EQ(dead, std::set<int>());
+}
+
+}  // namespace

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <wx/app.h>
+#include <wx/button.h>
+#include <wx/evtloop.h>
+#include <wx/frame.h>
+#include <wx/menu.h>
+#include <wx/stopwatch.h>
+
+#include <functional>
+
+/// Serves the window's events until the condition holds; false when it doesn't within some seconds.
+inline bool waitUntil(const std::function<bool()>& condition) {
+    const wxStopWatch watch;
+    while (!condition()) {
+        if (watch.Time() > 10000) return false;
+        wxTheApp->Yield(true);
+        wxMilliSleep(1);
+    }
+    return true;
+}
+
+/// Lets everything happen that is due, update handlers included.
+inline void settle() {
+    for (int i = 0; i < 3; ++i) {
+        wxTheApp->Yield(true);
+        while (wxTheApp->ProcessIdle()) {
+        }
+    }
+}
+
+/// Asks the window now whether the command can be chosen.
+inline bool isEnabled(wxFrame& frame, int command) {
+    wxUpdateUIEvent event(command);
+    event.SetEventObject(&frame);
+    return frame.ProcessWindowEvent(event) && event.GetSetEnabled() ? event.GetEnabled() : true;
+}
+
+/// What happens when the user chooses a menu item, or presses the button: nothing while it is disabled.
+inline void choose(wxFrame& frame, int command, wxEventType sender = wxEVT_MENU) {
+    if (!isEnabled(frame, command)) return;
+    wxCommandEvent event(sender, command);
+    event.SetEventObject(&frame);
+    frame.ProcessWindowEvent(event);
+}
