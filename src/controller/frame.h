@@ -183,6 +183,7 @@ private:
     Command OnHelp, OnAbout, OnCheckForUpdates, OnCheckCustomBranding;
 
     // Events that are no commands
+    void OnCharHook(wxKeyEvent& event);
     void OnClose(wxCloseEvent& event);
     void OnAutoSaveTimer(wxTimerEvent& event);
     void OnAutoSaveDone(WorkItemEvent& event);
@@ -211,7 +212,6 @@ private:
     // menubar.cpp
     void createMenuBar();
     wxMenu* createMenu(const std::vector<MenuRow>& rows);
-    void setKeypadAccelerators();
 
     // maintabs.cpp, tabbar.cpp
     static constexpr int tabBarHeight = 46;

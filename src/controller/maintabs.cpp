@@ -1,5 +1,6 @@
 #include <wx/menu.h>
 #include <wx/sizer.h>
+#include <wx/textentry.h>
 
 #include "controller/frame.h"
 #include "layout/canvaspanel.h"
@@ -94,6 +95,16 @@ void Frame::toggleFullscreenLayout() {
     ShowFullScreen(m_fullscreenLayout, wxFULLSCREEN_ALL);
     selectTabButton(m_activeTab);
     showSideColumns();
+}
+
+/// The desktop reserves the tab key, so no menu item can have it. In a text it stays what it is.
+void Frame::OnCharHook(wxKeyEvent& event) {
+    const bool isPlainTab = event.GetKeyCode() == WXK_TAB && !event.HasAnyModifiers();
+    if (isPlainTab && isLayoutShown() && !dynamic_cast<wxTextEntry*>(FindFocus())) {
+        toggleFullscreenLayout();
+    } else {
+        event.Skip();
+    }
 }
 
 void Frame::OnSinglePageView(wxCommandEvent&) {

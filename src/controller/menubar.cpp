@@ -1,16 +1,28 @@
-#include <wx/accel.h>
 #include <wx/menu.h>
 
 #include <algorithm>
 
 #include "controller/frame.h"
 #include "controller/menutables.h"
-#include "panels/commandid.h"
 #include "settings/partnertextvariables.h"
 
 namespace Ov {
 
-using namespace CommandId;
+namespace {
+
+/// The toolkit has other names for the keys of the keypad and leaves the tab key to OnCharHook.
+wxString itemLabel(const MenuRow& row) {
+    wxString label = PartnerTextVariables::translate(wxString::FromUTF8(row.label));
+    label.Replace("\tTAB", "");
+    label.Replace("Num +", "KP_Add");
+    label.Replace("Num -", "KP_Subtract");
+    for (const char digit : wxString("0123456789").ToStdString()) {
+        label.Replace(wxString("Num ") + digit, wxString("KP_") + digit);
+    }
+    return label;
+}
+
+}  // namespace
 
 void Frame::createMenuBar() {
     auto* bar = new wxMenuBar;
@@ -28,7 +40,7 @@ wxMenu* Frame::createMenu(const std::vector<MenuRow>& rows) {
             menu->AppendSeparator();
             continue;
         }
-        const wxString label = PartnerTextVariables::translate(row.label);
+        const wxString label = itemLabel(row);
         if (row.items.empty()) {
             menu->Append(row.id, label, "", row.kind)->Enable(isCommandBuilt(row.id));
             if (row.checked) menu->Check(row.id, true);
@@ -41,45 +53,6 @@ wxMenu* Frame::createMenu(const std::vector<MenuRow>& rows) {
         }
     }
     return menu;
-}
-
-// The toolkit can't read keypad keys in the texts of menu items.
-void Frame::setKeypadAccelerators() {
-    struct Shortcut {
-        int modifiers;
-        int key;
-        int command;
-    };
-    static const Shortcut shortcuts[] = {
-        {wxACCEL_ALT, WXK_NUMPAD0, centreOnPageHorizontally},
-        {wxACCEL_ALT, WXK_NUMPAD_DECIMAL, centreOnPageVertically},
-        {wxACCEL_ALT, WXK_NUMPAD7, alignToPageTopLeft},
-        {wxACCEL_ALT, WXK_NUMPAD8, alignToPageTop},
-        {wxACCEL_ALT, WXK_NUMPAD9, alignToPageTopRight},
-        {wxACCEL_ALT, WXK_NUMPAD4, alignToPageLeft},
-        {wxACCEL_ALT, WXK_NUMPAD6, alignToPageRight},
-        {wxACCEL_ALT, WXK_NUMPAD1, alignToPageBottomLeft},
-        {wxACCEL_ALT, WXK_NUMPAD2, alignToPageBottom},
-        {wxACCEL_ALT, WXK_NUMPAD3, alignToPageBottomRight},
-        {wxACCEL_ALT, WXK_NUMPAD5, centreOnPage},
-        {wxACCEL_CTRL, WXK_NUMPAD0, centreHorizontally},
-        {wxACCEL_CTRL, WXK_NUMPAD_DECIMAL, centreVertically},
-        {wxACCEL_CTRL, WXK_NUMPAD2, alignBottom},
-        {wxACCEL_CTRL, WXK_NUMPAD4, alignLeft},
-        {wxACCEL_CTRL, WXK_NUMPAD6, alignRight},
-        {wxACCEL_CTRL, WXK_NUMPAD8, alignTop},
-        {wxACCEL_CTRL | wxACCEL_ALT, WXK_NUMPAD_ADD, sizeToLargest},
-        {wxACCEL_CTRL | wxACCEL_ALT, WXK_NUMPAD_SUBTRACT, sizeToSmallest},
-        {wxACCEL_CTRL | wxACCEL_ALT, WXK_NUMPAD6, sizeToWidest},
-        {wxACCEL_CTRL | wxACCEL_ALT, WXK_NUMPAD4, sizeToNarrowest},
-        {wxACCEL_CTRL | wxACCEL_ALT, WXK_NUMPAD8, sizeToTallest},
-        {wxACCEL_CTRL | wxACCEL_ALT, WXK_NUMPAD2, sizeToShortest},
-    };
-    std::vector<wxAcceleratorEntry> entries;
-    for (const Shortcut& shortcut : shortcuts) {
-        entries.emplace_back(shortcut.modifiers, shortcut.key, shortcut.command);
-    }
-    SetAcceleratorTable({static_cast<int>(entries.size()), entries.data()});
 }
 
 }  // namespace Ov
