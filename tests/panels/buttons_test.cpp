@@ -1,0 +1,139 @@
+#include <gtest/gtest.h>
+#include <wx/tglbtn.h>
+
+#include "panels/bitmapbutton.h"
+#include "panels/bitmaptogglebutton.h"
+#include "panels/savebutton.h"
+#include "panels/switchtabbitmapbutton.h"
+#include "support/look.h"
+
+using namespace Ov;
+
+namespace {
+
+class Buttons : public testing::Test {
+protected:
+    void SetUp() override {
+        m_frame = new wxFrame(nullptr, wxID_ANY, "", wxDefaultPosition, wxSize(400, 300));
+        m_frame->Show();
+    }
+    void TearDown() override {
+        m_frame->Destroy();
+        settle();
+    }
+
+    /// The last pixel of the first line.
+    static wxColour corner(wxWindow& window) {
+        const wxImage shown = look(window);
+        return colourAt(shown, shown.GetWidth() - 1, 0);
+    }
+    static void mouse(wxWindow& window, wxEventType type, const wxPoint& place = {1, 1}) {
+        wxMouseEvent event(type);
+        event.SetEventObject(&window);
+        event.SetPosition(place);
+        window.ProcessWindowEvent(event);
+    }
+    static void click(wxWindow& window) {
+        mouse(window, wxEVT_LEFT_DOWN);
+        mouse(window, wxEVT_LEFT_UP);
+    }
+
+    wxFrame* m_frame;
+};
+
+wxColour brighter(const wxColour& colour, int amount) {
+    return OvColour(colour).adjusted(amount);
+}
+
+const wxString picture = "tab-icon-folder.png";  // with clear corners
+constexpr auto style = SwitchTextStyleId::panelTitle;
+constexpr auto background = SwitchColourId::middlePanelBar;
+
+TEST_F(Buttons, LookLikeTheirState) {
+    const wxColour plain = SwitchObject::getColour(background);
+    auto* button = new SwitchBitmapButton(m_frame, wxID_ANY, picture, "", "", "", "", style, background);
+    EXPECT_EQ(corner(*button), plain);
+    mouse(*button, wxEVT_ENTER_WINDOW);
+    EXPECT_EQ(corner(*button), brighter(plain, 25));
+    mouse(*button, wxEVT_LEAVE_WINDOW);
+    button->setToggled(true);
+    EXPECT_EQ(corner(*button), brighter(plain, 50));
+    button->Disable();
+    EXPECT_EQ(corner(*button), plain);
+    button->Enable();
+    EXPECT_EQ(corner(*button), brighter(plain, 50));
+
+    auto* text = new SwitchBitmapButton(m_frame, wxID_ANY, "Sort", {80, 20}, style, background,
+                                        wxALIGN_CENTRE_VERTICAL, 0);
+    text->setToggled(true);
+    EXPECT_EQ(corner(*text), plain);
+    EXPECT_EQ(text->GetSize(), wxSize(80, 20));
+}
+
+TEST_F(Buttons, TheSaveButtonKeepsItsLabelWhileItShinesAndWhenTheSkinChanges) {
+    auto* button = new SaveButton(m_frame, 5, "main-butt-save.png", "Save", style, background);
+    const wxSize size = button->GetSize();
+    button->setHighlighted(true);
+    SwitchObject::switchAllObjects();
+    EXPECT_EQ(button->GetSize(), size);
+    EXPECT_EQ(corner(*button), SwitchObject::getColour(SwitchColourId::saveButton));
+    button->setHighlighted(false);
+    EXPECT_EQ(corner(*button), SwitchObject::getColour(background));
+}
+
+TEST_F(Buttons, ATabIsSelectedByItsLookAlone) {
+    auto* tab = new SwitchTabBitmapButton(m_frame, wxID_ANY, picture, background, "Themes", style, "");
+    const wxColour plain = SwitchObject::getColour(background);
+    tab->setSelected(true);
+    EXPECT_EQ(corner(*tab), brighter(plain, 25));
+    tab->Disable();
+    EXPECT_EQ(corner(*tab), plain);
+    tab->Enable();
+    EXPECT_EQ(corner(*tab), brighter(plain, 25));
+}
+
+TEST_F(Buttons, AreClickedByPressingAndReleasingOnThem) {
+    auto* button = new BitmapButton(m_frame, 7, picture, OvColour(10, 20, 30), "");
+    int clicks = 0;
+    m_frame->Bind(
+        wxEVT_BUTTON, [&](wxCommandEvent&) { ++clicks; }, 7);
+    click(*button);
+    EXPECT_EQ(clicks, 1);
+    mouse(*button, wxEVT_LEFT_DOWN);
+    mouse(*button, wxEVT_LEFT_UP, {500, 1});
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(Buttons, AToggleButtonTellsWhatItHasBecome) {
+    auto* button =
+        new BitmapToggleButton(m_frame, 8, {"checkbox-off.png", "checkbox-on.png", {}, "Wizard", {}}, "");
+    std::vector<bool> told;
+    m_frame->Bind(wxEVT_TOGGLEBUTTON, [&](wxCommandEvent& event) { told.push_back(event.IsChecked()); });
+    const wxImage off = look(*button);
+    button->setValue(true);
+    EXPECT_NE(memcmp(look(*button).GetData(), off.GetData(), 3 * off.GetWidth() * off.GetHeight()), 0);
+    click(*button);
+    click(*button);
+    EXPECT_EQ(told, (std::vector<bool>{false, true}));
+}
+
+class Skinned : public SwitchObject {
+public:
+    explicit Skinned(int& switches) : m_switches(switches) {}
+    void onSwitch() override { ++m_switches; }
+
+private:
+    int& m_switches;
+};
+
+TEST(SwitchObjects, AreToldOfANewSkinWhileTheyLive) {
+    int gone = 0, there = 0;
+    const Skinned survivor(there);
+    { const Skinned other(gone); }
+    SwitchObject::switchAllObjects();
+    EXPECT_EQ(gone, 0);
+    EXPECT_EQ(there, 1);
+    EXPECT_EQ(SwitchObject::getColour(SwitchColourId(16)), *wxRED);
+}
+
+}  // namespace
