@@ -27,8 +27,8 @@ Surface::Colour toSurface(const OvColour& colour) {
     return {colour.r, colour.g, colour.b};
 }
 
-/// Texture coordinates for all of a picture. Those from 0 to 1 leave out its last two columns and rows, which
-/// no photo misses, but frames and their masks have so few that a gap would open between them.
+/// The coordinate of the last pixel. One of 1 leaves out two columns and rows, which shows in small pictures:
+/// a gap would open between a frame and its mask.
 Point lastTexel(int width, int height) {
     constexpr double within = 1.01;  // the fill ends before the last pixel
     return {(width - within) / (width - 2), (height - within) / (height - 2)};
@@ -54,8 +54,14 @@ TargetBitmap DibOffscreenBuffer::target() {
     return {m_width, m_height, m_surface->stride(), m_surface->bits()};
 }
 
-void DibOffscreenBuffer::fill(const ShapePath& path, const Image& texture, const ImageMask* mask, int opacity,
+void DibOffscreenBuffer::fill(ShapePath path, const Image& texture, const ImageMask* mask, int opacity,
                               const OvRect& clip) {
+    const Point last = lastTexel(texture.width(), texture.height());
+    const Point lastOfMask = mask ? lastTexel(mask->width(), mask->height()) : Point{1, 1};
+    for (ShapeNode& node : path) {
+        node.coord1 = {node.coord1.x * last.x, node.coord1.y * last.y};
+        node.coord2 = {node.coord2.x * lastOfMask.x, node.coord2.y * lastOfMask.y};
+    }
     m_filler.fill(target(), path, clip, texture, mask, opacity);
     m_surface->markDirty();
 }
@@ -192,8 +198,7 @@ void DibOffscreenBuffer::fillPolygon(const ShapePath& path, const OvColour& colo
 void DibOffscreenBuffer::drawFrameImage(const Image& picture, const OvRect& rect, double angle,
                                         const Point& centre, const Point& pageOrigin, double zoom,
                                         const Clip& clip) {
-    const Point last = lastTexel(picture.width(), picture.height());
-    ShapePath path = ShapePath::fromRect(rect, {0, 0, last.x, last.y});
+    ShapePath path = ShapePath::fromRect(rect);
     path.rotate(angle, centre);
     path.offset(pageOrigin.x, pageOrigin.y);
     path.scale(zoom);
@@ -209,10 +214,6 @@ void DibOffscreenBuffer::drawPictureWithFrame(const OvPageObject& object, const 
     std::shared_ptr<const ImageMask> mask;
     if (useCropOutline) {
         if (const auto frame = object.getFrameImage(frameKind)) mask = frame->getMask();
-    }
-    if (mask) {
-        const Point last = lastTexel(mask->width(), mask->height());
-        for (ShapeNode& node : path) node.coord2 = {node.coord2.x * last.x, node.coord2.y * last.y};
     }
     fill(path, image, mask.get(), opacity, clip.value_or(wholeArea()));
 }

@@ -107,8 +107,7 @@ public:
 private:
     TargetBitmap target();
     OvRect wholeArea() const { return OvRect(0, 0, m_width, m_height); }
-    void fill(const ShapePath& path, const Image& texture, const ImageMask* mask, int opacity,
-              const OvRect& clip);
+    void fill(ShapePath path, const Image& texture, const ImageMask* mask, int opacity, const OvRect& clip);
 
     int m_width = 0;
     int m_height = 0;

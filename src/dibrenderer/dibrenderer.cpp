@@ -80,6 +80,7 @@ bool DibRenderer::isObjectVisible(const OvPageObject& object) const {
 // ---- Photos
 
 void DibRenderer::beginPass() {
+    m_reducedImages.forgetUnused();
     askDocument(m_page.page);
     if (m_pictures) m_pictures->beginPass();
 }
@@ -103,15 +104,17 @@ std::shared_ptr<const Image> DibRenderer::getItemImage(const wxString& reference
 
 void DibRenderer::drawImage(double zoom, const Image& image, const OvRect& rect) {
     const Point corner = pageToDevice({rect.x, rect.y}, zoom);
-    m_buffer.drawImage(image, corner.x, corner.y, rect.w * zoom, rect.h * zoom);
+    const auto reduced = ReducedImages::reduce(image, rect.w * zoom);
+    m_buffer.drawImage(reduced ? *reduced : image, corner.x, corner.y, rect.w * zoom, rect.h * zoom);
 }
 
 bool DibRenderer::drawPicture(const OvPicture& picture, double zoom, bool cropped, int opacity,
                               const Clip& clip) {
     const auto image = getPictureImage(picture, true);
     if (!image || !image->isOk()) return false;
-    m_buffer.drawPictureWithFrame(picture, *image, zoom, cropped, opacity, clip, m_origin, m_page.origin,
-                                  m_frameKind);
+    const double drawnWidth = picture.OvPageObject::getRect().w * zoom;  // with what the crop cuts off
+    m_buffer.drawPictureWithFrame(picture, *m_reducedImages.get(image, drawnWidth), zoom, cropped, opacity,
+                                  clip, m_origin, m_page.origin, m_frameKind);
     return true;
 }
 
@@ -137,7 +140,8 @@ void DibRenderer::drawObjectFrame(const OvPageObject& object, double zoom, const
     const OvRect place(m_origin.x + rect.x - window.x * scaleX, m_origin.y + rect.y - window.y * scaleY,
                        picture->width() * scaleX, picture->height() * scaleY);
     const Point centre{m_origin.x + rect.x + rect.w / 2, m_origin.y + rect.y + rect.h / 2};
-    m_buffer.drawFrameImage(*picture, place, object.getRotation(), centre, m_page.origin, zoom, clip);
+    m_buffer.drawFrameImage(*m_reducedImages.get(picture, place.w * zoom), place, object.getRotation(),
+                            centre, m_page.origin, zoom, clip);
 }
 
 void DibRenderer::drawKeyline(const OvPageObject& object, double zoom, const Clip& clip) {

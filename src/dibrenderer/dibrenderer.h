@@ -7,6 +7,7 @@
 #include "dibrenderer/diboffscreenbuffer.h"
 #include "dibrenderer/pagegeometry.h"
 #include "dibrenderer/picturesource.h"
+#include "dibrenderer/reducedimages.h"
 #include "model/renderer.h"
 
 namespace Ov {
@@ -104,6 +105,8 @@ protected:
     void drawFramedPicture(const OvPicture& picture, double zoom, const Clip& clip);
     /// Where the objects' coordinates begin, with this renderer's own origin.
     Point offset() const { return {m_origin.x + m_page.origin.x, m_origin.y + m_page.origin.y}; }
+
+    ReducedImages m_reducedImages;  // of photos and frames
 
 private:
     void askDocument(int page);

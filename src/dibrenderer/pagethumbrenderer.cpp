@@ -24,6 +24,7 @@ void PageThumbRenderer::renderPage(const OvPage& page, const OvRect& pageRect, i
     getBuffer().clear(ColourProfileStore::instance().convertColourToMonitor(
         background, ColourProfileStore::exportAdobeRGB));
     setPageIndex(pageIndex);
+    m_reducedImages.forgetUnused();
     DrawOptions options;
     options.zoom = std::min(getWidth() / pageRect.w, getHeight() / pageRect.h);
     options.pageIndex = pageIndex;

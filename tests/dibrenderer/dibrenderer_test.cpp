@@ -127,6 +127,22 @@ TEST_F(DibRendererTest, APhotoAndItsLineHaveTheSameEdgesAtEveryZoom) {
     }
 }
 
+TEST_F(DibRendererTest, FinePatternsBecomeTheirMeanWhenDrawnSmall) {
+    auto pattern = std::make_shared<Image>(1200, 800);
+    for (int y = 0; y < 800; ++y)
+        for (int x = 0; x < 1200; ++x) pattern->row(y)[x] = x % 2 ? 0xffffffff : 0xff000000;
+    class Pattern : public PictureSource {
+    public:
+        std::shared_ptr<const Image> getImage(const OvPicture&, bool) override { return image; }
+        std::shared_ptr<const Image> image;
+    };
+    const auto source = std::make_shared<Pattern>();
+    source->image = pattern;
+    CanvasDibRenderer small(nullptr, 292, 210, 2, source);
+    small.drawPicture(makePhoto("a", {0, 0, 150, 100}), small.getZoom(), true, 256, {});
+    for (int x = 30; x < 130; ++x) EXPECT_NEAR(small.getBuffer().getPixel(x, 60).r, 128, 2) << x;
+}
+
 TEST_F(DibRendererTest, TextBreaksIntoTheSameLinesAtEveryZoom) {
     const TextStyleDef style("", "", "Arial", 11, "Regular", false, false, black, 0, TextAlignment::left,
                              true);
