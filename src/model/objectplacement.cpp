@@ -38,7 +38,7 @@ double ratio(double now, double before) {
 std::unique_ptr<Ov::DocType::Base> inFormat(const Ov::DocType::Base& docType, const PageFormat& format) {
     auto changed = docType.clone();
     changed->setPageFormat(format);
-    changed->getPageRect(0);
+    changed->getProductRecord();
     return changed;
 }
 

@@ -218,7 +218,11 @@ bool OvDoc::saveCopyPerFormat() const {
         if (orientation == m_docType->getPageFormat().orientation) continue;
         OvDoc copy(*this);
         const Ov::WorkingDocument working(copy);
-        copy.changeOrientation(orientation);
+        try {
+            copy.changeOrientation(orientation);
+        } catch (const std::exception&) {
+            continue;  // the product doesn't come in this shape
+        }
         wxFileName name(m_filePath);
         name.SetName(name.GetName() + "_" + PageFormat::codeOf(orientation));
         copy.setFilePath(name.GetFullPath());

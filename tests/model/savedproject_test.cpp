@@ -11,16 +11,35 @@
 
 #include "core/privatetempfolder.h"
 #include "model/docsaveexception.h"
+#include "model/doctypes/weekperpage.h"
+#include "model/logo.h"
 #include "model/ovtext.h"
+#include "model/pageobjectlist.h"
 #include "model/testbook.h"
 #include "persist/exception.h"
 #include "persist/ovexception.h"
 #include "persist/xmlarchive.h"
 #include "settings/fixedkeys.h"
+#include "settings/partnerfolder.h"
 
 namespace fs = std::filesystem;
 
 namespace {
+
+/// The built content in a folder of the tests' own, where they may change the branding.
+class OwnProgramFolder : public testing::Environment {
+    void SetUp() override {
+        Ov::ProgramEnvironment& program = Ov::ProgramEnvironment::getInstance();
+        const fs::path built = program.getDataDir().ToStdString();
+        const fs::path own = programFolder().path.ToStdString();
+        fs::create_symlink(built / "res.zip", own / "res.zip");
+        fs::create_directory(own / "Packages");
+        for (const auto& package : fs::directory_iterator(built / "Packages"))
+            fs::create_symlink(package, own / "Packages" / package.path().filename());
+        program.setDir(Ov::ProgramEnvironment::Folder::Data, programFolder().path);
+    }
+};
+[[maybe_unused]] const auto* const ownProgramFolder = testing::AddGlobalTestEnvironment(new OwnProgramFolder);
 
 class SavedProject : public testing::Test {
 protected:
@@ -119,6 +138,42 @@ TEST_F(SavedProject, FullDiskLeavesEverythingAsItWas) {
         EXPECT_EQ(filesInFolder(), (std::vector<std::string>{"Holiday.bak", "Holiday.qbk"}));
     }
     EXPECT_EQ(save(), "");
+}
+
+TEST_F(SavedProject, LogosThatAreNotStoredStayOnTheOpenCover) {
+    Ov::PageObjects::Logo logo;
+    logo.OvPageObject::setRect({10, 10, 30, 20});
+    logo.resetCrop();
+    book->getPage(0).addObject(logo);
+    book->getPage(0).addObject(makePhoto("a", {50, 50, 100, 80}));
+    const PageObjectList before = book->getPage(0).getObjects();
+
+    for (const bool areStored : {false, true}) {
+        setBrandingKeys({{"replaceLogos", areStored ? "false" : "true"}});
+        {
+            const FullDisk full(10);
+            EXPECT_EQ(save(), "90-2-1");
+        }
+        EXPECT_EQ(book->getPage(0).getObjects(), before);
+        EXPECT_EQ(save(), "");
+        EXPECT_EQ(book->getPage(0).getObjects(), before);
+
+        const auto stored = makeBook(0);
+        wxFileInputStream file(project.string());
+        stored->loadFromStream(file);
+        EXPECT_EQ(stored->getPage(0).getObjectCount(), areStored ? 2 : 1);
+    }
+}
+
+TEST_F(SavedProject, ShapesThatTheProductLacksAreLeftOut) {
+    // Diaries are portrait only.
+    book->setDocType(Ov::DocType::Diary::WeekPerPage());
+    EXPECT_TRUE(book->saveCopyPerFormat());
+    EXPECT_TRUE(filesInFolder().empty());
+
+    book->setDocType(TestBook());
+    EXPECT_TRUE(book->saveCopyPerFormat());
+    EXPECT_EQ(filesInFolder(), (std::vector<std::string>{"Holiday_PT.qbk", "Holiday_SQ.qbk"}));
 }
 
 TEST_F(SavedProject, FolderThatTakesNoFilesLeavesEverythingAsItWas) {
