@@ -85,9 +85,18 @@ bool tryRead(ArchiveCursor& archive, const wxString& key, T& value) {
     }
 }
 
-std::unique_ptr<Base> defaultProduct(const PageFormat& format) {
-    return Base::docType(AppSettings::getInstance().getDefaultPhotoBookProduct(), format,
-                         PhotoSortOrder::none);
+/// A format that the product doesn't come in, as a damaged file may name one, gives way to one that it has.
+void setFormat(Base& product, const PageFormat& format) {
+    const PageFormat usual = product.getPageFormat();
+    const PageFormat sameShape(format.orientation, usual.size, format.bindingEdge);
+    for (const PageFormat& candidate : {format, sameShape, usual}) {
+        product.setPageFormat(candidate);
+        try {
+            product.getProductRecord();
+            return;
+        } catch (const std::exception&) {
+        }
+    }
 }
 
 /// A product that this partner doesn't offer, or this program doesn't know, becomes a photobook.
@@ -97,11 +106,12 @@ std::unique_ptr<Base> readProduct(ArchiveCursor& archive, const PageFormat& form
         archive.readPointer("docType", product, 0, false);
     } catch (const persist::exception&) {
     }
-    const auto offered = AppSettings::getInstance().getProductsList();
+    const AppSettings& settings = AppSettings::getInstance();
+    const auto offered = settings.getProductsList();
     if (!product || std::ranges::find(offered, product->getTypeName()) == offered.end()) {
-        return defaultProduct(format);
+        product = Base::docType(settings.getDefaultPhotoBookProduct(), PageFormat(), PhotoSortOrder::none);
     }
-    product->setPageFormat(format);
+    setFormat(*product, format);
     return product;
 }
 

@@ -62,6 +62,11 @@ protected:
         return text.replace(begin + key.length() + 2, end - begin - key.length() - 2, value);
     }
 
+    static wxString withProduct(wxString text, const wxString& className) {
+        const size_t begin = text.find("class=\"", text.find("<docType")) + 7;
+        return text.replace(begin, text.find('"', begin) - begin, className);
+    }
+
     fs::path folder;
 };
 
@@ -143,14 +148,23 @@ TEST_F(ProjectFile, WithoutPagesIsRefused) {
 TEST_F(ProjectFile, WithAnUnknownProductBecomesAPhotobook) {
     const wxString text = textOf(*makeBook(2, {}));
     for (const char* name : {"class Ov::DocType::Unheard", "class OvPicture", ""}) {
-        wxString other = text;
-        const size_t begin = other.find("class=\"", other.find("<docType")) + 7;
-        other.replace(begin, other.find('"', begin) - begin, name);
-        const auto loaded = load(other);
+        const auto loaded = load(withProduct(text, name));
         EXPECT_EQ(loaded->getDocType().getTypeName(), "Photobook") << name;
         EXPECT_EQ(loaded->getDocType().getPageFormat().orientation, PageFormat::landscape);
         EXPECT_EQ(loaded->getNrPages(), 2);
     }
+}
+
+TEST_F(ProjectFile, WithAFormatThatTheProductLacksTakesAnother) {
+    const wxString text = textOf(*makeBook(2, {}));
+    const auto diary = load(withProduct(text, "class Ov::DocType::Diary::WeekPerPage"));
+    EXPECT_EQ(diary->getDocType().getTypeName(), "Diary");
+    EXPECT_EQ(diary->getDocType().getPageFormat(), PageFormat(PageFormat::portrait, 2));
+
+    wxString small = changed(text, "pageSize", "3");
+    small = changed(withProduct(small, "class Ov::DocType::Photobook"), "bindingEdge", "2");
+    const auto book = load(small);
+    EXPECT_EQ(book->getDocType().getPageFormat(), PageFormat(PageFormat::landscape, 2, 2));
 }
 
 TEST_F(ProjectFile, WithoutWhatCameLaterTakesDefaults) {
