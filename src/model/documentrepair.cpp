@@ -1,4 +1,5 @@
 // What is put right before every save: photos over two pages, objects that got off their page, crops.
+#include "media/store.h"
 #include "model/doctypes/base.h"
 #include "model/mainwindowview.h"
 #include "model/ovdoc.h"
@@ -23,6 +24,18 @@ OvRect visibleArea(const OvDoc& document, int page) {
     return area;
 }
 
+/// Asks the question of what the object covers. The turn that a photo brings along is unknown while its file
+/// is missing: then it may as well lie across.
+template <class Question>
+bool mayHold(const OvPageObject& object, Question question) {
+    const OvRect bounds = object.getBoundsAt({});
+    if (!isFinite(bounds) || question(bounds)) return true;
+    const auto* picture = dynamic_cast<const OvPicture*>(&object);
+    return picture && picture->getImageReference().isFile() &&
+           !Ov::Media::Store::instance().hasItem(picture->getImageReference().location) &&
+           question(bounds.swapSizeAboutCentre());
+}
+
 bool reachesGutter(const OvDoc& document, int page, const OvRect& bounds, const OvRect& area) {
     return document.isLeftPage(page) ? bounds.x + bounds.w > area.x + area.w : bounds.x < area.x;
 }
@@ -37,8 +50,7 @@ bool OvDoc::repairBeforeSave() {
         if (!(area.w > 0 && area.h > 0)) continue;
         for (int i = 0; i < getPage(page).getObjectCount();) {
             const OvPageObject& object = *getPage(page).getObject(i);
-            const OvRect bounds = object.getBoundsAt({});
-            if (isFinite(bounds) && !overlap(bounds, area)) {
+            if (!mayHold(object, [&](const OvRect& bounds) { return overlap(bounds, area); })) {
                 // Half of a photo that was moved over to the facing page: there it stays.
                 if (OvPageObject* partner = getSpanPartnerObject(page, i)) partner->setSpan({});
                 getPage(page).deleteObject(i);
@@ -47,7 +59,9 @@ bool OvDoc::repairBeforeSave() {
                 changed = true;
                 continue;
             }
-            if (object.getSpan().direction != SpanRecord::none && !reachesGutter(*this, page, bounds, area)) {
+            if (object.getSpan().direction != SpanRecord::none && !mayHold(object, [&](const OvRect& bounds) {
+                    return reachesGutter(*this, page, bounds, area);
+                })) {
                 unSpanPicture(page, i, true);
                 changed = true;
             }
