@@ -21,15 +21,29 @@ int yearOf(const OvPage& page) {
     return 0;
 }
 
+/// A cell of an old file has no tag, only the moment its day began where it was made. From Hawaii to New
+/// Zealand that day has begun in UTC too after 13 hours, and hasn't ended.
+std::optional<OvDoc::Date> dateOfOldCell(const OvPageObject& object) {
+    using namespace std::chrono;
+    const auto* cell = asExactly<CalendarCellText>(object);
+    if (!cell || !cell->calendarCellDate.IsValid() || cell->calendarCellDate.GetTicks() <= 0) return {};
+    const sys_seconds later{seconds(cell->calendarCellDate.GetTicks()) + 13h};
+    return OvDoc::Date(floor<days>(later));
+}
+
+std::optional<OvDoc::Date> dateOf(const OvPageObject& object, int year) {
+    if (!isExactly<CalendarCellText>(object) && !isExactly<OvText>(object)) return {};
+    const TagEntry* tag = object.getTagTable().find("Date");
+    return tag ? OvDoc::dateOfTag(tag->value, year) : dateOfOldCell(object);
+}
+
 /// Calls back for every text that has a date, with the date.
 template <class Action>
 void forEachDatedText(OvDoc& document, Action action) {
     for (int page = 1; page <= document.getNrPages(); ++page) {
         const int year = yearOf(document.getPage(page));
         for (OvPageObject& object : document.getPage(page).objects()) {
-            const TagEntry* date = object.getTagTable().find("Date");
-            if (!date || !(isExactly<CalendarCellText>(object) || isExactly<OvText>(object))) continue;
-            action(object, OvDoc::dateOfTag(date->value, year));
+            if (const auto date = dateOf(object, year)) action(object, *date);
         }
     }
 }

@@ -48,6 +48,23 @@ TEST(CalendarTexts, ComeBackWhereverTheirDayHasGone) {
     EXPECT_EQ(calendar->getPage(1).getObject(1)->getText(), "");
 }
 
+TEST(CalendarTexts, OfOldCellsWithoutATagAreKeptToo) {
+    auto calendar = makeCalendar(2024, {3});
+    // Midnight of 3 March 2024 in Honolulu, London and Auckland
+    for (const time_t midnight : {1709460000, 1709424000, 1709377200}) {
+        CalendarCellText cell;
+        cell.setText("Birthday");
+        cell.calendarCellDate = wxDateTime(midnight);
+        OvPage page;
+        page.addObject(cell);
+        calendar->setPages(makeCalendar(2024, {3})->getPages(), false);
+        calendar->appendPage(page);
+        calendar->collectCalendarTexts();
+        calendar->restoreCalendarTexts();
+        EXPECT_EQ(calendar->getPage(1).getObject(1)->getText(), "Birthday") << midnight;
+    }
+}
+
 TEST(CalendarTexts, OfAnotherProjectFitAnyYear) {
     auto source = makeCalendar(2024, {3, 4});
     source->getPage(1).getObject(1)->setText("Birthday");
