@@ -230,8 +230,9 @@ void OvPage::setObjectBackground(const OvRect& rect, int index) {
 
 void OvPage::replaceBackground(const OvPageObject& object, int page) {
     if (object.isPlaceholder()) return;
+    auto background = object.clone();  // first, for the object may be the one that goes
     if (hasBackground()) deleteObject(0);
-    insertObjectAtBottom(object);
+    insert(0, std::move(background));
     const auto document = Ov::currentDocument();
     if (!document) return;
     m_objects.front()->fitToRect(document->getPageRectRelative(page, true));

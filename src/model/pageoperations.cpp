@@ -134,6 +134,7 @@ OvDoc::MovedPages OvDoc::movePages(int first, int last, int target) {
     }
     m_pages = std::move(pages);
     refitPagesFrom(1);
+    checkSpineAndMargins();
     return moved;
 }
 
