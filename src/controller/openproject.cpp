@@ -184,11 +184,13 @@ bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRes
         if (!adoptSoftwareCode(*loaded)) return false;
         const WorkingDocument working(*loaded);
         loaded->removeMissingPackageItems({});
-        loaded->repairAndFlag();
         runWithProgress(translate("Checking photos"), [&loaded](Progress& progress) {
             const WorkingDocument checked(*loaded);
             loaded->checkPhotoDimensions(&progress);
         });
+        // How photos are turned decides what of them reaches onto their page.
+        loaded->upgradeFromVersion();
+        loaded->repairAndFlag();
         if (!isRestart && !openingAutoSave && loaded->fileVersion <= lastVersionWithBackup)
             keepOldVersion(path);
     } catch (const std::exception& error) {
@@ -202,7 +204,6 @@ bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRes
     finishAutoSave();
     const wxString oldAutoSave = findAutoSave(document->getFilePath());
     document->assign(*loaded, path);
-    document->upgradeFromVersion();
     if (openingAutoSave) document->setModified(true);
     if (oldAutoSave != findAutoSave(path) && wxFileExists(oldAutoSave)) wxRemoveFile(oldAutoSave);
 
