@@ -8,6 +8,7 @@
 #include <cstdint>
 
 #include "core/texts.h"
+#include "platform/utf8.h"
 
 namespace Ov {
 
@@ -32,8 +33,8 @@ wxString HmacSha1(const void* data, size_t length, const void* key, size_t keyLe
 }
 
 wxString hmacSha1Hex(const wxString& text, const wxString& key) {
-    const std::string textBytes = text.utf8_string();
-    const std::string keyBytes = key.utf8_string();
+    const std::string textBytes = toUtf8(text);
+    const std::string keyBytes = toUtf8(key);
     return HmacSha1(textBytes.data(), textBytes.size(), keyBytes.data(), keyBytes.size());
 }
 

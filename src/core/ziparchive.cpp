@@ -55,7 +55,7 @@ std::optional<Bytes> ZipArchive::readEntry(const wxString& name) const {
     constexpr int64_t limit = UINT32_MAX;
     if (entry.packedSize < 0 || entry.packedSize > limit || entry.size < 0 || entry.size > limit) return {};
 
-    wxFFile file(m_path, "rb");
+    wxFFile file(wxString(m_path), "rb");  // a copy for each thread, see toUtf8
     uint8_t header[30];
     if (!file.IsOpened() || !file.Seek(entry.offset) || file.Read(header, sizeof header) != sizeof header ||
         std::memcmp(header, "PK\3\4", 4) != 0)

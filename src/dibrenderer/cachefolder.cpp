@@ -6,25 +6,26 @@
 
 #include "core/md5.h"
 #include "core/texts.h"
+#include "platform/utf8.h"
 
 namespace fs = std::filesystem;
 
 namespace Ov {
 
 wxString makeCacheFileName(const wxString& key) {
-    const std::string bytes = key.utf8_string();
+    const std::string bytes = toUtf8(key);
     return toHex(md5(bytes.data(), bytes.size()));
 }
 
 void deleteFile(const wxString& path) {
     std::error_code ignored;
-    fs::remove(path.utf8_string(), ignored);
+    fs::remove(toUtf8(path), ignored);
 }
 
 void deleteFilesExcept(const wxString& folder, const std::set<wxString>& names) {
     std::error_code ignored;
     std::vector<fs::path> unknown;
-    for (const auto& file : fs::directory_iterator(folder.utf8_string(), ignored)) {
+    for (const auto& file : fs::directory_iterator(toUtf8(folder), ignored)) {
         if (!names.contains(wxString::FromUTF8(file.path().filename().string())) &&
             !file.is_directory(ignored))
             unknown.push_back(file.path());
@@ -34,7 +35,7 @@ void deleteFilesExcept(const wxString& folder, const std::set<wxString>& names) 
 
 int64_t lengthOf(const wxString& path) {
     std::error_code error;
-    const auto length = fs::file_size(path.utf8_string(), error);
+    const auto length = fs::file_size(toUtf8(path), error);
     return error ? -1 : int64_t(length);
 }
 

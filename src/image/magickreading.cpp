@@ -10,6 +10,7 @@
 #include "image/image.h"
 #include "image/jngdecoder.h"
 #include "image/magickimage.h"
+#include "platform/utf8.h"
 #include "settings/partnertextvariables.h"
 
 namespace Ov {
@@ -37,7 +38,7 @@ std::string findFormat(const void* data, size_t length) {
     throw Magick::ErrorCorruptImage("not a picture that the program reads");
 }
 
-std::string findFileFormat(const wxString& path) {
+std::string findFileFormat(wxString path) {  // a copy, see toUtf8
     char start[signatureLength];
     wxFFile file;
     // A folder can be opened, but not read.
@@ -79,12 +80,12 @@ MagickImage::MagickImage(wxInputStream& stream) {
 }
 
 void MagickImage::ping(const wxString& path) {
-    const std::string source = findFileFormat(path) + ":" + std::string(path.fn_str());
+    const std::string source = findFileFormat(path) + ":" + toUtf8(path);
     withoutWarnings(*this, "ping", path, [&] { Magick::Image::ping(source); });
 }
 
 void MagickImage::read(const wxString& path) {
-    const std::string source = findFileFormat(path) + ":" + std::string(path.fn_str());
+    const std::string source = findFileFormat(path) + ":" + toUtf8(path);
     subImage(0);
     subRange(1);
     withoutWarnings(*this, "read", path, [&] { Magick::Image::read(source); });

@@ -7,6 +7,7 @@
 #include "image/magickimage.h"
 #include "media/photoheaderstore.h"
 #include "media/readpicture.h"
+#include "platform/utf8.h"
 
 namespace Ov::Media {
 
@@ -58,7 +59,7 @@ bool FileImageItem::hasResolution(Resolution resolution) const {
 
 wxDateTime FileImageItem::getModificationTime() const {
     struct stat file;
-    if (stat(reference().path.utf8_str(), &file) != 0) return {};
+    if (stat(toUtf8(reference().path).c_str(), &file) != 0) return {};
     return wxDateTime(file.st_mtime);
 }
 

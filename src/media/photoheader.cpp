@@ -10,6 +10,7 @@
 
 #include "image/magickimage.h"
 #include "media/readpicture.h"
+#include "platform/utf8.h"
 
 namespace Ov::Media {
 
@@ -18,7 +19,7 @@ namespace {
 /// Random access to a file through one buffer: headers lie close together.
 class Reader {
 public:
-    explicit Reader(const wxString& path) : m_file(open(path.fn_str(), O_RDONLY | O_CLOEXEC)) {}
+    explicit Reader(const wxString& path) : m_file(open(toUtf8(path).c_str(), O_RDONLY | O_CLOEXEC)) {}
     explicit Reader(std::vector<uint8_t> bytes) : m_file(-1), m_buffer(std::move(bytes)) {}
     ~Reader() {
         if (m_file >= 0) close(m_file);

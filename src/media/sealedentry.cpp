@@ -6,6 +6,7 @@
 
 #include "core/digest.h"
 #include "platform/cipher.h"
+#include "platform/utf8.h"
 #include "settings/fixedkeys.h"
 
 namespace Ov::Media {
@@ -19,7 +20,7 @@ constexpr size_t signedFrom = markLength + digestLength;
 constexpr size_t contentFrom = signedFrom + Cipher::blockSize;
 
 std::string sign(const wxString& name, const uint8_t* bytes, size_t length) {
-    std::string text = name.utf8_string();
+    std::string text = toUtf8(name);
     text.push_back('\0');
     text.append(reinterpret_cast<const char*>(bytes), length);
     const auto key = getFixedKey(FixedKey::PackageSignature);

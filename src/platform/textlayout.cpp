@@ -7,6 +7,7 @@
 #include <memory>
 
 #include "platform/fontcatalogue.h"
+#include "platform/utf8.h"
 
 namespace Ov {
 namespace {
@@ -125,7 +126,7 @@ double widthOf(PangoLayoutLine* line, int start, int end) {
 }  // namespace
 
 std::vector<TextLayout::Line> TextLayout::wrap(const wxString& text, const FontSpec& font, double width) {
-    const std::string bytes = text.utf8_string();
+    const std::string bytes = toUtf8(text);
     PangoLayout* layout = Engine::ofThisThread().measure(bytes, font, std::max(width, 0.0));
     std::vector<Line> lines;
     for (GSList* item = pango_layout_get_lines_readonly(layout); item; item = item->next) {
@@ -146,7 +147,7 @@ std::vector<TextLayout::Line> TextLayout::wrap(const wxString& text, const FontS
 
 double TextLayout::measureWidth(const wxString& line, const FontSpec& font) {
     int width = 0;
-    pango_layout_get_size(Engine::ofThisThread().measure(line.utf8_string(), font), &width, nullptr);
+    pango_layout_get_size(Engine::ofThisThread().measure(toUtf8(line), font), &width, nullptr);
     return toPixels(width);
 }
 
@@ -155,7 +156,7 @@ TextLayout::Metrics TextLayout::measureFont(const FontSpec& font) {
 }
 
 TextLayout::Ink TextLayout::inkBounds(const wxString& line, const FontSpec& font) {
-    PangoLayout* layout = Engine::ofThisThread().measure(line.utf8_string(), font);
+    PangoLayout* layout = Engine::ofThisThread().measure(toUtf8(line), font);
     PangoRectangle ink;
     pango_layout_line_get_extents(pango_layout_get_line_readonly(layout, 0), &ink, nullptr);
     return {toPixels(ink.x), toPixels(ink.y), toPixels(ink.x + ink.width), toPixels(ink.y + ink.height)};
@@ -163,7 +164,7 @@ TextLayout::Ink TextLayout::inkBounds(const wxString& line, const FontSpec& font
 
 void TextLayout::draw(cairo_t* context, const wxString& line, const FontSpec& font, double x, double y) {
     Engine& engine = Engine::ofThisThread();
-    PangoLayout* layout = engine.draw(context, line.utf8_string(), font);
+    PangoLayout* layout = engine.draw(context, toUtf8(line), font);
     // By the baseline, so that a letter from another font doesn't move the line.
     cairo_move_to(context, x, y + engine.metrics(font).ascent);
     pango_cairo_show_layout_line(context, pango_layout_get_line_readonly(layout, 0));

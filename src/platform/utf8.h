@@ -1,0 +1,14 @@
+#pragma once
+
+#include <wx/string.h>
+
+#include <string>
+
+namespace Ov {
+
+/// For texts that several threads may convert at once, such as the path of a shared photo. The toolkit's own
+/// conversions, those for its file functions included, keep their result in the text, even in a constant one,
+/// where a second thread frees it.
+std::string toUtf8(const wxString& text);
+
+}  // namespace Ov
