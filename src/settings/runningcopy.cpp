@@ -1,5 +1,6 @@
 #include "settings/runningcopy.h"
 
+#include <wx/filename.h>
 #include <wx/log.h>
 
 #include <thread>
@@ -16,7 +17,10 @@ wxString lockFile() {
     wxString name = PartnerTextVariables::translate("$partnerSoftwareRunning");
     name.Replace("/", "_");
     wxLogMessage("runMutexName = %s", name);
-    return ProgramEnvironment::getInstance().getUserDataDir() + "/" + name + ".lock";
+    const ProgramEnvironment& environment = ProgramEnvironment::getInstance();
+    // The program also runs for somebody whose home can't be written.
+    const wxString userData = environment.getUserDataDir();
+    return (wxFileName::IsDirWritable(userData) ? userData : environment.getTempDir()) + "/" + name + ".lock";
 }
 
 void refuse(const wxString& text) {
@@ -25,10 +29,12 @@ void refuse(const wxString& text) {
 
 }  // namespace
 
-RunningCopy::RunningCopy() : m_guard(lockFile()) {}
+ProcessGuard& RunningCopy::guard() {
+    return m_guard ? *m_guard : m_guard.emplace(lockFile());
+}
 
 bool RunningCopy::alreadyRunning() {
-    switch (m_guard.claim()) {
+    switch (guard().claim()) {
         case ProcessGuard::Result::claimed:
             return false;
         case ProcessGuard::Result::taken:
@@ -39,14 +45,14 @@ bool RunningCopy::alreadyRunning() {
             break;
     }
     refuse(PartnerTextVariables::format("$partnerSoftware is unable to run.\nError code %08x.",
-                                        m_guard.getError()));
+                                        guard().getError()));
     return true;
 }
 
 bool RunningCopy::alreadyRunningWait(std::chrono::milliseconds pause) {
     for (int attempt = 0; attempt < 5; ++attempt) {
         // What is free now is claimed at once, so that no third copy comes in between.
-        if (m_guard.claim() != ProcessGuard::Result::taken) return true;
+        if (guard().claim() != ProcessGuard::Result::taken) return true;
         std::this_thread::sleep_for(pause);
     }
     return false;

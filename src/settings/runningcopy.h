@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <optional>
 
 #include "platform/processguard.h"
 
@@ -10,15 +11,15 @@ namespace Ov {
 /// object as long as the program runs.
 class RunningCopy {
 public:
-    RunningCopy();
-
     /// Claims the place. True: start-up must end, and the user has been told why.
     bool alreadyRunning();
     /// Gives another copy that is closing ten seconds. False: it still runs.
     bool alreadyRunningWait(std::chrono::milliseconds pause = std::chrono::seconds(2));
 
 private:
-    ProcessGuard m_guard;
+    ProcessGuard& guard();
+
+    std::optional<ProcessGuard> m_guard;  // once there are folders to put it in
 };
 
 }  // namespace Ov

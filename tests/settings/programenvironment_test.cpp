@@ -84,10 +84,14 @@ TEST_F(ProgramEnvironmentTest, letsOneCopyRun) {
     EXPECT_TRUE(next.alreadyRunningWait(pause));
     EXPECT_FALSE(next.alreadyRunning());
 
-    environment.setDir(ProgramEnvironment::Folder::UserData, folder.path + "/missing");
     notices.clear();
+    environment.setDir(ProgramEnvironment::Folder::UserData, folder.path + "/missing");
+    EXPECT_FALSE(RunningCopy().alreadyRunning()) << "a home that can't be written is no reason to refuse";
+
+    environment.setDir(ProgramEnvironment::Folder::UserData, folder.path);
+    wxFileName::Mkdir(folder.path + "/OrvelaRunning.lock");
     EXPECT_TRUE(RunningCopy().alreadyRunning());
-    EXPECT_EQ(notices, std::vector<wxString>{"Orvela is unable to run.\nError code 00000002."});
+    EXPECT_EQ(notices, std::vector<wxString>{"Orvela is unable to run.\nError code 00000015."});
 }
 
 TEST_F(ProgramEnvironmentTest, describesItselfAndTheMachine) {
