@@ -44,8 +44,8 @@ bool isNestedTooDeeply(std::string& text) {
             // In a declaration some quotes hide a ">" from the parser and others don't. It does without any.
             if (end != std::string::npos && text[at + 1] == '?') {
                 std::replace_if(
-                    text.begin() + long(at), text.begin() + long(end), [](char c) { return c == '"' || c == '\''; },
-                    ' ');
+                    text.begin() + long(at), text.begin() + long(end),
+                    [](char c) { return c == '"' || c == '\''; }, ' ');
             }
             at = end;
         }
