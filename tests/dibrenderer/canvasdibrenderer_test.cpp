@@ -106,14 +106,20 @@ TEST_F(CanvasDibRendererTest, OnlyTheSelectedPhotoShowsWhatItsCropCutsOff) {
 }
 
 TEST_F(CanvasDibRendererTest, TheGutterLiesAtTheBinding) {
+    class Bound : public TestBook {
+    public:
+        std::unique_ptr<Base> clone() const override { return std::make_unique<Bound>(*this); }
+        double getSpanInset(int) const override { return 10; }
+    };
+    const auto bound = makeBook(4, Bound());
+    const WorkingDocument inner(*bound);
     for (const int page : {2, 3}) {
         renderer.setPageIndex(page);
         renderer.drawGutterGradient(renderer.getZoom());
         const OvRect shadow = drawnArea();
-        if (book->getInnerMargin(page) <= 0) continue;
         ASSERT_GT(shadow.w, 0) << page;
-        const double middle = renderer.getWidth() / 2.0;
-        EXPECT_EQ(shadow.x > middle, page == 2) << "page 2 is a left page";
+        EXPECT_LT(shadow.w, 11 * renderer.getZoom()) << page;
+        EXPECT_EQ(shadow.x > renderer.getWidth() / 2.0, page == 2) << "page 2 is a left page";
     }
 }
 
