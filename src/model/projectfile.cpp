@@ -88,8 +88,9 @@ bool tryRead(ArchiveCursor& archive, const wxString& key, T& value) {
 /// A format that the product doesn't come in, as a damaged file may name one, gives way to one that it has.
 void setFormat(Base& product, const PageFormat& format) {
     const PageFormat usual = product.getPageFormat();
-    const PageFormat sameShape(format.orientation, usual.size, format.bindingEdge);
-    for (const PageFormat& candidate : {format, sameShape, usual}) {
+    const auto shaped = [&](int shape) { return PageFormat(shape, usual.size, format.bindingEdge); };
+    for (const PageFormat& candidate : {format, shaped(format.orientation), usual,
+                                        shaped(PageFormat::portrait), shaped(PageFormat::square)}) {
         product.setPageFormat(candidate);
         try {
             product.getProductRecord();

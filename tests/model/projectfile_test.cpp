@@ -161,6 +161,9 @@ TEST_F(ProjectFile, WithAFormatThatTheProductLacksTakesAnother) {
     EXPECT_EQ(diary->getDocType().getTypeName(), "Diary");
     EXPECT_EQ(diary->getDocType().getPageFormat(), PageFormat(PageFormat::portrait, 2));
 
+    const auto card = load(withProduct(text, "class Ov::DocType::GiftCard::SquareLeftBound"));
+    EXPECT_EQ(card->getDocType().getPageFormat(), PageFormat(PageFormat::square, 2));
+
     wxString small = changed(text, "pageSize", "3");
     small = changed(withProduct(small, "class Ov::DocType::Photobook"), "bindingEdge", "2");
     const auto book = load(small);

@@ -70,24 +70,27 @@ inline void fillPlaces(OvPage& page, const std::vector<wxString>& photos) {
     }
 }
 
-/// Calendars and diaries begin in August 2024; the calendars have a year's grids.
+/// Calendars and diaries begin in August 2024; the calendars have a year's grids. What comes in one shape
+/// only takes that one.
 inline std::unique_ptr<DocType::Base> makeProduct(const wxString& typeName, const PageFormat& format) {
     using namespace DocType;
     const StartScript script(8, 2024);
     std::unique_ptr<Base> product;
-    if (typeName == "Calendar::MonthPerPage")
+    if (typeName == "Calendar::MonthPerPage") {
         product = Calendar::MonthPerPage::createFromVariables(script, CalendarElement("Scarlett"));
-    else if (typeName == "Calendar::DesktopCalendar")
+    } else if (typeName == "Calendar::DesktopCalendar") {
         product = Calendar::DesktopCalendar::createFromVariables(
             script, CalendarElement("Retro Desk", "110,10,150,120", "5,10,90,120"));
-    else if (typeName == "Diary")
+        product->setPageFormat(PageFormat(PageFormat::square, 1, 2));
+    } else if (typeName == "Diary") {
         product = Diary::WeekPerPage::createFromVariables(script);
-    else
-        return Base::docType(typeName, format, PhotoSortOrder::none);
-    if (typeName == "Calendar::MonthPerPage")
-        product->setPageFormat(PageFormat(PageFormat::portrait, 1));
-    else
-        product->setPageFormat(typeName == "Diary" ? PageFormat(PageFormat::portrait, 2) : format);
+    } else {
+        const int cardShape = typeName.StartsWith("GiftCard::Portrait") ? PageFormat::portrait
+                              : typeName.StartsWith("GiftCard::Square") ? PageFormat::square
+                                                                        : format.orientation;
+        product = Base::docType(typeName, PageFormat(cardShape, format.size, format.bindingEdge),
+                                PhotoSortOrder::none);
+    }
     return product;
 }
 

@@ -116,13 +116,14 @@ TEST(DocType, savedProjectsOpenAsTheSameProduct) {
           "Scrapbook", "GiftCard::SquareLeftBound", "GiftCard::SquareTopBound", "Generic::MouseMat",
           "Generic::PromoCard", "CoverOnly::StationeryCoverOnly"}) {
         SCOPED_TRACE(name);
-        const auto document = product(name, PageFormat::square, 1)->createDocument();
+        const int size = wxString(name).StartsWith("GiftCard") ? 2 : 1;
+        const auto document = product(name, PageFormat::square, size)->createDocument();
         document->setFilePath(path);
         document->save();
         OvDoc opened(product("Photobook"));
         ASSERT_TRUE(opened.load(path));
         EXPECT_EQ(opened.getDocType().getTypeName(), name);
-        EXPECT_EQ(opened.getDocType().getPageFormat(), PageFormat(PageFormat::square, 1));
+        EXPECT_EQ(opened.getDocType().getPageFormat(), PageFormat(PageFormat::square, size));
         EXPECT_EQ(opened.getNrPages(), document->getNrPages());
         EXPECT_EQ(opened.getPage(0).getObjectCount(), document->getPage(0).getObjectCount());
     }

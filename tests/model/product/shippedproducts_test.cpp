@@ -34,6 +34,10 @@ std::vector<PageFormat> formatsOf(const wxString& typeName) {
                                                            : PageFormat::portrait;
         return {PageFormat(shape, 2)};
     }
+    if (typeName.StartsWith("Calendar::")) {
+        const int shape = typeName.EndsWith("MonthPerPage") ? PageFormat::portrait : PageFormat::square;
+        return {PageFormat(shape, 1), PageFormat(shape, 2)};
+    }
     std::vector<PageFormat> formats;
     for (int shape : {PageFormat::landscape, PageFormat::portrait, PageFormat::square})
         for (int size : {1, 2, 3})
