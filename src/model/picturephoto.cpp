@@ -129,7 +129,8 @@ bool OvPicture::updateTimestamp() {
     const auto item = itemOf(getImageReference().location);
     if (!item) return false;
     const wxDateTime time = item->getModificationTime();
-    if (secondsOf(time) == secondsOf(m_timestamp)) return false;
+    // A file that is missing hasn't changed.
+    if (!time.IsValid() || secondsOf(time) == secondsOf(m_timestamp)) return false;
     m_timestamp = time;
     return true;
 }

@@ -121,6 +121,12 @@ TEST_F(PictureTest, FollowsAPhotoThatWasChangedOnDisk) {
     EXPECT_TRUE(picture.updateTimestamp());
     EXPECT_TRUE(picture.matchPhotoAspect(true));
     expectNear(picture.getRect(), {15, 0, 60, 60});
+
+    // As when its disk is unplugged for a while
+    wxRenameFile(path, path + ".away");
+    EXPECT_FALSE(picture.updateTimestamp());
+    wxRenameFile(path + ".away", path);
+    EXPECT_FALSE(picture.updateTimestamp());
 }
 
 TEST_F(PictureTest, DrawsItsSignsAndCaptionOnlyWhereTheyBelong) {
