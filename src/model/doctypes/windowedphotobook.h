@@ -4,7 +4,7 @@
 
 namespace Ov::DocType::KVW {
 
-/// A ready-made cover with a window, through which page one shows.
+/// A ready-made cover with a window, through which page 0 shows.
 class WindowedPhotobook : public Product<WindowedPhotobook, Photobook> {
 public:
     static constexpr const char* typeName = "KVW::WindowedPhotobook";
