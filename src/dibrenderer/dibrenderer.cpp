@@ -48,12 +48,6 @@ double DibRenderer::zoomToFit(double width, double height) const {
     return std::min(width / shownWidth, height / shownHeight);
 }
 
-wxSize DibRenderer::fitPageSize(int width, int height) const {
-    const double cover = m_page.page == 0 ? 2 * m_page.width - m_page.spine : m_page.width;
-    const double zoom = std::min(width / cover, height / m_page.height);
-    return {int(std::lround(cover * zoom)), int(std::lround(m_page.height * zoom))};
-}
-
 Point DibRenderer::deviceToPage(const Point& point) const {
     const double zoom = getZoom();
     return {point.x / zoom - m_page.origin.x, point.y / zoom - m_page.origin.y};

@@ -43,8 +43,6 @@ public:
     /// Pixels for a millimetre when the page, or the spread, fills the buffer.
     double getZoom() const { return zoomToFit(getWidth(), getHeight()); }
     double zoomToFit(double width, double height) const;
-    /// The largest size in these pixels that has the proportions of the page, or of the whole cover.
-    wxSize fitPageSize(int width, int height) const;
     /// Leaves out this renderer's own origin.
     Point deviceToPage(const Point& point) const;
     Point pageToDevice(const Point& point, double zoom) const override;

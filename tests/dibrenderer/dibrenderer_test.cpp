@@ -67,9 +67,6 @@ TEST_F(DibRendererTest, FitsPagesSpreadsAndCoversIntoTheBuffer) {
         EXPECT_NEAR(renderer.zoomToFit(1000, 100000), 1000 / c.width, 1e-9) << c.page << " " << c.mode;
         EXPECT_NEAR(renderer.zoomToFit(100000, 1000), 1000 / 210.0, 1e-9) << c.page << " " << c.mode;
     }
-    renderer.setPageIndex(1);
-    EXPECT_EQ(renderer.fitPageSize(292, 1000), wxSize(292, 210));
-    EXPECT_EQ(renderer.fitPageSize(1000, 105), wxSize(146, 105));
 }
 
 TEST_F(DibRendererTest, FollowsItsDocumentFromPassToPass) {
