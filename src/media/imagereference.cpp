@@ -1,8 +1,7 @@
 #include "media/imagereference.h"
 
-#include "core/ovrect.h"
-#include "core/pageformat.h"
 #include "media/imageitem.h"
+#include "media/panorama.h"
 #include "media/store.h"
 
 ImageReference::ImageReference(const wxString& text) : location(text) {
@@ -30,8 +29,5 @@ ImageReference::ImageReference(const wxString& text) : location(text) {
 bool ImageReference::isPanoramaFor(const PageFormat& format) const {
     const auto item = Ov::Media::Store::instance().getImageItem(location);
     const auto size = item ? item->getPixelSize(Ov::Media::Resolution::print) : std::nullopt;
-    if (!size || size->width <= 0 || size->height <= 0) return false;
-    const OvRect page = format.getPageSize();
-    const double ratio = (double(size->width) / size->height) / (page.w / page.h);
-    return ratio > 1.75 && ratio < 2.5;
+    return size && size->height > 0 && Ov::Media::isPanorama(double(size->width) / size->height, format);
 }

@@ -5,6 +5,7 @@
 #include <cstdlib>
 
 #include "core/parallel.h"
+#include "media/panorama.h"
 #include "model/currentdocument.h"
 #include "model/doctypes/base.h"
 #include "model/doctypes/photofolderlist.h"
@@ -124,15 +125,14 @@ std::vector<Photos> shareOut(const Photos& photos, const std::vector<int>& count
 }
 
 /// Which of the photos are so wide that they want two pages.
-std::vector<char> findPanoramas(const Photos& photos, const PageFormat& format) {
-    std::vector<char> wide(photos.size());
-    forEachParallel(photos.size(),
-                    [&](size_t i) { wide[i] = ImageReference("file://" + photos[i]).isPanoramaFor(format); });
+std::vector<bool> findPanoramas(const PhotoFolderList& photos, const PageFormat& format) {
+    std::vector<bool> wide;
+    for (const double proportion : photos.proportions) wide.push_back(Media::isPanorama(proportion, format));
     return wide;
 }
 
 /// How many pages the photos take behind those that there are.
-int countPhotoSlots(const std::vector<char>& panoramas, const Base& product, int pagesBefore) {
+int countPhotoSlots(const std::vector<bool>& panoramas, const Base& product, int pagesBefore) {
     int page = pagesBefore;
     for (const bool wide : panoramas) page += !wide ? 1 : product.isLeftPage(page + 1) ? 2 : 3;
     return page - pagesBefore;
@@ -140,8 +140,8 @@ int countPhotoSlots(const std::vector<char>& panoramas, const Base& product, int
 
 /// One photo on each new page, but a panorama on a left page, and the next one stays free for it. True when
 /// a page had to stay blank before a panorama.
-bool autoFillPages(PageList& pages, const Photos& photos, const Base& product) {
-    const std::vector<char> panoramas = findPanoramas(photos, product.getPageFormat());
+bool autoFillPages(PageList& pages, const PhotoFolderList& photos, const Base& product) {
+    const std::vector<bool> panoramas = findPanoramas(photos, product.getPageFormat());
     const int count =
         std::min(roomIn(pages, product), countPhotoSlots(panoramas, product, innerPagesOf(pages)));
     const int first = static_cast<int>(pages.getPageCount());
@@ -149,14 +149,14 @@ bool autoFillPages(PageList& pages, const Photos& photos, const Base& product) {
     bool hasBlankPage = false;
     std::vector<Photos> shares(count);
     int page = first;
-    for (size_t i = 0; i < photos.size() && page < end; ++i) {
+    for (size_t i = 0; i < photos.files.size() && page < end; ++i) {
         if (panoramas[i] && !product.isLeftPage(page)) {
             hasBlankPage = true;
             ++page;
         }
         const int width = panoramas[i] ? 2 : 1;
         if (page + width > end) continue;
-        shares[page - first].push_back(photos[i]);
+        shares[page - first].push_back(photos.files[i]);
         page += width;
     }
     appendPages(pages, shares, product.getPageFormat());
@@ -221,7 +221,7 @@ void Base::autoFill(const Texts& folders) const {
         PageList pages = canAddPages() ? withoutInitialPages(*document) : document->getPages();
         bool hasBlankPage = false;
         if (canAddPages())
-            hasBlankPage = autoFillPages(pages, photos.files, *this);
+            hasBlankPage = autoFillPages(pages, photos, *this);
         else
             fillFixedPages(pages, photos.files, *this);
         takeOver(*document, pages);
@@ -249,7 +249,7 @@ void Base::addPhotosToDocument(const Texts& folders, int pageCount, int minPerPa
 
 int Base::countPhotoSlotsInFolder(const Texts& folders) const {
     const PhotoFolderList photos(folders, getPhotoSortOrder());
-    return countPhotoSlots(findPanoramas(photos.files, getPageFormat()), *this, 0);
+    return countPhotoSlots(findPanoramas(photos, getPageFormat()), *this, 0);
 }
 
 }  // namespace Ov::DocType

@@ -16,6 +16,7 @@ namespace {
 
 struct Photo {
     wxString path;
+    double proportion;
     int64_t date;
 };
 
@@ -42,14 +43,19 @@ PhotoFolderList::PhotoFolderList(const std::vector<wxString>& folders, PhotoSort
         std::vector<Photo> photos;
         for (size_t i = 0; i < paths->size(); ++i) {
             const wxString& path = (*paths)[i];
-            if (headers[i].width <= 0)
+            const Ov::Media::PhotoHeader& header = headers[i];
+            if (header.width <= 0 || header.height <= 0)
                 leftOut.push_back(path);
             else
-                photos.push_back({path, order == PhotoSortOrder::byDate ? dateOf(path, headers[i]) : 0});
+                photos.push_back({path, double(header.width) / header.height,
+                                  order == PhotoSortOrder::byDate ? dateOf(path, header) : 0});
         }
         // The order in which a folder lists its files is arbitrary, so without one the names' order holds.
         std::ranges::stable_sort(photos, {}, &Photo::date);
-        for (Photo& photo : photos) files.push_back(std::move(photo.path));
+        for (Photo& photo : photos) {
+            files.push_back(std::move(photo.path));
+            proportions.push_back(photo.proportion);
+        }
     }
 }
 

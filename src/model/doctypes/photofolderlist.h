@@ -12,8 +12,9 @@ class PhotoFolderList {
 public:
     PhotoFolderList(const std::vector<wxString>& folders, PhotoSortOrder order);
 
-    std::vector<wxString> files;    ///< full paths, each once
-    std::vector<wxString> leftOut;  ///< folders and photos that can't be read
+    std::vector<wxString> files;      ///< full paths, each once
+    std::vector<double> proportions;  ///< width by height of each file
+    std::vector<wxString> leftOut;    ///< folders and photos that can't be read
 
     /// Tells the user what was left out, if anything.
     void reportLeftOut() const;
