@@ -1,17 +1,24 @@
 #include "layout/canvas.h"
 
 #include <wx/dcclient.h>
+#include <wx/utils.h>
+
+#include <cmath>
 
 #include "core/eventhandlerregistry.h"
 #include "core/workitemevent.h"
 #include "dibrenderer/canvasdibrenderer.h"
 #include "dibrenderer/canvasimagecache.h"
+#include "dibrenderer/picturecache.h"
 #include "layout/canvaspanel.h"
 #include "model/currentdocument.h"
 #include "model/doctypes/base.h"
+#include "model/exactclass.h"
 #include "model/ovdoc.h"
 #include "model/ovpage.h"
-#include "settings/appsettings.h"
+#include "model/ovpicture.h"
+#include "model/spinetext.h"
+#include "pagethumb/pagethumbpanel.h"
 
 namespace Ov {
 
@@ -26,6 +33,8 @@ Canvas::Canvas(CanvasPanel* panel, Side side, const wxSize& size)
     Bind(wxEVT_PAINT, &Canvas::OnPaint, this);
     Bind(wxEVT_SIZE, &Canvas::OnSize, this);
     Bind(EVT_WORK_ITEM, &Canvas::OnImageReady, this);
+    Bind(wxEVT_ENTER_WINDOW, &Canvas::OnPointerCrossed, this);
+    Bind(wxEVT_LEAVE_WINDOW, &Canvas::OnPointerCrossed, this);
     EventHandlerRegistry::getInstance().add(this);
 }
 
@@ -45,6 +54,7 @@ bool Canvas::Show(bool show) {
 void Canvas::showPageIndex(int index, bool refresh, bool clearSelection) {
     if (index == m_pageIndex && !refresh) return;
     if (clearSelection) m_selection = {};
+    if (index != m_pageIndex) m_frameDropTarget = -1;
     m_pageIndex = index;
     m_renderer->setPageIndex(index);
     const auto document = windowDocument();
@@ -72,17 +82,40 @@ double Canvas::getZoom() const {
 }
 
 wxSize Canvas::fittedPageSize(int width, int height) const {
-    return m_renderer->fitPageSize(width, height);
+    const OvRect page = getPageSizeRect();
+    const double zoom = std::min(width / page.w, height / page.h);
+    return {int(std::lround(page.w * zoom)), int(std::lround(page.h * zoom))};
 }
 
 OvRect Canvas::getLayoutPageRectOf(int index) const {
     const auto document = windowDocument();
     OvRect rect = document->getPageRect(index);
-    const double overlap = index > 0 ? document->getSpanOverlap(index) : 0;
+    const double overlap = document->getSpanOverlap(index);
     rect.w -= overlap;
     if (document->isRightPage(index)) rect.x += overlap;
     return rect;
 }
+
+OvRect Canvas::getPageSizeRect() const {
+    const auto document = windowDocument();
+    OvRect rect = document->getPageSizeWithSpine(m_pageIndex, m_pageIndex == 0);
+    rect.w -= document->getSpanOverlap(m_pageIndex);
+    return rect;
+}
+
+OvRect Canvas::getMaskRect() const {
+    const auto document = windowDocument();
+    if (!isMaskShown() || !document->getDocType().getMask(m_pageIndex).valid) return getPageSizeRect();
+    OvRect rect = document->getMaskRect(m_pageIndex, true);
+    rect.w -= document->getSpanOverlap(m_pageIndex);
+    return rect;
+}
+
+bool Canvas::isMouseInside() const {
+    return wxRect(GetClientSize()).Contains(ScreenToClient(wxGetMousePosition()));
+}
+
+// ---- The selection
 
 void Canvas::setSelection(const IndexSet& selection, bool refresh) {
     m_selection = selection;
@@ -94,12 +127,66 @@ void Canvas::clearSelection(bool refresh, bool) {
     if (refresh) Refresh();
 }
 
+void Canvas::selectIndex(int index) {
+    if (getObject(index)) m_selection.insert(index);
+}
+
+void Canvas::selectVisible(bool refresh) {
+    m_selection = {};
+    int index = 0;
+    for (const OvPageObject& object : std::as_const(getPage()).objects()) {
+        if (object.canSelect() && !object.isBackground() && isObjectShown(object) &&
+            !isExactly<PageObjects::SpineText>(object))
+            m_selection.insert(index);
+        ++index;
+    }
+    if (refresh) Refresh();
+}
+
+OvPageObject* Canvas::getFirstSelected() const {
+    return m_selection.empty() ? nullptr : getObject(*m_selection.begin());
+}
+
+void Canvas::sortObjectsByKind() {
+    m_selection.remap(getPage().sortByItemKind());
+    windowDocument()->relinkSpans(m_pageIndex, -1);
+}
+
+// ---- While something is dragged over the canvas
+
+void Canvas::setDropPreview(const OvRect& rect, bool isBackground, bool fromPanel) {
+    m_dropPreview = DropPreview{rect, isBackground, fromPanel};
+    Refresh();
+}
+
+bool Canvas::clearDropPreview() {
+    if (!m_dropPreview) return false;
+    m_dropPreview.reset();
+    Refresh();
+    return true;
+}
+
+void Canvas::setFrameDropTarget(int index) {
+    m_frameDropTarget = index;
+    Refresh();
+}
+
 bool Canvas::isCurrentPageSpread() const {
     return m_panel->isCurrentPageSpread();
 }
 
 void Canvas::onPhotosChanged(bool activated) {
-    if (activated) Refresh();
+    if (!activated) return;
+    bool changed = false;
+    for (const OvPageObject& object : std::as_const(getPage()).objects()) {
+        const auto* picture = asExactly<OvPicture>(object);
+        if (!picture || !CanvasImageCache::instance().invalidatePicture(*picture)) continue;
+        PictureCache::instance().removePicture(*picture);
+        changed = true;
+    }
+    if (!changed) return;
+    Refresh();
+    m_panel->getPageThumbs()->refreshPage(m_pageIndex);
 }
 
 void Canvas::clearImageCacheAndRefresh() {
@@ -120,6 +207,12 @@ void Canvas::OnSize(wxSizeEvent& event) {
 
 void Canvas::OnImageReady(WorkItemEvent&) {
     Refresh();
+}
+
+void Canvas::OnPointerCrossed(wxMouseEvent& event) {
+    m_mouseInside = event.Entering();
+    if (windowDocument()->getDocType().getMaskType()) Refresh();  // the mask makes way for the pointer
+    event.Skip();
 }
 
 }  // namespace Ov

@@ -3,13 +3,13 @@
 #include <wx/window.h>
 
 #include <memory>
+#include <optional>
 
 #include "core/ovrect.h"
 #include "dibrenderer/canvasview.h"
 #include "layout/canvashandles.h"
 #include "model/indexset.h"
 
-class OvDoc;
 class OvPage;
 class OvPageObject;
 
@@ -17,9 +17,7 @@ namespace Ov {
 
 class CanvasDibRenderer;
 class CanvasPanel;
-class DibOffscreenBuffer;
 class WorkItemEvent;
-struct Point;
 
 /// Shows one page of the current project, and is where it will be edited. The panel owns two of them, one for
 /// each side of a spread, and says what each shows. Window thread only.
@@ -109,10 +107,13 @@ private:
     // Marks on the page that aren't printed: canvaspagemarks.cpp
     void drawPageEdges();
     void drawMargins();
-    void drawCoverEdge();
+    void drawFlapEdge();
     void drawMaskOutline();
     void drawSpineEdge();
     void drawSpreadDivider(const OvRect& page);
+    void setLabelStyle();
+    /// At the bottom of the area, on the page's outer side. Pixels.
+    void drawLabel(const wxString& text, const OvRect& area, double distance);
 
     // Marks around objects: canvasselectionmarks.cpp
     void drawSelectionOutline(const OvPageObject& object);
@@ -124,7 +125,7 @@ private:
     void drawRotateHandle(const OvPageObject& object, bool topmost);
     void drawObjectHighlight(const OvPageObject& object);
     void drawPageHighlight();
-    void drawPageOutline();
+    OvRect getBackgroundRect() const;
 
     void OnPaint(wxPaintEvent& event);
     void OnSize(wxSizeEvent& event);

@@ -1,62 +1,192 @@
 // What a canvas paints: the page, its objects and the marks around them, composed in the renderer's buffer
 // and copied to the window at once.
 #include <wx/dc.h>
+#include <wx/utils.h>
+
+#include <cmath>
 
 #include "dibrenderer/canvasdibrenderer.h"
+#include "image/colourprofilestore.h"
 #include "layout/canvas.h"
+#include "layout/canvaspanel.h"
 #include "model/currentdocument.h"
 #include "model/doctypes/base.h"
+#include "model/exactclass.h"
 #include "model/ovdoc.h"
 #include "model/ovpage.h"
-#include "model/ovpageobject.h"
+#include "model/ovpicture.h"
+#include "model/pagenumber.h"
+#include "model/spinetext.h"
 #include "settings/appsettings.h"
+#include "settings/margintable.h"
 
 namespace Ov {
+
+namespace {
+
+enum MaskType { noMask, permanentMask, dynamicMask };
+
+/// Slots of the product, whose outline would vanish below what is drawn later.
+bool isOutlinedLast(const OvPageObject& object) {
+    return object.getObjectType() == 2 || object.getObjectType() == 4;
+}
+
+}  // namespace
 
 bool Canvas::isObjectShown(const OvPageObject& object) const {
     return m_renderer->isObjectVisible(object);
 }
 
+bool Canvas::isMaskShown() const {
+    const int type = windowDocument()->getDocType().getMaskType();
+    return type == permanentMask || (type == dynamicMask && !m_mouseInside);
+}
+
+bool Canvas::isSingleObjectSelected() const {
+    const OvPageObject* object = m_selection.size() == 1 ? getFirstSelected() : nullptr;
+    return object && !object->isBackground() && m_panel->getSelection().isSingleObject(*windowDocument());
+}
+
 void Canvas::render(wxDC& dc) {
     const auto document = windowDocument();
+    const DocType::Base& docType = document->getDocType();
     const wxSize client = GetClientSize();
     m_renderer->resize(client.x, client.y);
     m_renderer->beginPass();
-    const double zoom = m_renderer->getZoom();
-    const AppSettings& settings = AppSettings::getInstance();
+    const double zoom = getZoom();
 
-    const OvRect area =
-        m_pageIndex > 0 ? getLayoutPageRect() : document->getPageSizeWithSpine(m_pageIndex, true);
-    const OvRect page(0, 0, std::min<double>(std::round(area.w * zoom), client.x),
-                      std::min<double>(std::round(area.h * zoom), client.y));
+    // The last fraction of a pixel belongs to the page, or a line of another colour would show beside it.
+    const auto toPixels = [&](const OvRect& rect) {
+        return OvRect(rect.x * zoom, rect.y * zoom, std::min<double>(std::round(rect.w * zoom), client.x),
+                      std::min<double>(std::round(rect.h * zoom), client.y));
+    };
+    const OvRect page = toPixels(getPageSizeRect());
+    drawBackground(page);
+    if (isMaskShown()) drawPageMask();
+    drawObjects(toPixels(getMaskRect()));
+    drawDropFeedback();
+
+    drawPageEdges();
+    if (m_pageIndex > 0 && docType.getPageNumbering().isShown()) drawPageNumber(page);
+    if (m_pageIndex == 0 && document->showSpineText()) drawSpineEdge();
+    if (docType.getMaskType() != noMask && m_mouseInside) drawMaskOutline();
+    if (m_drawSpreadDivider) drawSpreadDivider(page);
+    if (m_dropPreview) drawDropOutline();
+
+    m_renderer->endPass();
+    m_renderer->getBuffer().blitTo(dc, 0, 0, OvRect(0, 0, client.x, client.y));
+}
+
+void Canvas::drawBackground(const OvRect& page) {
     DibOffscreenBuffer& buffer = m_renderer->getBuffer();
-    buffer.clear(settings.getLayoutPanelBackgroundColour());
-    buffer.fillRectangle(0, 0, page.w, page.h,
-                         m_pageIndex > 0 ? OvColour(255, 255, 255) : document->coverColour, 1.0);
+    buffer.clear(AppSettings::getInstance().getLayoutPanelBackgroundColour());
+    const OvColour paper = ColourProfileStore::instance().convertColourToMonitor(
+        windowDocument()->getPageColour(m_pageIndex), ColourProfileStore::exportAdobeRGB);
+    buffer.fillRectangle(0, 0, page.w, page.h, m_pageIndex > 0 ? OvColour(255, 255, 255) : paper, 1.0);
+}
 
-    OvPage& content = getPage();
+void Canvas::drawPageMask() {
+    const auto document = windowDocument();
+    const MaskSpec mask = document->getDocType().getMask(m_pageIndex);
+    if (!mask.valid) return;
+    m_renderer->fillAroundRect(getZoom(), document->getPageRectOwnFormat(m_pageIndex), mask.rect,
+                               document->getDocType().getMaskColour());
+}
+
+void Canvas::drawObjects(const OvRect& page) {
+    const auto document = windowDocument();
+    const DocType::Base& docType = document->getDocType();
+    const bool showsSelection = !isBodyHit();  // while objects are dragged they can be seen better without
     DrawOptions options;
-    options.zoom = zoom;
+    options.zoom = getZoom();
     options.clip = page;
     options.pageIndex = m_pageIndex;
+    options.selected = isSingleObjectSelected();
     options.showWarnings = options.showHints = true;
+
     const auto visitShown = [&](auto draw) {
-        int index = 0;
-        for (OvPageObject& object : content.objects()) {
-            options.objectIndex = index++;
+        options.objectIndex = 0;
+        for (const OvPageObject& object : std::as_const(getPage()).objects()) {
             if (isObjectShown(object)) draw(object);
+            ++options.objectIndex;
         }
     };
-    visitShown([&](OvPageObject& object) { object.drawBackgroundLayer(*m_renderer, options); });
-    visitShown([&](OvPageObject& object) { object.draw(*m_renderer, options); });
+    const auto outlineSelected = [&](const OvPageObject& object, bool last) {
+        if (showsSelection && isOutlinedLast(object) == last && m_selection.contains(options.objectIndex))
+            drawSelectionOutline(object);
+    };
 
-    if (m_drawSpreadDivider) {
-        const OvColour divider = settings.getPreviewWindowDividingLineColour();
-        buffer.setPen({{divider.r, divider.g, divider.b}, 1});
-        buffer.drawLine(page.w - 1, 0, page.w - 1, page.h);
+    visitShown([&](const OvPageObject& object) {
+        object.drawBackgroundLayer(*m_renderer, options);
+        outlineSelected(object, false);
+    });
+    drawBarcodes();
+    constexpr int backPage = 4;
+    if (m_pageIndex == -1) m_renderer->drawBackCoverCopyright(options.zoom);
+    if (m_pageIndex == backPage && docType.isCard()) m_renderer->drawBackPageCopyright(options.zoom);
+
+    const bool isPrintedAround = m_pageIndex <= 0 && docType.isCoverWrapAround();
+    visitShown([&](const OvPageObject& object) {
+        if (isPrintedAround && isExactly<OvPicture>(object)) {
+            object
+                .cloneSnappedToPage(m_pageIndex, document->getMarginOrigin(m_pageIndex),
+                                    docType.getAutoCropNearSpine())
+                ->draw(*m_renderer, options);
+        } else {
+            object.draw(*m_renderer, options);
+        }
+        outlineSelected(object, true);
+    });
+
+    if (options.selected && !isExactly<PageObjects::SpineText>(*getFirstSelected()))
+        drawSelectionFrame(*getFirstSelected());
+    if (!showsSelection) return;
+    visitShown([&](const OvPageObject& object) {
+        if (m_selection.contains(options.objectIndex) && object.canRotate())
+            drawRotateHandle(object, options.objectIndex == m_selection.last());
+    });
+}
+
+void Canvas::drawBarcodes() {
+    constexpr int backPage = 4;
+    constexpr double dpi = 300;
+    const DocType::Base& docType = windowDocument()->getDocType();
+    const bool isOnCard =
+        m_pageIndex == backPage && docType.isCard() && AppSettings::getInstance().getShowBarcodeOnGiftCard();
+    if (m_pageIndex > 0 && !isOnCard) return;
+    for (const BarcodeSpec& barcode : docType.getBarcodes()) {
+        const auto image = m_renderer->getItemImage(barcode.image);
+        if (!image || !image->isOk()) continue;
+        m_renderer->drawImage(
+            getZoom(), *image,
+            {barcode.rect.x, barcode.rect.y, image->width() * 25.4 / dpi, image->height() * 25.4 / dpi});
     }
-    m_renderer->endPass();
-    buffer.blitTo(dc, 0, 0, OvRect(0, 0, client.x, client.y));
+}
+
+void Canvas::drawPageNumber(const OvRect& page) {
+    const auto document = windowDocument();
+    const DocType::Base& docType = document->getDocType();
+    m_renderer->drawPageNumbers(m_pageIndex, docType.endsSpread(m_pageIndex), docType.getPageNumbering(),
+                                document->getMarginTable(m_pageIndex), getZoom(), page);
+}
+
+// ---- While something is dragged over the page
+
+void Canvas::drawDropFeedback() {
+    if (m_dropPreview) {
+        if (m_dropPreview->isBackground && isMouseInside()) drawPageHighlight();
+    } else if (const OvPageObject* target = getObject(m_frameDropTarget)) {
+        drawObjectHighlight(*target);
+    }
+}
+
+void Canvas::drawDropOutline() {
+    const wxPoint pointer = ScreenToClient(wxGetMousePosition());
+    const double width = m_dropPreview->rect.w * getZoom(), height = m_dropPreview->rect.h * getZoom();
+    DibOffscreenBuffer& buffer = m_renderer->getBuffer();
+    buffer.setPen({});
+    buffer.setBrush({{}, false});
+    buffer.drawRectangle(pointer.x - width / 2, pointer.y - height / 2, width, height);
 }
 
 }  // namespace Ov

@@ -5,12 +5,20 @@
 #include <wx/textctrl.h>
 #include <wx/utils.h>
 
+#include "dibrenderer/canvasimagecache.h"
+#include "dibrenderer/picturecache.h"
 #include "layout/canvas.h"
+#include "layout/canvasactivemarker.h"
 #include "model/currentdocument.h"
 #include "model/doctypes/base.h"
+#include "model/exactclass.h"
+#include "model/logo.h"
 #include "model/ovdoc.h"
+#include "model/ovpageobject.h"
+#include "pagethumb/pagethumbpanel.h"
 #include "panels/mainwindow.h"
 #include "panels/savebutton.h"
+#include "panels/switchbitmapbutton.h"
 #include "panels/switchstatictext.h"
 #include "panels/switchwindow.h"
 #include "settings/appsettings.h"
@@ -29,8 +37,12 @@ CanvasPanel::CanvasPanel(wxWindow* parent)
     const wxSize firstSize(100, 100);
     m_leftCanvas = new Canvas(this, Canvas::Side::left, firstSize);
     m_rightCanvas = new Canvas(this, Canvas::Side::right, firstSize);
+    m_leftMarker = new CanvasActiveMarker(this);
+    m_rightMarker = new CanvasActiveMarker(this);
     m_separator = new SwitchWindow(this, wxID_ANY, SwitchColourId::border, wxDefaultPosition, wxSize(-1, 5));
     sizer->Add(m_separator, wxSizerFlags().Expand());
+    m_pageThumbs = new PageThumbPanel(this, wxID_ANY, wxDefaultPosition, wxSize(-1, 101));
+    sizer->Add(m_pageThumbs, wxSizerFlags().Expand());
     SetSizer(sizer);
     CanvasPanel::onSwitch();
     Bind(wxEVT_SIZE, &CanvasPanel::OnSize, this);
@@ -48,7 +60,8 @@ bool CanvasPanel::Show(bool show) {
         const auto document = windowDocument();
         document->getCommandProcessor().ClearCommands();
         if (MainWindow* window = MainWindow::get()) window->rebuildUsedPhotoSet();
-        showPage(std::min(getCurrentPageIndex(), document->getNrPages()), true, true);
+        const int first = document->getDocType().getFirstPageNumber();
+        showPage(std::max(std::min(getCurrentPageIndex(), document->getNrPages()), first), true, true);
     }
     return wxWindow::Show(show);
 }
@@ -84,11 +97,25 @@ void CanvasPanel::showPage(int page, bool force, bool clearSelection) {
     setPageNumberText(page);
     m_pageCountLabel->SetLabel(PartnerTextVariables::format(" %d pages", document->getNrPages()));
     if (page > 0) m_lastPageShown = page;
+    if (m_singleViewButton) {
+        m_singleViewButton->setToggled(!isFacingViewOn());
+        m_facingViewButton->setToggled(isFacingViewOn());
+    }
     m_coverBackgroundButton->Show(page <= 0 && !docType.disablesCoverBackgroundButton());
     m_toolBar->Layout();
+
+    const MainWindow* window = MainWindow::get();
+    const MainTab tab = window ? window->getActiveTab() : MainTab::start;
+    if (tab == MainTab::layout || tab == MainTab::cover || tab == MainTab::preview) {
+        m_pageThumbs->growToPageCount();
+        m_pageThumbs->scrollToPage(page);
+    }
+    m_pageThumbs->Refresh();
 }
 
 void CanvasPanel::resetView() {
+    GetSizer()->Show(m_pageThumbs, !windowDocument()->getDocType().isSinglePage());
+    Layout();
     m_lastPageShown = windowDocument()->getDocType().getStartPageIndex();
     m_leftCanvas->clearSelection(false, false);
     showPage(m_lastPageShown, true, false);
@@ -138,6 +165,11 @@ std::vector<Canvas*> CanvasPanel::getShownCanvases() const {
     return {m_leftCanvas};
 }
 
+Canvas* CanvasPanel::getFacingCanvas(const Canvas* canvas) const {
+    if (!isCurrentPageSpread()) return nullptr;
+    return canvas == m_leftCanvas ? m_rightCanvas : m_leftCanvas;
+}
+
 int CanvasPanel::getLeftPageIndex() const {
     return m_leftCanvas->getPageIndex();
 }
@@ -168,11 +200,39 @@ bool CanvasPanel::hasSelection() const {
     return getSelection().countSelected() > 0;
 }
 
+void CanvasPanel::selectAllSelectable(bool refresh) {
+    for (Canvas* canvas : getShownCanvases()) canvas->selectVisible(refresh);
+}
+
+void CanvasPanel::sortObjectsByKind() {
+    for (Canvas* canvas : getShownCanvases()) canvas->sortObjectsByKind();
+}
+
+bool CanvasPanel::isFirstSelectedSpanned() const {
+    const OvPageObject* first = getSelection().getFirstObject(*windowDocument());
+    return first && first->getSpan().direction != SpanRecord::none;
+}
+
+// ---- While something is dragged over the canvases
+
+void CanvasPanel::showDropPreview(const OvRect& rect, bool isBackground, bool fromPanel) {
+    for (Canvas* canvas : getShownCanvases()) canvas->setDropPreview(rect, isBackground, fromPanel);
+}
+
+void CanvasPanel::clearDropPreview() {
+    for (Canvas* canvas : getShownCanvases()) canvas->clearDropPreview();
+}
+
+void CanvasPanel::clearFrameDropTarget() {
+    for (Canvas* canvas : getShownCanvases()) canvas->setFrameDropTarget(-1);
+}
+
 // ---- What the window switches
 
 void CanvasPanel::showBars(bool show) {
     m_toolBar->Show(show);
     m_separator->Show(show);
+    m_pageThumbs->Show(show && !windowDocument()->getDocType().isSinglePage());
     Layout();
     layoutCanvases();
 }
@@ -195,25 +255,49 @@ void CanvasPanel::clearImageCaches() {
 }
 
 void CanvasPanel::releaseCoverLogoImages() {
+    for (const OvPageObject& object : std::as_const(*windowDocument()).getPage(0).objects()) {
+        const auto* logo = asExactly<PageObjects::Logo>(object);
+        if (!logo) continue;
+        CanvasImageCache::instance().removePicture(*logo);
+        PictureCache::instance().removePicture(*logo);
+    }
     refreshCanvases();
+}
+
+void CanvasPanel::applyDiskCacheSize() {
+    CanvasImageCache::instance().setDiskCacheLimit(AppSettings::getInstance().getDiskCacheSize());
 }
 
 // ---- Layout
 
+/// The pages as large as they fit into the middle, with some air around them.
 void CanvasPanel::layoutCanvases() {
+    constexpr int air = 14;  // the markers stand in it
+    static_assert(air >= CanvasActiveMarker::height);
     const int top = m_toolBar->IsShown() ? m_toolBar->GetRect().GetBottom() + 1 : 0;
     const int bottom = m_separator->IsShown() ? m_separator->GetPosition().y : GetClientSize().y;
-    const wxRect area(0, top, GetClientSize().x, bottom - top);
-    if (area.width <= 0 || area.height <= 0) return;
-    if (!isFacingViewOn() || getCurrentPageIndex() <= 0) {
-        m_leftCanvas->SetSize(area);
-        return;
-    }
-    const int half = area.width / 2;
-    const wxSize page = m_leftCanvas->fittedPageSize(half, area.height);
+    const wxRect area = wxRect(0, top, GetClientSize().x, bottom - top).Deflate(air);
+    if (area.width <= 1 || area.height <= 1) return;
+
+    const bool isFacing = isFacingViewOn() && getCurrentPageIndex() > 0;
+    const int middle = area.x + area.width / 2;
+    const wxSize page = m_leftCanvas->fittedPageSize(isFacing ? area.width / 2 : area.width, area.height);
     const int y = area.y + (area.height - page.y) / 2;
-    m_leftCanvas->SetSize(m_spreadLayout ? half - page.x : half, y, page.x, page.y);
-    if (m_rightCanvas->IsShown()) m_rightCanvas->SetSize(half, y, page.x, page.y);
+    const int x = !isFacing ? middle - page.x / 2 : m_spreadLayout ? middle - page.x : middle;
+    m_leftCanvas->SetSize(x, y, page.x, page.y);
+    if (m_rightCanvas->IsShown()) m_rightCanvas->SetSize(middle, y, page.x, page.y);
+    placeMarkers();
+}
+
+void CanvasPanel::placeMarkers() {
+    const bool isFacing = isFacingViewOn() && getCurrentPageIndex() > 0;
+    const auto place = [&](CanvasActiveMarker* marker, const Canvas* canvas) {
+        const wxRect page = canvas->GetRect();
+        marker->SetSize(page.x, page.GetBottom() + 1, page.width, CanvasActiveMarker::height);
+        marker->Show(isFacing && canvas->isCurrent());
+    };
+    place(m_leftMarker, m_leftCanvas);
+    place(m_rightMarker, m_rightCanvas);
 }
 
 void CanvasPanel::OnSize(wxSizeEvent&) {

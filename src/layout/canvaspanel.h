@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "core/ovrect.h"
 #include "model/pageselection.h"
 #include "panels/sizerwindow.h"
 
@@ -10,6 +11,7 @@ class wxTextCtrl;
 namespace Ov {
 
 class Canvas;
+class CanvasActiveMarker;
 class PageThumbPanel;
 class SaveButton;
 class SwitchBitmapButton;
@@ -57,6 +59,8 @@ public:
     Canvas* getCanvasForPage(int page) const;
     Canvas* getCurrentCanvas() const { return getCanvasForPage(getCurrentPageIndex()); }
     std::vector<Canvas*> getShownCanvases() const;
+    /// The other one of a spread; null without one.
+    Canvas* getFacingCanvas(const Canvas* canvas) const;
     int getLeftPageIndex() const;
     int getLastShownPage() const;
 
@@ -65,6 +69,22 @@ public:
     void setSelection(const PageSelection& selection, bool refresh);
     void clearSelection(bool refresh, bool alsoPrevious);
     bool hasSelection() const;
+    void selectAllSelectable(bool refresh);
+    void sortObjectsByKind();
+    bool isFirstSelectedSpanned() const;
+
+    // Photos over both pages of the spread shown, after objects have been moved: canvaspanelspans.cpp
+    /// Selected photos that could reach over the gutter get their other half, which is selected, too.
+    void spanSelectionInSpread();
+    /// Selected photos that no longer reach over the gutter lose it.
+    void unspanObjectsOffGutter();
+    /// Of selected photos that go on to the next page only this page's half stays.
+    void unspanRightwardSelection();
+
+    // While something is dragged over the canvases
+    void showDropPreview(const OvRect& rect, bool isBackground, bool fromPanel);
+    void clearDropPreview();
+    void clearFrameDropTarget();
 
     // What the window switches
     /// Tool bar and page strip; full screen does without them.
@@ -75,6 +95,8 @@ public:
     void clearImageCaches();
     /// The pictures of the cover's logos alone.
     void releaseCoverLogoImages();
+    /// As the user's preferences say.
+    void applyDiskCacheSize();
 
     PageThumbPanel* getPageThumbs() const { return m_pageThumbs; }
     SaveButton* getSaveButton() const { return m_saveButton; }
@@ -84,17 +106,23 @@ private:
     void layoutCanvases();
     void OnSize(wxSizeEvent& event);
 
+    void placeMarkers();
+
     Canvas* m_leftCanvas = nullptr;
     Canvas* m_rightCanvas = nullptr;
     bool m_spreadLayout = true;
     bool m_spreadView;
     int m_lastPageShown = 1;
 
+    CanvasActiveMarker* m_leftMarker = nullptr;
+    CanvasActiveMarker* m_rightMarker = nullptr;
     PageThumbPanel* m_pageThumbs = nullptr;
     SwitchWindow* m_toolBar = nullptr;
     SwitchWindow* m_separator = nullptr;
     wxTextCtrl* m_pageNumberEntry = nullptr;
     SwitchStaticText* m_pageCountLabel = nullptr;
+    SwitchBitmapButton* m_singleViewButton = nullptr;  // both null for a product without facing pages
+    SwitchBitmapButton* m_facingViewButton = nullptr;
     SwitchBitmapButton* m_coverBackgroundButton = nullptr;
     SaveButton* m_saveButton = nullptr;
 };

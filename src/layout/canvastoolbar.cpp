@@ -58,8 +58,10 @@ SwitchWindow* CanvasPanel::buildToolBar() {
     sizer->Add(m_pageCountLabel, wxSizerFlags().CentreVertical());
     separator();
     if (windowDocument()->getDocType().isDoublePageView()) {
-        button(CommandId::singlePageView, "layout-bar-singlepage.png", "", "Single page view", wxLEFT, 2);
-        button(CommandId::facingPagesView, "layout-bar-facingpages.png", "", "Facing pages view");
+        m_singleViewButton =
+            button(CommandId::singlePageView, "layout-bar-singlepage.png", "", "Single page view", wxLEFT, 2);
+        m_facingViewButton =
+            button(CommandId::facingPagesView, "layout-bar-facingpages.png", "", "Facing pages view");
         separator();
     }
     button(CommandId::insertNewPages, "layout-bar-new.png", "", "Insert new pages (Ctrl+Ins)", wxLEFT, 2);

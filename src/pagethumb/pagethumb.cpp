@@ -1,0 +1,42 @@
+#include "pagethumb/pagethumb.h"
+
+#include <wx/dcmemory.h>
+
+#include "model/currentdocument.h"
+#include "model/doctypes/base.h"
+#include "model/ovdoc.h"
+
+namespace Ov {
+
+PageThumb::PageThumb(int width) : m_bitmap(std::max(width, 1), height) {
+    wxMemoryDC dc(m_bitmap);
+    dc.SetBackground(*wxWHITE_BRUSH);
+    dc.Clear();
+}
+
+bool PageThumb::take(std::intptr_t request, const wxBitmap& picture) {
+    if (!isAwaiting() || request != m_awaited) return false;
+    m_bitmap = picture;
+    m_awaited = 0;
+    return true;
+}
+
+void PageThumb::draw(wxDC& dc, const wxPoint& place, bool isCurrent, int page) const {
+    const DocType::Base& docType = windowDocument()->getDocType();
+    const wxColour highlight(0, 124, 242), grey(189, 195, 199);
+    dc.SetPen(grey);
+    dc.SetBrush(isCurrent ? wxBrush(highlight) : *wxTRANSPARENT_BRUSH);
+    dc.DrawRectangle(place, {getSlotWidth(), slotHeight});
+    dc.DrawBitmap(m_bitmap, place.x + margin, place.y + margin);
+
+    dc.SetFont(wxFontInfo(docType.isCard() ? 7 : 8).FaceName("Tahoma"));
+    dc.SetTextForeground(*wxBLACK);
+    dc.SetBrush(grey);
+    const wxString name = docType.getPageName(page);
+    const wxSize text = dc.GetTextExtent(name);
+    const int x = place.x + (docType.endsSpread(page) ? getWidth() - text.x - 1 : margin);
+    dc.DrawRectangle(x, place.y + margin, text.x + 4, text.y + 2);
+    dc.DrawText(name, x + 2, place.y + margin);
+}
+
+}  // namespace Ov

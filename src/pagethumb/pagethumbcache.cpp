@@ -1,0 +1,120 @@
+// The strip's pictures on disk. A project's file holds the bare pixels (red, green, blue) of all pages in the
+// strip, one after the other, and carries the time of the project that it belongs to: any other project under
+// the same name, or a later state of it, doesn't match.
+#include <wx/file.h>
+#include <wx/image.h>
+#include <wx/log.h>
+
+#include <filesystem>
+#include <utility>
+
+#include "model/currentdocument.h"
+#include "model/ovdoc.h"
+#include "pagethumb/pagethumbcacheindex.h"
+#include "pagethumb/pagethumbpanel.h"
+#include "platform/guithread.h"
+#include "settings/partnertextvariables.h"
+
+namespace fs = std::filesystem;
+
+namespace Ov {
+
+namespace {
+
+fs::path toPath(const wxString& path) {
+    return path.utf8_string();
+}
+
+/// The least time when there is no such file.
+fs::file_time_type timeOf(const wxString& path) {
+    std::error_code error;
+    return fs::last_write_time(toPath(path), error);
+}
+
+size_t countBytes(int width) {
+    return size_t(width) * PageThumb::height * 3;
+}
+
+void showError(const wxString& text) {
+    postNotice(text, PartnerTextVariables::translate("Error"), NoticeKind::error);
+}
+
+/// Once a run: the strip works without its file, and the next one fails like this one.
+void reportFailedSave(const wxString& text) {
+    static bool reported = false;
+    if (!std::exchange(reported, true)) showError(text);
+}
+
+}  // namespace
+
+void PageThumbPanel::loadCache() {
+    reset();
+    const auto document = windowDocument();
+    const wxString project = document->getFilePath();
+    if (document->isModified() || project.empty()) return;
+    m_savesWhenComplete = true;  // unless it needn't be drawn
+    try {
+        const wxString name = PageThumbCacheIndex::instance().getCacheFileName(project);
+        if (!wxFileExists(name) || timeOf(name) != timeOf(project)) return;
+        wxFile file(name);
+        if (!file.IsOpened()) return;
+
+        size_t length = 0;
+        for (int page = firstPage(); page <= lastPage(); ++page) length += countBytes(thumbWidth(page));
+        if (file.Length() != wxFileOffset(length))
+            throw PartnerTextVariables::translate(
+                "Page thumbnail cache isn't the correct size.  Regenerating previews.");
+        for (int page = firstPage(); page <= lastPage(); ++page) {
+            wxImage image(thumbWidth(page), PageThumb::height, false);
+            const size_t bytes = countBytes(image.GetWidth());
+            if (file.Read(image.GetData(), bytes) != ssize_t(bytes))
+                throw PartnerTextVariables::format(
+                    "Couldn't read page %d from the page thumbnail cache.  Regenerating previews.", page);
+            m_thumbs.emplace_back(wxBitmap(image));
+        }
+        m_savesWhenComplete = false;
+    } catch (const wxString& reason) {
+        showError(reason);
+        reset();
+    }
+}
+
+void PageThumbPanel::saveCache() {
+    const auto document = windowDocument();
+    if (document->getFilePath().empty() || document->isModified()) return;
+    growToPageCount();
+    m_savesWhenComplete = true;
+    if (isComplete()) writeCache();
+}
+
+void PageThumbPanel::writeCache() {
+    m_savesWhenComplete = false;
+    const auto document = windowDocument();
+    if (document->isModified()) return;
+    const wxString project = document->getFilePath();
+    try {
+        const wxString name = PageThumbCacheIndex::instance().getCacheFileName(project);
+        const wxString failure = PartnerTextVariables::translate("Can't save to page thumb cache");
+        wxFile file(name, wxFile::write);
+        if (!file.IsOpened()) {
+            wxLogMessage("Can't save to page thumb cache - failed in IsOpened - GetLastError = %s %d", name,
+                         file.GetLastError());
+            throw wxString(failure + "\n\n" + name);
+        }
+        for (const PageThumb& thumb : m_thumbs) {
+            const wxImage image = thumb.getBitmap().ConvertToImage();
+            const size_t bytes = countBytes(image.GetWidth());
+            if (file.Write(image.GetData(), bytes) == bytes) continue;
+            wxLogMessage("Can't save to page thumb cache - failed in Write - GetLastError = %s %d", name,
+                         file.GetLastError());
+            throw failure;
+        }
+        file.Close();
+        std::error_code ignored;  // without the project's time the file is simply not used
+        fs::last_write_time(toPath(name), timeOf(project), ignored);
+    } catch (const wxString& reason) {
+        reportFailedSave(reason);
+    }
+}
+
+}  // namespace Ov

@@ -1,0 +1,173 @@
+#include "layout/canvaspanel.h"
+
+#include "controller/testwindow.h"
+#include "dibrenderer/canvasdibrenderer.h"
+#include "layout/canvas.h"
+#include "settings/appsettings.h"
+
+using namespace Ov;
+
+namespace {
+
+class FacingBook : public TestBook {
+public:
+    std::unique_ptr<Base> clone() const override { return std::make_unique<FacingBook>(*this); }
+    bool isDoublePageView() const override { return facing; }
+    bool facing = true;
+};
+
+class CanvasPanelTest : public WindowTest {
+protected:
+    CanvasPanel& openBook(int pages, bool pageOneOnLeft = false, bool facingProduct = true) {
+        FacingBook product;
+        product.pageOneOnLeft = pageOneOnLeft;
+        product.facing = facingProduct;
+        AppSettings::getInstance().setDefaultDoublePageView(true);
+        open(pages, product);
+        return *m_frame->getCanvasPanel();
+    }
+    /// The pages that can be seen, the one that commands work on in brackets.
+    static std::string describe(const CanvasPanel& panel) {
+        std::string text;
+        for (const int number : {1, 2}) {
+            const Canvas& canvas = *panel.getCanvas(number);
+            if (!canvas.IsShown()) continue;
+            const std::string page = std::to_string(canvas.getPageIndex());
+            text += canvas.isCurrent() ? "[" + page + "]" : page;
+        }
+        return text;
+    }
+    void addPhoto(int page, double x) {
+        windowDocument()->getPage(page).addObject(makePhoto("a", {x, 50, 100, 80}));
+    }
+    /// "page: selected of all", for the spread 2 and 3.
+    static std::string describeSelection(const CanvasPanel& panel) {
+        std::string text;
+        const PageSelection selection = panel.getSelection();
+        for (const auto& [page, indexes] : selection.pages()) {
+            text += std::to_string(page) + ": " + std::to_string(indexes.size()) + " of " +
+                    std::to_string(windowDocument()->getPage(page).getObjectCount()) + " ";
+        }
+        return text;
+    }
+};
+
+TEST_F(CanvasPanelTest, PagesStandBesideTheOneThatTheyWillFaceInTheBook) {
+    struct Case {
+        int pages;
+        bool pageOneOnLeft;
+        std::vector<std::string> shown;  // from the cover on
+    };
+    const Case cases[] = {
+        {6, false, {"[0]", "[1]", "[2]3", "2[3]", "[4]5", "4[5]", "[6]"}},
+        {7, false, {"[0]", "[1]", "[2]3", "2[3]", "[4]5", "4[5]", "[6]7", "6[7]"}},
+        {5, true, {"[0]", "[1]2", "1[2]", "[3]4", "3[4]", "[5]"}},
+        {1, true, {"[0]", "[1]"}},
+    };
+    for (const Case& wanted : cases) {
+        CanvasPanel& panel = openBook(wanted.pages, wanted.pageOneOnLeft);
+        for (int page = 0; page <= wanted.pages; ++page) {
+            m_frame->goToPage(page);
+            EXPECT_EQ(describe(panel), wanted.shown[size_t(page)]) << wanted.pages << " pages";
+        }
+    }
+}
+
+TEST_F(CanvasPanelTest, SinglePagesAreShownWhereTheProductOrTheUserWantsThem) {
+    CanvasPanel& single = openBook(6, false, false);
+    m_frame->goToPage(3);
+    EXPECT_EQ(describe(single), "[3]");
+
+    CanvasPanel& panel = openBook(6);
+    m_frame->goToPage(3);
+    panel.showSinglePages();
+    EXPECT_EQ(describe(panel), "[3]");
+    panel.showSpreads();
+    EXPECT_EQ(describe(panel), "2[3]");
+}
+
+TEST_F(CanvasPanelTest, PagesFillTheRoomButForSomeAir) {
+    CanvasPanel& panel = openBook(7);
+    m_frame->SetSize(1200, 800);
+    settle();
+    for (const int page : {-1, 0, 1, 2, 3}) {
+        m_frame->goToPage(page);
+        settle();
+        wxRect pages = panel.getCanvas(1)->GetRect();
+        const double shape =
+            panel.getCanvas(1)->getPageSizeRect().w / panel.getCanvas(1)->getPageSizeRect().h;
+        EXPECT_NEAR(pages.width, shape * pages.height, 2);
+        if (panel.getCanvas(2)->IsShown()) {
+            const wxRect right = panel.getCanvas(2)->GetRect();
+            EXPECT_EQ(right.GetTopLeft(), pages.GetTopRight() + wxPoint(1, 0));
+            EXPECT_EQ(right.GetSize(), pages.GetSize());
+            pages.Union(right);
+        }
+        const int sides = std::min(pages.x, panel.GetClientSize().x - pages.GetRight());
+        EXPECT_GE(sides, 10) << page;
+        EXPECT_TRUE(sides < 20 || pages.height > 400) << page;
+    }
+}
+
+TEST_F(CanvasPanelTest, PhotoMovedOverTheGutterGetsItsOtherHalfAndLosesItAgain) {
+    CanvasPanel& panel = openBook(6);
+    addPhoto(2, 50);
+    addPhoto(2, 240);
+    addPhoto(3, 60);
+    m_frame->goToPage(2);
+    panel.getCanvas(1)->selectIndex(1);
+    panel.getCanvas(1)->selectIndex(7);  // isn't there
+
+    panel.spanSelectionInSpread();
+    EXPECT_EQ(describeSelection(panel), "2: 1 of 2 3: 1 of 2 ");
+    panel.unspanObjectsOffGutter();
+    EXPECT_EQ(describeSelection(panel), "2: 1 of 2 3: 1 of 2 ") << "it still reaches over";
+
+    OvPageObject& photo = *panel.getCanvas(1)->getFirstSelected();
+    OvRect rect = photo.getRect();
+    rect.x = 150;
+    photo.setRect(rect);
+    panel.unspanObjectsOffGutter();
+    EXPECT_EQ(describeSelection(panel), "2: 1 of 2 3: 0 of 1 ");
+    EXPECT_EQ(photo.getSpan().direction, SpanRecord::none);
+}
+
+TEST_F(CanvasPanelTest, BeforePhotosAreSpacedOutTheLeftHalvesStayAlone) {
+    CanvasPanel& panel = openBook(6);
+    addSpannedPhoto(*windowDocument(), 2, "a");
+    addSpannedPhoto(*windowDocument(), 2, "b");
+    addPhoto(3, 60);
+    m_frame->goToPage(2);
+    panel.getCanvas(1)->selectIndex(0);
+    for (const int index : {0, 1, 2}) panel.getCanvas(2)->selectIndex(index);
+    panel.unspanRightwardSelection();
+    // Of "b" only the right half was selected: it is left out, but stays.
+    EXPECT_EQ(describeSelection(panel), "2: 1 of 2 3: 1 of 2 ");
+}
+
+TEST_F(CanvasPanelTest, SelectedObjectsAreOutlined) {
+    CanvasPanel& panel = openBook(6);
+    addPhoto(1, 20);
+    addPhoto(1, 150);
+    m_frame->goToPage(1);
+    Canvas& canvas = *panel.getCanvas(1);
+    const auto countRed = [&] {
+        canvas.Refresh();
+        canvas.Update();
+        settle();
+        int count = 0;
+        DibOffscreenBuffer& buffer = canvas.getRenderer().getBuffer();
+        for (int y = 0; y < buffer.height(); ++y) {
+            for (int x = 0; x < buffer.width(); ++x) count += buffer.getPixel(x, y) == OvColour(255, 0, 0);
+        }
+        return count;
+    };
+    EXPECT_EQ(countRed(), 0);
+    canvas.selectVisible(true);
+    EXPECT_GT(countRed(), 100);
+    m_frame->goToPage(2);
+    m_frame->goToPage(1);
+    EXPECT_EQ(countRed(), 0) << "another page begins without a selection";
+}
+
+}  // namespace
