@@ -163,6 +163,14 @@ bool autoFillPages(PageList& pages, const PhotoFolderList& photos, const Base& p
     return hasBlankPage;
 }
 
+/// Blank pages at the end where the product is printed in whole sheets only. An album that grows by two pages
+/// could never get rid of an odd one.
+void completeSheets(PageList& pages, const Base& product) {
+    int multiple = 1;
+    if (!product.preventsExportForPageCount(multiple)) return;
+    while (innerPagesOf(pages) % multiple != 0 && roomIn(pages, product) > 0) pages.push_back(OvPage());
+}
+
 /// Products that come with all their pages keep them: the photos go into their places, or one on a page that
 /// has none.
 void fillFixedPages(PageList& pages, const Photos& photos, const Base& product) {
@@ -220,10 +228,12 @@ void Base::autoFill(const Texts& folders) const {
     if (document && !photos.files.empty()) {
         PageList pages = canAddPages() ? withoutInitialPages(*document) : document->getPages();
         bool hasBlankPage = false;
-        if (canAddPages())
+        if (canAddPages()) {
             hasBlankPage = autoFillPages(pages, photos, *this);
-        else
+            completeSheets(pages, *this);
+        } else {
             fillFixedPages(pages, photos.files, *this);
+        }
         takeOver(*document, pages);
         if (hasBlankPage)
             postNotice(PartnerTextVariables::translate(
@@ -238,10 +248,12 @@ void Base::addPhotosToDocument(const Texts& folders, int pageCount, int minPerPa
     const PhotoFolderList photos(folders, getPhotoSortOrder());
     if (document && !photos.files.empty()) {
         PageList pages = canAddPages() ? withoutInitialPages(*document) : document->getPages();
-        if (canAddPages())
+        if (canAddPages()) {
             addPhotos(pages, photos.files, pageCount, minPerPage, maxPerPage);
-        else
+            completeSheets(pages, *this);
+        } else {
             fillFixedPages(pages, photos.files, *this);
+        }
         takeOver(*document, pages);
     }
     photos.reportLeftOut();

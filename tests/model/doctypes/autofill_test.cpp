@@ -256,11 +256,11 @@ TEST_F(AutoFill, everyProductInEveryFormatIsFilledSavedAndOpened) {
     } products[] = {
         {"Photobook", anyShape, a3 | a4, "Front Cover|1|2|3|4|5|", "a|b|c|d|e|"},
         {"LayflatPhotobook", anyShape, a3 | a4, "Front Cover|1|2|3|4|5|", "a|b|c|d|e|"},
-        {"FlushMount", anyShape, a3 | a4, "Front Cover|1|2|3|4|5|", "a|b|c|d|e|"},
+        {"FlushMount", anyShape, a3 | a4, "Front Cover|1|2|3|4|5|6|", "a|b|c|d|e||"},
         {"Scrapbook", anyShape, a3 | a4, "Cover|1|2|3|4|5|", "a|b|c|d|e|"},
         {"Recipebook", anyShape, a3 | a4, "Cover|1|2|3|4|5|", "a|b|c|d|e|"},
         {"KVW::WindowedPhotobook", anyShape, a3 | a4, "Cover|1|2|3|4|5|", "a|b|c|d|e|"},
-        {"Booklet", anyShape, a3 | a4 | a5, "Cover|1|2|3|4|5|", "a|b|c|d|e|"},
+        {"Booklet", anyShape, a3 | a4 | a5, "Cover|1|2|3|4|5|6|7|8|", "a|b|c|d|e||||"},
         {"Diary", portrait, a4, nullptr, nullptr},
         {"Calendar::MonthPerPage", portrait, a3 | a4, "Cover|Mar|Apr|May|", "ba|dc|e|"},
         {"Calendar::DesktopCalendar", square, a3 | a4, "Cover|Mar|Apr|May|", "ba|dc|e|"},
@@ -303,6 +303,7 @@ TEST_F(AutoFill, everyProductInEveryFormatIsFilledSavedAndOpened) {
                     EXPECT_TRUE(pagesOf(*document).StartsWith("Cover|1|2|"));
                     EXPECT_TRUE(photosOf(*document).StartsWith("a|b||c||d||e||"));
                 }
+                EXPECT_TRUE(document->checkPageCountMultiple());
                 EXPECT_EQ(document->getPage(0).getObjectCount(),
                           coverObjects + (document->getNrPages() == 0));
 
