@@ -116,7 +116,12 @@ std::shared_ptr<const Image> CanvasImageCache::getImage(const OvPicture& picture
     }
     if (request) {
         m_queue.add(std::make_unique<FunctionWorkItem>([this, picture, request](wxEvtHandler*) {
-            this->load(picture, request);
+            try {
+                this->load(picture, request);
+            } catch (...) {
+                show(picture, request, incompatiblePicture(), {});
+                throw;  // to the log
+            }
             return WorkItem::RunDiscard;
         }));
     }
@@ -152,17 +157,17 @@ bool CanvasImageCache::isShown(const wxString& photo) const {
 
 // ---- On workers
 
-bool CanvasImageCache::isWanted(const OvPicture& picture, int request) {
+bool CanvasImageCache::keepLoading(const OvPicture& picture, int request) {
     const std::lock_guard lock(m_mutex);
     const auto loading = m_loading.find(makeImageCacheKey(picture));
     if (loading == m_loading.end() || loading->second.request != request) return false;
     if (isShown(photoOf(picture))) return true;
-    m_loading.erase(loading);  // from now on it can be asked for anew
+    m_loading.erase(loading);
     return false;
 }
 
 void CanvasImageCache::load(const OvPicture& picture, int request) {
-    const auto goOn = [&] { return isWanted(picture, request); };
+    const auto goOn = [&] { return keepLoading(picture, request); };
     if (!goOn()) return;
 
     const auto item = itemOf(picture);

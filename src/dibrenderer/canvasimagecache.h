@@ -60,7 +60,8 @@ private:
     std::shared_ptr<const Image> getImage(const OvPicture& picture, bool load, Source& source);
     void endPass(Source& source);
     // on workers
-    bool isWanted(const OvPicture& picture, int request);
+    /// False when nobody shows the photo any more; then it can be asked for anew.
+    bool keepLoading(const OvPicture& picture, int request);
     void load(const OvPicture& picture, int request);
     /// False when nobody waits for it any more.
     bool show(const OvPicture& picture, int request, const std::shared_ptr<const Image>& image,
