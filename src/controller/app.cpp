@@ -16,7 +16,10 @@
 #include "controller/masterfiledialog.h"
 #include "controller/splashscreen.h"
 #include "core/basicexception.h"
+#include "core/exceptiontext.h"
 #include "core/messagetext.h"
+#include "dialogs/longwork.h"
+#include "dibrenderer/librarythumbcache.h"
 #include "media/photoattributestore.h"
 #include "media/store.h"
 #include "model/currentdocument.h"
@@ -50,6 +53,7 @@ void connectMessages() {
                                                           : wxICON_ERROR;
         wxMessageBox(text, caption, wxOK | icon);
     });
+    setProgressPresenter(runBehindProgressDialog);
     setQuestionPresenter([](const wxString& text, const wxString& caption) {
         return wxMessageBox(text, caption, wxYES_NO | wxICON_QUESTION) == wxYES;
     });
@@ -69,6 +73,8 @@ App::App() {
 }
 
 bool App::OnInit() {
+    // Until there is a log file: the toolkit's own log would hold up the start with message boxes.
+    delete wxLog::SetActiveTarget(new wxLogStderr);
     SetAppName(VersionInfo::getProductName());
     if (wxLocale::IsAvailable(wxLANGUAGE_ENGLISH_AUSTRALIA)) m_locale.Init(wxLANGUAGE_ENGLISH_AUSTRALIA);
     setlocale(LC_NUMERIC, "C");  // files and the image library count on the full stop
@@ -91,7 +97,9 @@ bool App::OnInit() {
     SplashScreen splash(wxRect(int(status.x), int(status.y), int(status.w), int(status.h)));
     wxYield();
     std::srand(unsigned(std::time(nullptr)));
-    if (!checkInstallation(splash) || !createWindow(splash)) {
+    loadPackages(splash);
+    if (options.clearCache) LibraryThumbCache::instance().clear();
+    if (!createWindow(splash)) {
         OnExit();  // the toolkit doesn't call it when start-up fails
         return false;
     }
@@ -101,7 +109,7 @@ bool App::OnInit() {
     wxSafeYield(nullptr, false);
     const auto untitled = setAsideUntitledAutoSaves();
     if (options.file.empty()) {
-        offerRecovery(untitled);
+        m_frame->offerRecovery(untitled);
     } else {
         openCommandLineFile(options.file);
     }
@@ -109,10 +117,11 @@ bool App::OnInit() {
     return true;
 }
 
-bool App::checkInstallation(SplashScreen& splash) {
+/// Without its products the program can do nothing, which shows when it makes its first document. It can do
+/// without any other package.
+void App::loadPackages(SplashScreen& splash) {
     try {
-        const wxString code = BrandingConfig::getInstance().getSoftwareCode();
-        Media::Store::instance().reloadPackageLists(code);
+        Media::Store::instance().reloadPackageLists(BrandingConfig::getInstance().getSoftwareCode());
     } catch (const wxString& package) {
         splash.Hide();  // it would cover the message
         wxMessageBox(wrapMessageText(PartnerTextVariables::format(
@@ -122,9 +131,6 @@ bool App::checkInstallation(SplashScreen& splash) {
                                      340),
                      translate("Program Cannot Run"), wxOK | wxICON_ERROR);
     }
-    Media::PhotoAttributeStore::instance();
-    // All other packages are there. Only without its products the program can do nothing.
-    return true;
 }
 
 bool App::createWindow(SplashScreen& splash) {
@@ -138,10 +144,8 @@ bool App::createWindow(SplashScreen& splash) {
         return true;
     } catch (const BasicException& error) {
         wxLogMessage("App: product exception: %s", error.message());
-    } catch (const wxString& error) {
-        wxLogError("App: %s", error);
-    } catch (const std::exception& error) {
-        wxLogError("App: %s", wxString::FromUTF8(error.what()));
+    } catch (...) {
+        wxLogError("App: %s", describeCurrentException());
     }
     splash.Hide();
     wxMessageBox(translate("Essential files cannot be found or the program has been moved from its "
@@ -165,38 +169,8 @@ void App::openCommandLineFile(const wxString& path) {
     }
 }
 
-void App::offerRecovery(const std::vector<wxString>& copies) {
-    for (const wxString& copy : copies) {
-        const int answer =
-            wxMessageBox(translate("An auto-saved file can be recovered.\n\nWould you like to open it?\n\n"),
-                         translate("Open"), wxYES_NO | wxICON_QUESTION);
-        if (answer == wxNO) {
-            wxRemoveFile(copy);
-            continue;
-        }
-        // What can't be opened now is offered again at the next start.
-        if (answer != wxYES || !m_frame->openBook(copy, true, true)) continue;
-        const auto document = windowDocument();
-        document->setFilePath("");
-        document->setModified(true);
-        m_frame->updateTitle();
-        wxRenameFile(copy, findAutoSave(""));  // protects the work until the next automatic save
-        return;
-    }
-}
-
 bool App::OnExceptionInMainLoop() {
-    wxString reason;
-    try {
-        throw;
-    } catch (const wxString& text) {
-        reason = text;
-    } catch (const std::exception& error) {
-        reason = wxString::FromUTF8(error.what());
-    } catch (...) {
-        reason = "unknown";
-    }
-    wxLogError("An error was not caught: %s", reason);
+    wxLogError("An error was not caught: %s", describeCurrentException());
     return true;
 }
 

@@ -3,8 +3,6 @@
 #include <wx/app.h>
 #include <wx/intl.h>
 
-#include <vector>
-
 #include "settings/runningcopy.h"
 
 namespace Ov {
@@ -31,10 +29,9 @@ public:
     void setPendingFile(const wxString& path) { m_pendingFile = path; }
 
 private:
-    bool checkInstallation(SplashScreen& splash);
+    void loadPackages(SplashScreen& splash);
     bool createWindow(SplashScreen& splash);
     void openCommandLineFile(const wxString& path);
-    void offerRecovery(const std::vector<wxString>& copies);
 
     wxLocale m_locale;
     RunningCopy m_runningCopy;

@@ -33,7 +33,9 @@ std::vector<wxString> setAsideUntitledAutoSaves() {
     const wxString current = findAutoSave("");
     if (wxFileExists(current)) {
         const wxString time = wxFileName(current).GetModificationTime().Format("%Y-%m-%d %H%M%S");
-        wxRenameFile(current, folder() + recoverable + time + ".qbk");
+        wxString aside = folder() + recoverable + time;
+        while (wxFileExists(aside + ".qbk")) aside += "_";  // sorts behind, as newer times do
+        wxRenameFile(current, aside + ".qbk", false);
     }
     wxArrayString files;
     if (wxDirExists(folder())) wxDir::GetAllFiles(folder(), &files, recoverable + "*.qbk", wxDIR_FILES);

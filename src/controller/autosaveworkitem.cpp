@@ -2,6 +2,7 @@
 
 #include <wx/log.h>
 
+#include "core/exceptiontext.h"
 #include "model/currentdocument.h"
 #include "model/doctypes/base.h"
 #include "model/ovdoc.h"
@@ -14,12 +15,10 @@ bool AutoSaveWorkItem::save() const {
         if (!m_copy->saveCopy(m_path)) return false;
         OvDoc check(m_copy->getDocType().clone());
         return check.load(m_path);
-    } catch (const wxString& reason) {
-        wxLogError("%s: %s", m_path, reason);
-    } catch (const std::exception& error) {
-        wxLogError("%s: %s", m_path, wxString::FromUTF8(error.what()));
+    } catch (...) {
+        wxLogError("%s: %s", m_path, describeCurrentException());
+        return false;
     }
-    return false;
 }
 
 int AutoSaveWorkItem::run(wxEvtHandler*) {

@@ -10,8 +10,8 @@ void Frame::OnExitCommand(wxCommandEvent&) {
 }
 
 void Frame::OnClose(wxCloseEvent& event) {
-    if (askSaveChanges(true) == wxCANCEL && event.CanVeto()) {
-        event.Veto();
+    if (askSaveChanges(true) == wxCANCEL) {
+        if (event.CanVeto()) event.Veto();
         return;
     }
     stopBackgroundWork();

@@ -64,13 +64,15 @@ Frame::Frame(const wxString& title)
                      new TabbedPanel(this, wxID_ANY, wxDefaultPosition, wxDefaultSize,
                                      TabbedPanel::TabsAt::right, SwitchColourId::logoBar, false));
     SetSizer(mainSizer);
+    SetMinSize(wxSize(800, 560));
     showSideColumns();
     Maximize();
     Bind(wxEVT_CHAR_HOOK, &Frame::OnCharHook, this);
 
     m_autoSaveQueue = std::make_unique<WorkQueue>(this, "AutoSave", 1);
     m_autoSaveTimer.SetOwner(this);
-    Bind(wxEVT_TIMER, &Frame::OnAutoSaveTimer, this, m_autoSaveTimer.GetId());
+    Bind(
+        wxEVT_TIMER, [this](wxTimerEvent&) { autoSave(); }, m_autoSaveTimer.GetId());
     Bind(EVT_WORK_ITEM, &Frame::OnAutoSaveDone, this);
     Bind(wxEVT_CLOSE_WINDOW, &Frame::OnClose, this);
 

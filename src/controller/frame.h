@@ -73,6 +73,8 @@ public:
     /// True when the project is now the current one. `checkAllPictures` is false for a template, of which
     /// only the pictures from packages are checked; `isRestart` for an auto-saved copy offered at the start.
     bool openBook(const wxString& path, bool checkAllPictures, bool isRestart);
+    /// Asks about the automatic copies of projects that were never saved, until one is opened.
+    void offerRecovery(const std::vector<wxString>& copies);
     /// Shows the current project, after another one has replaced it.
     void onProjectReplaced();
 
@@ -84,6 +86,8 @@ public:
     bool saveBeforeExport();
     void setSaveButtonsHighlighted(bool on);
     void restartAutoSaveTimer();
+    /// Writes the automatic copy in the background, if the project has changed since the last one.
+    void autoSave();
 
     // Closing: closeprogram.cpp
     void stopBackgroundWork();
@@ -185,7 +189,6 @@ private:
     // Events that are no commands
     void OnCharHook(wxKeyEvent& event);
     void OnClose(wxCloseEvent& event);
-    void OnAutoSaveTimer(wxTimerEvent& event);
     void OnAutoSaveDone(WorkItemEvent& event);
     void OnHotPackInstall(HotPackInstallEvent& event);
     void OnColourChosen(ColourChoiceEvent& event);
@@ -203,8 +206,10 @@ private:
     // saveproject.cpp. Those that answer a bool have told the user why when it is false.
     bool saveProject();
     bool writeProject(const wxString& path);
+    /// Where to look for projects first.
+    wxString getProjectFolder() const;
     /// Empty when the user cancels.
-    wxString askForPath(const wxString& title);
+    wxString askForPath(const wxString& title, const wxString& fileTypes);
     /// Returns when no copy is being written any more.
     void finishAutoSave();
     void removeAutoSave(const wxString& projectPath);

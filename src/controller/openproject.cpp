@@ -9,7 +9,7 @@
 
 #include "controller/autosavefiles.h"
 #include "controller/frame.h"
-#include "core/basicexception.h"
+#include "core/exceptiontext.h"
 #include "core/keyvaluefile.h"
 #include "core/messagetext.h"
 #include "layout/canvaspanel.h"
@@ -17,6 +17,7 @@
 #include "model/doctypes/photobook.h"
 #include "model/ovdoc.h"
 #include "model/progress.h"
+#include "pagethumb/pagethumbpanel.h"
 #include "persist/exception.h"
 #include "persist/ovexception.h"
 #include "settings/appsettings.h"
@@ -57,21 +58,32 @@ void showLayoutNotice(const wxString& text) {
     wxMessageBox(wrapMessageText(text, 480), translate("Check Layouts"), wxOK);
 }
 
+/// What to tell the user about the exception that is being handled.
+wxString describeLoadError(const wxString& path) {
+    const wxString reason = describeCurrentException();
+    wxLogError("%s: %s", path, reason);
+    try {
+        throw;
+    } catch (const OvException& error) {
+        return describeFailure(wxString::Format("80-%d", error.code));
+    } catch (const persist::exception&) {
+        return describeFailure(codeOf(reason));
+    } catch (const wxString& text) {
+        return text;
+    } catch (...) {
+        return describeFailure("81-3");
+    }
+}
+
 /// Answers what to tell the user; empty when the document holds the project.
 wxString loadProjectFile(const wxString& path, OvDoc& document) {
     try {
         const wxBusyCursor busy;
         document.load(path);
-    } catch (const OvException& error) {
-        return describeFailure(wxString::Format("80-%d", error.code));
-    } catch (const persist::exception& error) {
-        wxLogError("%s: %s", path, error.message());
-        return describeFailure(codeOf(error.message()));
-    } catch (const wxString& reason) {
-        return reason;
-    } catch (const std::exception& error) {
-        wxLogError("%s: %s", path, wxString::FromUTF8(error.what()));
-        return describeFailure("81-3");
+    } catch (...) {
+        // Whoever looks for the cause of an error can have it fall through.
+        if (!AppSettings::getInstance().getCatchDocLoadErrors()) throw;
+        return describeLoadError(path);
     }
     if (document.platformChanged) {
         showLayoutNotice(PartnerTextVariables::format(
@@ -141,7 +153,7 @@ void Frame::OnOpenProjectAsTemplate(wxCommandEvent&) {
 
 bool Frame::chooseProject(bool checkAllPictures) {
     if (askSaveChanges(false) == wxCANCEL) return false;
-    wxFileDialog dialog(this, translate("Open"), "", "",
+    wxFileDialog dialog(this, translate("Open"), getProjectFolder(), "",
                         translate("$partnerCompanyShort project files (*.qbk)|*.qbk"),
                         wxFD_OPEN | wxFD_FILE_MUST_EXIST);
     dialog.Centre();
@@ -193,8 +205,8 @@ bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRes
         loaded->repairAndFlag();
         if (!isRestart && !openingAutoSave && loaded->fileVersion <= lastVersionWithBackup)
             keepOldVersion(path);
-    } catch (const std::exception& error) {
-        wxLogError("%s: %s", path, wxString::FromUTF8(error.what()));
+    } catch (...) {
+        wxLogError("%s: %s", path, describeCurrentException());
         warn(describeFailure("81-3"));
         return false;
     }
@@ -205,12 +217,33 @@ bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRes
     const wxString oldAutoSave = findAutoSave(document->getFilePath());
     document->assign(*loaded, path);
     if (openingAutoSave) document->setModified(true);
-    if (oldAutoSave != findAutoSave(path) && wxFileExists(oldAutoSave)) wxRemoveFile(oldAutoSave);
+    const wxString& opened = openingAutoSave ? autoSave : path;
+    if (oldAutoSave != opened && wxFileExists(oldAutoSave)) wxRemoveFile(oldAutoSave);
 
     if (!document->hasNoGuides()) m_canvasPanel->setGuidesShown(true);
     setActiveTab(MainTab::layout);
     onProjectReplaced();
     return true;
+}
+
+void Frame::offerRecovery(const std::vector<wxString>& copies) {
+    for (const wxString& copy : copies) {
+        const int answer =
+            wxMessageBox(translate("An auto-saved file can be recovered.\n\nWould you like to open it?\n\n"),
+                         translate("Open"), wxYES_NO | wxICON_QUESTION);
+        if (answer == wxNO) {
+            wxRemoveFile(copy);
+            continue;
+        }
+        // What can't be opened now is offered again at the next start.
+        if (answer != wxYES || !openBook(copy, true, true)) continue;
+        const auto document = windowDocument();
+        document->setFilePath("");
+        document->setModified(true);
+        updateTitle();
+        wxRenameFile(copy, findAutoSave(""));  // protects the work until the next automatic save
+        return;
+    }
 }
 
 void Frame::onProjectReplaced() {
@@ -220,6 +253,7 @@ void Frame::onProjectReplaced() {
     PartnerTextVariables::getInstance().setVariables(variables);
 
     m_canvasPanel->clearSelection(false, true);
+    m_canvasPanel->getPageThumbs()->loadCache();
     goToPage(document->getDocType().getStartPageIndex(), true, true);
     updateTitle();
     m_canvasPanel->resetViewAndNotify();

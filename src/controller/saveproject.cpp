@@ -14,6 +14,7 @@
 #include "model/currentdocument.h"
 #include "model/docsaveexception.h"
 #include "model/ovdoc.h"
+#include "pagethumb/pagethumbpanel.h"
 #include "panels/savebutton.h"
 #include "settings/appsettings.h"
 #include "settings/partnertextvariables.h"
@@ -25,6 +26,8 @@ namespace {
 wxString translate(const char* text) {
     return PartnerTextVariables::translate(text);
 }
+
+const char* const projectFiles = "$partnerCompanyShort project files (*.qbk)|*.qbk";
 
 /// The Save buttons show that a save is running.
 class SaveButtonsHighlighted {
@@ -69,7 +72,7 @@ void Frame::OnSave(wxCommandEvent&) {
 }
 
 void Frame::OnSaveAs(wxCommandEvent&) {
-    const wxString path = askForPath("Save As");
+    const wxString path = askForPath("Save As", projectFiles);
     if (!path.empty()) writeProject(path);
 }
 
@@ -87,23 +90,29 @@ bool Frame::saveProject() {
     const auto document = windowDocument();
     wxString path = document->getFilePath();
     if (path.empty()) {
-        path = askForPath("Save");
+        path = askForPath("Save", "$partnerCompanyShort product files (*.qbk)|*.qbk");
     } else if (document->isReadOnly()) {
-        path = offerOtherName() ? askForPath("Save As") : wxString();
+        path = offerOtherName() ? askForPath("Save As", projectFiles) : wxString();
     }
     return !path.empty() && writeProject(path);
 }
 
-wxString Frame::askForPath(const wxString& title) {
+/// The desktop would begin anywhere.
+wxString Frame::getProjectFolder() const {
+    const wxString path = windowDocument()->getFilePath();
+    return path.empty() ? AppSettings::getInstance().getUserDocumentsDir() : wxPathOnly(path);
+}
+
+wxString Frame::askForPath(const wxString& title, const wxString& fileTypes) {
     wxString name = wxFileName(windowDocument()->getFilePath()).GetFullName();
     if (name.empty()) name = translate("Untitled.qbk");
     while (true) {
-        wxFileDialog dialog(this, PartnerTextVariables::translate(title), "", name,
-                            translate("$partnerCompanyShort project files (*.qbk)|*.qbk"),
-                            wxFD_SAVE | wxFD_OVERWRITE_PROMPT);
+        wxFileDialog dialog(this, PartnerTextVariables::translate(title), getProjectFolder(), name,
+                            PartnerTextVariables::translate(fileTypes), wxFD_SAVE | wxFD_OVERWRITE_PROMPT);
         dialog.Centre();
         if (dialog.ShowModal() != wxID_OK) return {};
         wxString path = dialog.GetPath();
+        if (path.empty()) return {};  // no place in the file system
         if (wxFileName(path).GetExt() != "qbk") {
             // The dialog has asked about the name as it was typed.
             path += ".qbk";
@@ -140,6 +149,7 @@ bool Frame::writeProject(const wxString& path) {
     // The copies protected what now lies safely in the project.
     removeAutoSave(oldPath);
     removeAutoSave(document->getFilePath());
+    m_canvasPanel->getPageThumbs()->saveCache();
     updateTitle();
     restartAutoSaveTimer();
     return true;
@@ -194,7 +204,7 @@ void Frame::restartAutoSaveTimer() {
     }
 }
 
-void Frame::OnAutoSaveTimer(wxTimerEvent&) {
+void Frame::autoSave() {
     const auto document = windowDocument();
     const bool isEdited =
         m_activeTab == MainTab::sort || m_activeTab == MainTab::layout || m_activeTab == MainTab::cover;

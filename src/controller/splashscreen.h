@@ -5,6 +5,8 @@
 
 namespace Ov {
 
+class BitmapBackedStaticText;
+
 /// The partner's picture that stands on the screen until the main window is there. Any message must hide it
 /// first: it stays on top.
 class SplashScreen : public wxFrame {
@@ -18,10 +20,8 @@ public:
 private:
     void onPaint(wxPaintEvent& event);
 
-    const wxRect m_statusRect;
-    const bool m_showsStatus;
-    wxBitmap m_picture;
-    wxString m_status;
+    const wxBitmap m_picture;
+    BitmapBackedStaticText* m_status = nullptr;
 };
 
 }  // namespace Ov

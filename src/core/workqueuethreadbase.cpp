@@ -4,10 +4,9 @@
 #include <sys/resource.h>
 
 #include <algorithm>
-#include <exception>
 #include <optional>
 
-#include "core/basicexception.h"
+#include "core/exceptiontext.h"
 
 namespace Ov {
 
@@ -17,20 +16,6 @@ namespace {
 void lowerThreadPriority(int priority) {
     // On Linux this concerns the calling thread alone.
     if (priority < 50) setpriority(PRIO_PROCESS, 0, (50 - std::max(priority, 0)) / 5);
-}
-
-wxString describeCurrentException() {
-    try {
-        throw;
-    } catch (const BasicException& exception) {
-        return exception.message();
-    } catch (const std::exception& exception) {
-        return wxString::FromUTF8(exception.what());
-    } catch (const wxString& text) {
-        return text;
-    } catch (...) {
-        return "unknown exception";
-    }
 }
 
 }  // namespace

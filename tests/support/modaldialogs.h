@@ -10,6 +10,8 @@
 #include <functional>
 #include <vector>
 
+#include "support/window.h"
+
 /// Presses a button of the window, as a click does.
 inline void press(wxWindow& window, int id) {
     wxWindow* button = window.FindWindow(id);
@@ -37,7 +39,9 @@ public:
         m_answers.push_back([path](wxDialog& dialog) {
             auto* files = dynamic_cast<wxFileDialog*>(&dialog);
             EXPECT_TRUE(files);
-            if (files) files->SetPath(path);
+            if (!files) return int(wxID_CANCEL);
+            files->SetPath(path);
+            EXPECT_TRUE(waitUntil([&] { return files->GetPath() == path; })) << files->GetPath();
             return int(wxID_OK);
         });
     }
