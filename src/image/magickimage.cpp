@@ -45,7 +45,7 @@ MagickImage::MagickImage(const Ov::Image& image) {
 MagickImage::MagickImage(const ImageMask& mask, bool invert) {
     Ov::Image white(mask.width(), mask.height());
     for (int i = 0; i < mask.width() * mask.height(); ++i) {
-        white.pixels()[i] = makePixel(255, 255, 255, invert ? 255 - mask.bytes()[i] : mask.bytes()[i]);
+        white.pixels()[i] = makePixel(255, 255, 255, invert ? mask.bytes()[i] : 255 - mask.bytes()[i]);
     }
     *this = MagickImage(white);
 }

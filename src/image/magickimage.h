@@ -29,7 +29,7 @@ public:
     MagickImage() = default;
     MagickImage(const Magick::Image& image) : Magick::Image(image) {}
     explicit MagickImage(const Ov::Image& image);
-    /// White, as opaque as the mask says or, inverted, as transparent.
+    /// White; where the mask shows its picture transparent or, inverted, opaque.
     MagickImage(const ImageMask& mask, bool invert);
     /// The whole stream, such as an entry of a package.
     explicit MagickImage(wxInputStream& stream);

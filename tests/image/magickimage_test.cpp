@@ -199,11 +199,11 @@ TEST_F(MagickImageTest, MasksAndOpacityMultiply) {
     Image red(2, 1);
     red.fill(OvColour(255, 0, 0));
     MagickImage image(red);
-    image.multiplyAlphaByMask(MagickImage(mask, false));
+    image.multiplyAlphaByMask(MagickImage(mask, true));
     image.applyEffects(ImageEffects(0, 0, 0, 128));
     EXPECT_EQ(Image(image).pixels()[0], 0x7fff0000u);
     EXPECT_EQ(alphaOf(Image(image).pixels()[1]), 0);
-    EXPECT_EQ(alphaOf(Image(MagickImage(mask, true)).pixels()[1]), 255);
+    EXPECT_EQ(alphaOf(Image(MagickImage(mask, false)).pixels()[1]), 255);
 }
 
 TEST_F(MagickImageTest, CountsColours) {
