@@ -94,7 +94,9 @@ Image JngDecoder::decode(const void* data, size_t length) {
     mng_setcb_refresh(handle.get(), refresh);
 
     const mng_retcode result = mng_readdisplay(handle.get());
-    if (result == MNG_NOERROR || result == MNG_NEEDTIMERWAIT) return std::move(decoding.canvas);
+    const bool isDone = result == MNG_NOERROR || result == MNG_NEEDTIMERWAIT;
+    if (isDone && decoding.canvas.isOk()) return std::move(decoding.canvas);
+    if (isDone) throw Magick::ErrorCorruptImage("no header");
     mng_int8 severity = 0;
     mng_chunkid chunk = 0;
     mng_uint32 sequence = 0;

@@ -81,6 +81,8 @@ TEST_F(MagickImageTest, RefusesWhatIsNoPhoto) {
     std::vector<uint8_t> png = encode(photos::draw(200, 200), "PNG");
     std::vector<uint8_t> hugeJng = encode(photos::draw(30, 20), "JNG");
     hugeJng[16] = hugeJng[20] = 0x7f;  // the first bytes of width and height
+    std::vector<uint8_t> headlessJng = encode(photos::draw(30, 20), "JNG");
+    headlessJng[12] = 'j';  // JHDR becomes a chunk that may be skipped
     png.resize(60);
     std::vector<uint8_t> hugeBmp = encode(photos::draw(30, 20), "BMP");
     hugeBmp[20] = hugeBmp[24] = 1;  // the third bytes of width and height: 65,566 and 65,556
@@ -95,7 +97,8 @@ TEST_F(MagickImageTest, RefusesWhatIsNoPhoto) {
         {"drawing.svg", bytesOf("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'/>")},
         {"start only.jpg", {0xff, 0xd8, 0xff}},
         {"huge.jng", hugeJng},
-                 {"huge.bmp", hugeBmp}};
+        {"headless.jng", headlessJng},
+        {"huge.bmp", hugeBmp}};
     for (const auto& c : cases) {
         const wxString path = save(c.name, c.bytes);
         MagickImage image;
