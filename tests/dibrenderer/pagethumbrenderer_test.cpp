@@ -110,6 +110,25 @@ TEST_F(PageThumbRendererTest, WorkersDrawTheHalvesOfACover) {
     EXPECT_EQ(front.at(spine / 2, 100), grey) << "the title on the spine";
 }
 
+/// A worker keeps its renderer, which drew a page that the next product may lack.
+TEST_F(PageThumbRendererTest, WorkersDrawProductsWithoutACover) {
+    const OvRect rect(0, 0, 200, 140);
+    setWindowDocument(book);
+    PageItem cover(OvPage(), 0, rect, true);
+    OvPage page;
+    page.addObject(textAt({20, 20, 100, 60}, "Words"));
+    book = DocType::Base::docType("Booklet", PageFormat(), PhotoSortOrder::none)->createDocument();
+    setWindowDocument(book);
+    PageItem first(page, 1, rect, true), second(page, 1, rect, true);
+    std::thread([&] { first.run(nullptr); }).join();
+    std::thread([&] {
+        cover.run(nullptr);
+        second.run(nullptr);
+    }).join();
+    EXPECT_EQ(first.at(60, 60), grey);
+    EXPECT_EQ(second.at(60, 60), grey);
+}
+
 TEST_F(PageThumbRendererTest, EachItemSaysWhetherAMaskIsDrawn) {
     const MaskedBook product;
     book = makeBook(2, product);
