@@ -99,8 +99,10 @@ void Frame::toggleFullscreenLayout() {
 
 /// The desktop reserves the tab key, so no menu item can have it. In a text it stays what it is.
 void Frame::OnCharHook(wxKeyEvent& event) {
-    const bool isPlainTab = event.GetKeyCode() == WXK_TAB && !event.HasAnyModifiers();
-    if (isPlainTab && isLayoutShown() && !dynamic_cast<wxTextEntry*>(FindFocus())) {
+    const int key = event.HasAnyModifiers() ? WXK_NONE : event.GetKeyCode();
+    const bool leaves = m_fullscreenLayout && key == WXK_ESCAPE;
+    const bool toggles = key == WXK_TAB && isLayoutShown() && !dynamic_cast<wxTextEntry*>(FindFocus());
+    if (leaves || toggles) {
         toggleFullscreenLayout();
     } else {
         event.Skip();
