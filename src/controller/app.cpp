@@ -9,6 +9,7 @@
 
 #include <clocale>
 #include <ctime>
+#include <utility>
 
 #include "controller/autosavefiles.h"
 #include "controller/commandlineoptions.h"
@@ -20,6 +21,8 @@
 #include "core/messagetext.h"
 #include "dialogs/longwork.h"
 #include "dibrenderer/librarythumbcache.h"
+#include "layout/canvas.h"
+#include "layout/canvaspanel.h"
 #include "media/photoattributestore.h"
 #include "media/store.h"
 #include "model/currentdocument.h"
@@ -104,17 +107,26 @@ bool App::OnInit() {
         return false;
     }
 
+    // The desktop takes a moment to place the window, and only then can questions stand in the middle of it.
+    const auto onFirstPage = [this, file = options.file, first = true](wxPaintEvent& event) mutable {
+        event.Skip();
+        if (std::exchange(first, false)) CallAfter([this, file] { openFirstProject(file); });
+    };
+    m_frame->getCanvasPanel()->getShownCanvases().front()->Bind(wxEVT_PAINT, onFirstPage);
     m_frame->Show();
     splash.Hide();
     wxSafeYield(nullptr, false);
+    return true;
+}
+
+void App::openFirstProject(const wxString& path) {
     const auto untitled = setAsideUntitledAutoSaves();
-    if (options.file.empty()) {
+    if (path.empty()) {
         m_frame->offerRecovery(untitled);
     } else {
-        openCommandLineFile(options.file);
+        openCommandLineFile(path);
     }
     m_startingUp = false;
-    return true;
 }
 
 /// Without its products the program can do nothing, which shows when it makes its first document. It can do

@@ -31,6 +31,8 @@ public:
 private:
     void loadPackages(SplashScreen& splash);
     bool createWindow(SplashScreen& splash);
+    /// The one that the program was started with, or one that a crash has left.
+    void openFirstProject(const wxString& path);
     void openCommandLineFile(const wxString& path);
 
     wxLocale m_locale;

@@ -18,6 +18,7 @@
 #include "model/ovdoc.h"
 #include "model/progress.h"
 #include "pagethumb/pagethumbpanel.h"
+#include "panels/switchobject.h"
 #include "persist/exception.h"
 #include "persist/ovexception.h"
 #include "settings/appsettings.h"
@@ -125,6 +126,7 @@ bool adoptSoftwareCode(OvDoc& document) {
     } catch (const wxString& package) {
         wxLogError("The package %s is damaged", package);
     }
+    SwitchObject::switchAllObjects();
     const WorkingDocument working(document);
     document.resetCoverLogos();
     constexpr int backPage = 4;
