@@ -11,6 +11,7 @@
 #include "image/magickimage.h"
 #include "image/magickpixels.h"
 #include "image/pixeleffects.h"
+#include "image/resample.h"
 #include "media/picframe.h"
 #include "model/ovpageobject.h"
 
@@ -56,6 +57,15 @@ TargetBitmap DibOffscreenBuffer::target() {
 
 void DibOffscreenBuffer::fill(ShapePath path, const Image& texture, const ImageMask* mask, int opacity,
                               const OvRect& clip) {
+    if (!texture.isOk()) return;
+    // Thin lines are pictures, too, and a long strip has few rows left in its preview.
+    constexpr int smallest = 3;  // that the fill takes
+    if (std::min(texture.width(), texture.height()) < smallest) {
+        return fill(
+            path,
+            resample(texture, std::max(texture.width(), smallest), std::max(texture.height(), smallest)),
+            mask, opacity, clip);
+    }
     const Point last = lastTexel(texture.width(), texture.height());
     const Point lastOfMask = mask ? lastTexel(mask->width(), mask->height()) : Point{1, 1};
     for (ShapeNode& node : path) {

@@ -116,6 +116,16 @@ TEST_F(DibOffscreenBufferTest, DrawsPicturesStretchedTurnedAndMasked) {
     EXPECT_EQ(buffer.getPixel(48, 15), white);
 }
 
+TEST_F(DibOffscreenBufferTest, DrawsPicturesOfAFewPixels) {
+    for (const wxSize size : {wxSize(50, 1), wxSize(2, 50), wxSize(1, 1)}) {
+        buffer.clear(white);
+        buffer.drawImage(plain(size.x, size.y, red), 10, 10, 20, 8);
+        EXPECT_EQ(drawnArea(), OvRect(10, 10, 21, 9)) << size.x;
+        EXPECT_EQ(buffer.getPixel(20, 14), red) << size.x;
+    }
+    buffer.drawImage(Image(), 10, 10, 20, 8);
+}
+
 TEST_F(DibOffscreenBufferTest, PicturesLieWhereTheirObjectsAre) {
     const PlainObject object(OvRect(2, 3, 10, 5));
     buffer.drawPictureWithFrame(object, plain(20, 20, red), 2, true, 256, {}, {1, 0}, {0, 1}, 1);
