@@ -217,6 +217,7 @@ private:
     // menubar.cpp
     void createMenuBar();
     wxMenu* createMenu(const std::vector<MenuRow>& rows);
+    void tickView(int command);
 
     // maintabs.cpp, tabbar.cpp
     static constexpr int tabBarHeight = 46;

@@ -1,4 +1,3 @@
-#include <wx/menu.h>
 #include <wx/sizer.h>
 #include <wx/textentry.h>
 
@@ -72,7 +71,7 @@ void Frame::selectTabButton(MainTab tab) {
     if (tab == MainTab::cover) tab = MainTab::layout;
     for (const auto& [buttonTab, button] : m_tabButtons) button->setSelected(buttonTab == tab);
     // The toolkit ticks whatever was chosen, also when the window then stays where it was.
-    if (tab == MainTab::layout) GetMenuBar()->Check(CommandId::layoutTab, true);
+    if (tab == MainTab::layout) tickView(CommandId::layoutTab);
 }
 
 void Frame::OnSwitchTab(wxCommandEvent& event) {

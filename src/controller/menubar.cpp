@@ -1,9 +1,12 @@
+#include <wx/accel.h>
 #include <wx/menu.h>
 
 #include <algorithm>
+#include <iterator>
 
 #include "controller/frame.h"
 #include "controller/menutables.h"
+#include "panels/commandid.h"
 #include "settings/partnertextvariables.h"
 
 namespace Ov {
@@ -22,6 +25,24 @@ wxString itemLabel(const MenuRow& row) {
     return label;
 }
 
+/// The toolkit ignores the choice of a view that is ticked already. Here it has a meaning: it leads from the
+/// cover back to the pages, or brings a hidden panel back.
+void keepChoosable(wxMenuItem& item) {
+    item.wxMenuItemBase::Check(false);  // what the toolkit compares with; the tick stays
+}
+
+/// Shift makes another character of a punctuation key, which the toolkit's menus don't know, and every window
+/// of the toolkit keeps Ctrl+F1 for itself.
+wxAcceleratorTable keysUnheardByMenus() {
+    constexpr int ctrlShift = wxACCEL_CTRL | wxACCEL_SHIFT;
+    const wxAcceleratorEntry keys[] = {
+        {wxACCEL_CTRL, WXK_F1, CommandId::photosTab},   {ctrlShift, '[', CommandId::rotateLeftFinely},
+        {ctrlShift, ']', CommandId::rotateRightFinely}, {ctrlShift, '.', CommandId::bringToFront},
+        {ctrlShift, ',', CommandId::sendToBack},
+    };
+    return {int(std::size(keys)), keys};
+}
+
 }  // namespace
 
 void Frame::createMenuBar() {
@@ -30,6 +51,21 @@ void Frame::createMenuBar() {
         bar->Append(createMenu(menu.rows), PartnerTextVariables::translate(menu.title));
     }
     SetMenuBar(bar);
+    Bind(wxEVT_CHAR_HOOK, [this, keys = keysUnheardByMenus()](wxKeyEvent& event) {
+        const wxMenuItem* item = GetMenuBar()->FindItem(keys.GetCommand(event));
+        if (item && item->IsEnabled()) {
+            item->GetMenu()->SendEvent(item->GetId());
+        } else {
+            event.Skip();
+        }
+    });
+}
+
+void Frame::tickView(int command) {
+    wxMenuItem* const item = GetMenuBar()->FindItem(command);
+    if (!item) return;
+    item->Check();
+    keepChoosable(*item);
 }
 
 wxMenu* Frame::createMenu(const std::vector<MenuRow>& rows) {
@@ -42,13 +78,16 @@ wxMenu* Frame::createMenu(const std::vector<MenuRow>& rows) {
         }
         const wxString label = itemLabel(row);
         if (row.items.empty()) {
-            menu->Append(row.id, label, "", row.kind)->Enable(isCommandBuilt(row.id));
-            if (row.checked) menu->Check(row.id, true);
+            wxMenuItem* const item = menu->Append(row.id, label, "", row.kind);
+            item->Enable(isCommandBuilt(row.id));
+            if (row.checked) item->Check();
+            if (row.kind == wxITEM_RADIO) keepChoosable(*item);
         } else {
             wxMenu* items = createMenu(row.items);
             const auto& list = items->GetMenuItems();
-            const bool usable = std::any_of(list.begin(), list.end(),
-                                            [](const wxMenuItem* item) { return item->IsEnabled(); });
+            const bool usable = std::any_of(list.begin(), list.end(), [](const wxMenuItem* item) {
+                return !item->IsSeparator() && item->IsEnabled();
+            });
             menu->Append(row.id, label, items)->Enable(usable);
         }
     }

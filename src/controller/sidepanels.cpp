@@ -1,4 +1,3 @@
-#include <wx/menu.h>
 #include <wx/sizer.h>
 
 #include "controller/frame.h"
@@ -68,7 +67,7 @@ void Frame::OnShowRightPanelTab(wxCommandEvent& event) {
 
 void Frame::showPanelTab(SideColumn& column, int tab) {
     column.panel->setPage(tab);
-    if (wxMenuItem* item = GetMenuBar()->FindItem(tab)) item->Check();
+    tickView(tab);
     column.shown = true;
     if (!m_mainRowSizer->IsShown(column.sizer)) showSideColumns();
 }

@@ -27,11 +27,8 @@ class MenuBar : public WindowTest {
 protected:
     static void visit(const wxMenu& menu, const std::function<void(const wxMenuItem&)>& see) {
         for (const wxMenuItem* item : menu.GetMenuItems()) {
-            if (item->GetSubMenu()) {
-                visit(*item->GetSubMenu(), see);
-            } else if (!item->IsSeparator()) {
-                see(*item);
-            }
+            if (item->GetSubMenu()) visit(*item->GetSubMenu(), see);
+            if (!item->IsSeparator()) see(*item);
         }
     }
 };
@@ -42,7 +39,11 @@ TEST_F(MenuBar, WhatCanBeChosenDoesSomething) {
     std::set<int> dead;
     for (size_t i = 0; i < m_frame->GetMenuBar()->GetMenuCount(); ++i) {
         visit(*m_frame->GetMenuBar()->GetMenu(i), [&](const wxMenuItem& item) {
-            if (item.IsEnabled() && !frame.handles(item.GetId())) dead.insert(item.GetId());
+            bool works = frame.handles(item.GetId());
+            if (item.IsSubMenu()) {
+                visit(*item.GetSubMenu(), [&](const wxMenuItem& inner) { works |= inner.IsEnabled(); });
+            }
+            if (item.IsEnabled() && !works) dead.insert(item.GetId());
         });
     }
     EXPECT_EQ(dead, std::set<int>());

@@ -74,8 +74,8 @@ TEST_F(PageCommands, TheCoverHasItsTabAndTheWayBackLeadsToThePageBefore) {
     EXPECT_EQ(m_frame->getCurrentPageIndex(), 0);
     EXPECT_EQ(m_frame->getActiveTab(), MainTab::cover);
     EXPECT_FALSE(isEnabled(*m_frame, CommandId::coverPage));
-    choose(*m_frame, CommandId::layoutTab);
-    EXPECT_EQ(m_frame->getCurrentPageIndex(), 4);
+    press(WXK_F3);
+    EXPECT_TRUE(waitUntil([&] { return m_frame->getCurrentPageIndex() == 4; }));
     EXPECT_EQ(m_frame->getActiveTab(), MainTab::layout);
 }
 

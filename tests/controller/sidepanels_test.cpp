@@ -49,6 +49,16 @@ TEST_F(SidePanels, ChoosingATabBringsItsSideBack) {
     EXPECT_EQ(m_frame->getLeftPanel()->getCurrentTab(), CommandId::framesTab);
 }
 
+// The toolkit would ignore the choice of an item that is ticked already, and keep Ctrl+F1 for itself.
+TEST_F(SidePanels, ChoosingTheTickedTabDoesSoToo) {
+    choose(*m_frame, CommandId::leftPanelOpener, wxEVT_BUTTON);
+    choose(*m_frame, CommandId::rightPanelOpener, wxEVT_BUTTON);
+    press(WXK_F1, wxMOD_CONTROL);
+    EXPECT_TRUE(waitUntil([&] { return shown() == "left "; }));
+    press(WXK_F7, wxMOD_CONTROL);
+    EXPECT_TRUE(waitUntil([&] { return shown() == "left right "; }));
+}
+
 TEST_F(SidePanels, FullScreenLeavesWhatTheUserHidHidden) {
     choose(*m_frame, CommandId::rightPanelOpener, wxEVT_BUTTON);
     choose(*m_frame, CommandId::fullscreenLayout);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <gtest/gtest.h>
+#include <wx/uiaction.h>
 
 #include "controller/frame.h"
 #include "model/currentdocument.h"
@@ -21,6 +22,12 @@ protected:
         m_frame->setActiveTab(Ov::MainTab::layout);
         settle();
         return *window;
+    }
+    /// With the real keyboard, as menus hear it.
+    void press(int key, int modifiers = wxMOD_NONE) {
+        EXPECT_TRUE(waitUntil([&] { return m_frame->IsActive(); }));
+        settle();  // a disabled item hears nothing
+        wxUIActionSimulator().Char(key, modifiers);
     }
     void TearDown() override {
         m_frame->Destroy();
