@@ -40,6 +40,28 @@ long memoryInUse() {
     return resident * 4096;
 }
 
+/// What all threads and programs have taken: on a busy machine it says more than the clock.
+class ProcessorTime {
+public:
+    explicit ProcessorTime(benchmark::State& state) : m_state(state), m_start(now()) {}
+    ~ProcessorTime() { m_state.counters["CPU_s"] = (now() - m_start) / double(m_state.iterations()); }
+
+private:
+    static double now() {
+        double seconds = 0;
+        for (const int who : {RUSAGE_SELF, RUSAGE_CHILDREN}) {
+            rusage usage;
+            getrusage(who, &usage);
+            for (const timeval& time : {usage.ru_utime, usage.ru_stime})
+                seconds += double(time.tv_sec) + double(time.tv_usec) / 1e6;
+        }
+        return seconds;
+    }
+
+    benchmark::State& m_state;
+    const double m_start;
+};
+
 void vipsMany(benchmark::State& state, int count, const char* options) {
     place(count);
     std::string command = "VIPS_CONCURRENCY=1 sh -c '";
@@ -51,6 +73,7 @@ void vipsMany(benchmark::State& state, int count, const char* options) {
         command += " & ";
     }
     command += "wait'";
+    const ProcessorTime processors(state);
     for (auto _ : state) album::runProgram(command);
 }
 
@@ -59,6 +82,7 @@ void canvasPictures(benchmark::State& state) {
     PhotoWindow window;
     static const long before = memoryInUse();  // repetitions keep what they have taken
     long results = 0;
+    const ProcessorTime processors(state);
     for (auto _ : state) {
         window.show(pictures);
         const auto hasCome = [](const auto& image) { return image && image->width() > 1000; };
@@ -86,6 +110,7 @@ BENCHMARK(canvasPicturesVips)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void previews(benchmark::State& state) {
     const auto pictures = place(1000);
+    const ProcessorTime processors(state);
     for (auto _ : state) {
         clearCaches();
         forEachParallel(pictures.size(), [&](size_t i) {
