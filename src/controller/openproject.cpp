@@ -254,6 +254,7 @@ void Frame::onProjectReplaced() {
     document->getDocType().registerProductVariables(variables);
     PartnerTextVariables::getInstance().setVariables(variables);
 
+    showSideColumns();  // another partner's look has other pictures
     m_canvasPanel->clearSelection(false, true);
     m_canvasPanel->getPageThumbs()->loadCache();
     goToPage(document->getDocType().getStartPageIndex(), true, true);
