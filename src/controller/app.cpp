@@ -20,6 +20,7 @@
 #include "core/exceptiontext.h"
 #include "core/messagetext.h"
 #include "dialogs/longwork.h"
+#include "dialogs/notices.h"
 #include "dibrenderer/librarythumbcache.h"
 #include "layout/canvas.h"
 #include "layout/canvaspanel.h"
@@ -30,7 +31,6 @@
 #include "model/ovdoc.h"
 #include "model/question.h"
 #include "model/registerpersistfactories.h"
-#include "platform/guithread.h"
 #include "platform/screenfigures.h"
 #include "platform/shell.h"
 #include "settings/appsettings.h"
@@ -50,12 +50,7 @@ wxString translate(const char* text) {
 
 /// The lower floors tell and ask the user through these.
 void connectMessages() {
-    setNoticePresenter([](const wxString& text, const wxString& caption, NoticeKind kind) {
-        const long icon = kind == NoticeKind::information ? wxICON_INFORMATION
-                          : kind == NoticeKind::warning   ? wxICON_WARNING
-                                                          : wxICON_ERROR;
-        wxMessageBox(text, caption, wxOK | icon);
-    });
+    setNoticePresenter(showNotice);
     setProgressPresenter(runBehindProgressDialog);
     setQuestionPresenter([](const wxString& text, const wxString& caption) {
         return wxMessageBox(text, caption, wxYES_NO | wxICON_QUESTION) == wxYES;

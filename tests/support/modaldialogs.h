@@ -35,6 +35,13 @@ public:
     void answer(int id) {
         m_answers.push_back([id](wxDialog&) { return id; });
     }
+    /// OK, after this has happened.
+    void run(const std::function<void()>& action) {
+        m_answers.push_back([action](wxDialog&) {
+            action();
+            return int(wxID_OK);
+        });
+    }
     void chooseFile(const wxString& path) {
         m_answers.push_back([path](wxDialog& dialog) {
             auto* files = dynamic_cast<wxFileDialog*>(&dialog);
