@@ -38,6 +38,7 @@ void WorkItemBitmapRenderer::render(const OvPage& page, int pageIndex, bool chec
     if (checkVisibility && pageIndex == -1) origin = m_book->getPageRect(-1).w;
     if (checkVisibility && pageIndex == 0) origin = m_book->getSpineWidth(0);
     renderer.setOriginX(origin);
+    renderer.setPageIndex(pageIndex);  // the pass asks for it, and this document may lack the one before
     renderer.drawPageMask = m_managePictureCache;
     if (m_managePictureCache) renderer.beginPass();
     renderer.resize(getWidth(), getHeight());

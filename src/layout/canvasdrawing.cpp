@@ -89,7 +89,7 @@ void Canvas::drawPageMask() {
     const auto document = windowDocument();
     const MaskSpec mask = document->getDocType().getMask(m_pageIndex);
     if (!mask.valid) return;
-    m_renderer->fillAroundRect(getZoom(), document->getPageRectOwnFormat(m_pageIndex), mask.rect,
+    m_renderer->fillAroundRect(getZoom(), document->getPageRectRelative(m_pageIndex), mask.rect,
                                document->getDocType().getMaskColour());
 }
 

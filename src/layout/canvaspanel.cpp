@@ -14,7 +14,7 @@
 #include "model/exactclass.h"
 #include "model/logo.h"
 #include "model/ovdoc.h"
-#include "model/ovpageobject.h"
+#include "model/ovpicture.h"
 #include "pagethumb/pagethumbpanel.h"
 #include "panels/mainwindow.h"
 #include "panels/savebutton.h"
@@ -82,6 +82,7 @@ void CanvasPanel::showPage(int page, bool force, bool clearSelection) {
     const int leftPage = isSpread && !isLeft ? page - 1 : page;
     const bool isOnRight = isSpread && !isLeft;
 
+    if (leftPage != m_leftCanvas->getPageIndex()) OvPicture::forgetUnreadable();
     m_leftCanvas->showPageIndex(leftPage, force, clearSelection);
     if (isSpread) m_rightCanvas->showPageIndex(leftPage + 1, force, clearSelection);
     m_rightCanvas->Show(isSpread);

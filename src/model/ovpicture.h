@@ -40,12 +40,12 @@ public:
         double width = -1;  // negative: not read yet
         double height = -1;
     };
-    /// Reads the size afresh. A photo that can't be read is reported to the user once a run, by the window
-    /// thread.
+    /// Reads the size afresh. A photo that can't be read is reported to the user, by the window thread.
     std::optional<PixelSize> readPixelSize(Ov::Media::Resolution resolution) const;
     void ensurePixelSize() const;
-    /// Tells the user that the photo can't be read, once a run. Any thread.
+    /// Tells the user that the photo can't be read, once until another page is shown. Any thread.
     void reportUnreadable() const;
+    static void forgetUnreadable();
     const PixelSize& getPixelSize() const { return m_pixelSize; }
 
     /// The longer side becomes the box; false, and nothing changes, when the photo can't be read.

@@ -35,6 +35,10 @@ double dotsPerInch(double pixels, double millimetres) {
     return pixels > 0 && millimetres > 0 ? pixels / millimetres * 25.4 : -1;
 }
 
+// The photos of which the user knows that they can't be read
+std::mutex s_reportedMutex;
+std::set<wxString> s_reported;
+
 }  // namespace
 
 // ---- Size
@@ -56,18 +60,23 @@ void OvPicture::ensurePixelSize() const {
 
 void OvPicture::reportUnreadable() const {
     const wxString& location = getImageReference().location;
-    static std::mutex mutex;
-    static std::set<wxString> reported;
     {
-        const std::lock_guard lock(mutex);
-        if (!reported.insert(location).second) return;
+        const std::lock_guard lock(s_reportedMutex);
+        if (!s_reported.insert(location).second) return;
     }
     const wxString text = PartnerTextVariables::format(
         "1 - The selected photo cannot be loaded.  You may wish to try resaving the file from your graphics "
         "program.\n\n%s",
         location);
-    Ov::postNotice(Ov::wrapMessageText(text, 340), PartnerTextVariables::translate("File load error"),
-                   Ov::NoticeKind::error);
+    Ov::runOnGuiThreadLater([text] {
+        Ov::postNotice(Ov::wrapMessageText(text, 340), PartnerTextVariables::translate("File load error"),
+                       Ov::NoticeKind::error);
+    });
+}
+
+void OvPicture::forgetUnreadable() {
+    const std::lock_guard lock(s_reportedMutex);
+    s_reported.clear();
 }
 
 double OvPicture::usualSide(const PageFormat& format) {

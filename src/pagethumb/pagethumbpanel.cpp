@@ -21,6 +21,7 @@ PageThumbPanel::PageThumbPanel(wxWindow* parent, wxWindowID id, const wxPoint& p
     SetBackgroundStyle(wxBG_STYLE_PAINT);
     Bind(wxEVT_PAINT, &PageThumbPanel::OnPaint, this);
     Bind(wxEVT_LEFT_UP, &PageThumbPanel::OnLeftUp, this);
+    Bind(wxEVT_MOUSEWHEEL, &PageThumbPanel::OnMouseWheel, this);
     Bind(EVT_WORK_ITEM, &PageThumbPanel::OnWorkItemDone, this);
     EventHandlerRegistry::getInstance().add(this);
     PageThumbPanel::onSwitch();
@@ -242,6 +243,13 @@ void PageThumbPanel::OnLeftUp(wxMouseEvent& event) {
     }
     if (page <= lastPage() && page != window->getCurrentPageIndex())
         window->goToPage(page, true, true, true, false);
+}
+
+/// The strip has only one way to go, whichever way the wheel turns.
+void PageThumbPanel::OnMouseWheel(wxMouseEvent& event) {
+    const int turn = event.GetWheelAxis() == wxMOUSE_WHEEL_HORIZONTAL ? event.GetWheelRotation()
+                                                                      : -event.GetWheelRotation();
+    if (turn) Scroll(std::max(GetViewStart().x + (turn > 0 ? 1 : -1), 0), wxDefaultCoord);
 }
 
 }  // namespace Ov

@@ -68,6 +68,7 @@ private:
 
     void OnPaint(wxPaintEvent& event);
     void OnLeftUp(wxMouseEvent& event);
+    void OnMouseWheel(wxMouseEvent& event);
     void OnWorkItemDone(WorkItemEvent& event);
 
     std::vector<PageThumb> m_thumbs;  // from the first page shown

@@ -19,9 +19,13 @@ bool isGuiThread() {
 void runOnGuiThread(std::function<void()> action) {
     if (isGuiThread()) {
         action();
-    } else if (wxTheApp) {
-        wxTheApp->CallAfter(action);
+    } else {
+        runOnGuiThreadLater(std::move(action));
     }
+}
+
+void runOnGuiThreadLater(std::function<void()> action) {
+    if (wxTheApp) wxTheApp->CallAfter(action);
 }
 
 void setNoticePresenter(NoticePresenter presenter) {

@@ -11,6 +11,8 @@ bool isGuiThread();
 /// Runs it at once on the window thread, else leaves it there and goes on. Lost without an application
 /// object.
 void runOnGuiThread(std::function<void()> action);
+/// Leaves it there in any case, as for a message that comes up while a window is being painted.
+void runOnGuiThreadLater(std::function<void()> action);
 
 enum class NoticeKind { information, warning, error };
 

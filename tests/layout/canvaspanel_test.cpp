@@ -164,7 +164,7 @@ TEST_F(CanvasPanelTest, SelectedObjectsAreOutlined) {
     };
     EXPECT_EQ(countRed(), 0);
     canvas.selectVisible(true);
-    EXPECT_GT(countRed(), 100);
+    EXPECT_TRUE(waitUntil([&] { return countRed() > 100; }));
     m_frame->goToPage(2);
     m_frame->goToPage(1);
     EXPECT_EQ(countRed(), 0) << "another page begins without a selection";

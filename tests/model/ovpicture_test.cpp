@@ -1,5 +1,7 @@
 #include "model/ovpicture.h"
 
+#include <wx/app.h>
+
 #include "core/pageformat.h"
 #include "model/currentdocument.h"
 #include "model/logo.h"
@@ -63,6 +65,8 @@ TEST_F(PictureTest, AnUnreadablePhotoIsReportedOnceAndSpoilsNothing) {
     const wxString location = "file://" + folder + "/gone.jpg";
     OvPicture broken(location, 100.0, false, 0);
     OvPicture another(location, PageFormat(), 0);
+    EXPECT_EQ(told, "") << "a window that is being painted can't wait for an answer";
+    wxTheApp->ProcessPendingEvents();
     Ov::setNoticePresenter(nullptr);
     EXPECT_EQ(told.Replace("gone.jpg", ""), 1u) << told;
     EXPECT_FALSE(broken.isSizeKnown());

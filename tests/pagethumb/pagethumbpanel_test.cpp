@@ -81,6 +81,16 @@ TEST_F(PageThumbs, WhatIsDrawnForOneProjectNeverShowsInTheNext) {
     EXPECT_FALSE(m_strip->findThumb(5));
 }
 
+TEST_F(PageThumbs, ProductsWithOtherPagesFollowEachOther) {
+    m_strip->rebuildThumbnails();
+    ASSERT_TRUE(complete());
+    m_strip->refreshRange(-1, -1);  // the back of a cover is drawn last
+    ASSERT_TRUE(complete());
+    setWindowDocument(DocType::Base::docType("Scrapbook", {}, PhotoSortOrder::none)->createDocument());
+    m_strip->rebuildThumbnails();
+    EXPECT_TRUE(complete());
+}
+
 TEST_F(PageThumbs, ChangedPagesAreDrawnAgainAndDeletedOnesGo) {
     m_strip->rebuildThumbnails();
     ASSERT_TRUE(complete());
