@@ -66,7 +66,8 @@ std::optional<double> ConfigStore::getDouble(const wxString& key) const {
 bool ConfigStore::setString(const wxString& key, const wxString& value) {
     const std::lock_guard lock(m_mutex);
     m_values[key] = value;
-    return m_file->Write(key, value) && m_file->Flush();
+    const bool hasName = !key.empty() && !key.EndsWith("/");  // the file can't hold others
+    return hasName && m_file->Write(key, value) && m_file->Flush();
 }
 
 bool ConfigStore::setInt(const wxString& key, int64_t value) {

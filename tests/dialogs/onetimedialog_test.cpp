@@ -10,13 +10,11 @@ using namespace Ov;
 
 namespace {
 
-const wxString key = "/Canvas/ReplaceDontAsk";
-
 class OneTimeDialogs : public testing::Test {
 protected:
     void SetUp() override { resetOneTimeDialogs(); }
 
-    static int show() { return OneTimeRemindingDialog("Title", key, "Mind the gap").ShowModal(); }
+    int show() const { return OneTimeRemindingDialog("Title", m_key, "Mind the gap").ShowModal(); }
     /// Shows the notice, ticks its box and closes it.
     void silence() {
         m_dialogs.use([](wxDialog& dialog) {
@@ -39,18 +37,26 @@ protected:
         wxFFile(AppSettings::getInstance().getOneTimeDialogEntriesPath(), "wb").Write(text);
     }
 
+    wxString m_key = "/Canvas/ReplaceDontAsk";
     ModalDialogs m_dialogs;
 };
 
 TEST_F(OneTimeDialogs, AreNotShownAgainOnceTheBoxWasTicked) {
     expectShown();
     silence();
-    EXPECT_EQ(entries(), key + "\r\n");
+    EXPECT_EQ(entries(), m_key + "\r\n");
     EXPECT_EQ(show(), wxID_OK);  // nothing is shown: no answer is ready
 
     resetOneTimeDialogs();
     EXPECT_EQ(entries(), "");
     expectShown();
+}
+
+// A start script may name none.
+TEST_F(OneTimeDialogs, CanDoWithoutAKey) {
+    m_key = "";
+    silence();
+    EXPECT_EQ(show(), wxID_OK);
 }
 
 TEST_F(OneTimeDialogs, TheListDecidesLineByLine) {
@@ -74,7 +80,7 @@ TEST_F(OneTimeDialogs, TheListDecidesLineByLine) {
 TEST_F(OneTimeDialogs, OldLinesKeepTheirEnds) {
     writeEntries("/One\n/Two\r\n");
     silence();
-    EXPECT_EQ(entries(), "/One\n/Two\r\n" + key + "\r\n");
+    EXPECT_EQ(entries(), "/One\n/Two\r\n" + m_key + "\r\n");
 }
 
 TEST_F(OneTimeDialogs, AResetAsksHowToFillThePageAgain) {

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <wx/panel.h>
 #include <wx/tglbtn.h>
 
 #include "panels/bitmapbutton.h"
@@ -15,6 +16,7 @@ class Buttons : public testing::Test {
 protected:
     void SetUp() override {
         m_frame = new wxFrame(nullptr, wxID_ANY, "", wxDefaultPosition, wxSize(400, 300));
+        m_panel = new wxPanel(m_frame);  // a frame's only child would fill it
         m_frame->Show();
     }
     void TearDown() override {
@@ -39,6 +41,7 @@ protected:
     }
 
     wxFrame* m_frame;
+    wxPanel* m_panel;
 };
 
 wxColour brighter(const wxColour& colour, int amount) {
@@ -51,7 +54,7 @@ constexpr auto background = SwitchColourId::middlePanelBar;
 
 TEST_F(Buttons, LookLikeTheirState) {
     const wxColour plain = SwitchObject::getColour(background);
-    auto* button = new SwitchBitmapButton(m_frame, wxID_ANY, picture, "", "", "", "", style, background);
+    auto* button = new SwitchBitmapButton(m_panel, wxID_ANY, picture, "", "", "", "", style, background);
     EXPECT_EQ(corner(*button), plain);
     mouse(*button, wxEVT_ENTER_WINDOW);
     EXPECT_EQ(corner(*button), brighter(plain, 25));
@@ -63,7 +66,7 @@ TEST_F(Buttons, LookLikeTheirState) {
     button->Enable();
     EXPECT_EQ(corner(*button), brighter(plain, 50));
 
-    auto* text = new SwitchBitmapButton(m_frame, wxID_ANY, "Sort", {80, 20}, style, background,
+    auto* text = new SwitchBitmapButton(m_panel, wxID_ANY, "Sort", {80, 20}, style, background,
                                         wxALIGN_CENTRE_VERTICAL, 0);
     text->setToggled(true);
     EXPECT_EQ(corner(*text), plain);
@@ -71,7 +74,7 @@ TEST_F(Buttons, LookLikeTheirState) {
 }
 
 TEST_F(Buttons, TheSaveButtonKeepsItsLabelWhileItShinesAndWhenTheSkinChanges) {
-    auto* button = new SaveButton(m_frame, 5, "main-butt-save.png", "Save", style, background);
+    auto* button = new SaveButton(m_panel, 5, "main-butt-save.png", "Save", style, background);
     const wxSize size = button->GetSize();
     button->setHighlighted(true);
     SwitchObject::switchAllObjects();
@@ -82,7 +85,7 @@ TEST_F(Buttons, TheSaveButtonKeepsItsLabelWhileItShinesAndWhenTheSkinChanges) {
 }
 
 TEST_F(Buttons, ATabIsSelectedByItsLookAlone) {
-    auto* tab = new SwitchTabBitmapButton(m_frame, wxID_ANY, picture, background, "Themes", style, "");
+    auto* tab = new SwitchTabBitmapButton(m_panel, wxID_ANY, picture, background, "Themes", style, "");
     const wxColour plain = SwitchObject::getColour(background);
     tab->setSelected(true);
     EXPECT_EQ(corner(*tab), brighter(plain, 25));
@@ -93,7 +96,7 @@ TEST_F(Buttons, ATabIsSelectedByItsLookAlone) {
 }
 
 TEST_F(Buttons, AreClickedByPressingAndReleasingOnThem) {
-    auto* button = new BitmapButton(m_frame, 7, picture, OvColour(10, 20, 30), "");
+    auto* button = new BitmapButton(m_panel, 7, picture, OvColour(10, 20, 30), "");
     int clicks = 0;
     m_frame->Bind(
         wxEVT_BUTTON, [&](wxCommandEvent&) { ++clicks; }, 7);
@@ -106,7 +109,7 @@ TEST_F(Buttons, AreClickedByPressingAndReleasingOnThem) {
 
 TEST_F(Buttons, AToggleButtonTellsWhatItHasBecome) {
     auto* button =
-        new BitmapToggleButton(m_frame, 8, {"checkbox-off.png", "checkbox-on.png", {}, "Wizard", {}}, "");
+        new BitmapToggleButton(m_panel, 8, {"checkbox-off.png", "checkbox-on.png", {}, "Wizard", {}}, "");
     std::vector<bool> told;
     m_frame->Bind(wxEVT_TOGGLEBUTTON, [&](wxCommandEvent& event) { told.push_back(event.IsChecked()); });
     const wxImage off = look(*button);
