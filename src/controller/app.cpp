@@ -13,12 +13,12 @@
 
 #include "controller/autosavefiles.h"
 #include "controller/commandlineoptions.h"
+#include "controller/damagedpackage.h"
 #include "controller/frame.h"
 #include "controller/masterfiledialog.h"
 #include "controller/splashscreen.h"
 #include "core/basicexception.h"
 #include "core/exceptiontext.h"
-#include "core/messagetext.h"
 #include "dialogs/longwork.h"
 #include "dialogs/notices.h"
 #include "dibrenderer/librarythumbcache.h"
@@ -131,12 +131,7 @@ void App::loadPackages(SplashScreen& splash) {
         Media::Store::instance().reloadPackageLists(BrandingConfig::getInstance().getSoftwareCode());
     } catch (const wxString& package) {
         splash.Hide();  // it would cover the message
-        wxMessageBox(wrapMessageText(PartnerTextVariables::format(
-                                         "There is a problem with the installation of the program and the "
-                                         "file %s.qpk.\n\nWe recommend a clean install.",
-                                         package),
-                                     340),
-                     translate("Program Cannot Run"), wxOK | wxICON_ERROR);
+        tellDamagedPackage(package);
     }
 }
 

@@ -8,6 +8,7 @@
 #include <wx/utils.h>
 
 #include "controller/autosavefiles.h"
+#include "controller/damagedpackage.h"
 #include "controller/frame.h"
 #include "core/exceptiontext.h"
 #include "core/keyvaluefile.h"
@@ -124,8 +125,10 @@ bool adoptSoftwareCode(OvDoc& document) {
     try {
         settings.setSoftwareCode(settings.getSoftwareSwitchingCodes(document.softwareCode));
     } catch (const wxString& package) {
-        wxLogError("The package %s is damaged", package);
+        tellDamagedPackage(package);
     }
+    AppSettings::destroyInstance();
+    PartnerTextVariables::destroyInstance();
     SwitchObject::switchAllObjects();
     const WorkingDocument working(document);
     document.resetCoverLogos();

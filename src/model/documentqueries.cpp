@@ -21,10 +21,6 @@ void forEachPicture(const PageList& pages, Action action) {
     }
 }
 
-bool overlap(const OvRect& a, const OvRect& b) {
-    return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
-}
-
 /// One half of a cover in two halves, without its flap.
 OvRect halfWithoutFlap(const OvDoc& document, int half) {
     return half < 0 ? document.getDocType().getCoverRectNoFlapRelative()
