@@ -19,6 +19,7 @@
 #include "controller/splashscreen.h"
 #include "core/basicexception.h"
 #include "core/exceptiontext.h"
+#include "core/messagetext.h"
 #include "dialogs/longwork.h"
 #include "dialogs/notices.h"
 #include "dibrenderer/librarythumbcache.h"
