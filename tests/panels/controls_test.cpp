@@ -23,6 +23,7 @@ protected:
         m_frame = new wxFrame(nullptr, wxID_ANY, "", wxPoint(0, 0), wxSize(400, 300));
         m_panel = new wxPanel(m_frame);  // a frame's only child would fill it
         m_frame->Show();
+        EXPECT_TRUE(waitUntil([&] { return m_frame->IsActive(); })) << "not in its place yet";
         settle();
     }
     void TearDown() override {
