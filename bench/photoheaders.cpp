@@ -2,6 +2,7 @@
 // asking for the files' times alone.
 #include <benchmark/benchmark.h>
 #include <sys/stat.h>
+#include <unistd.h>
 #include <wx/filename.h>
 #include <wx/init.h>
 
@@ -30,6 +31,7 @@ public:
                                             .orientation = 6,
                                             .preview = preview});
         forEachParallel(count, [&](size_t i) { photos::save(paths[i], jpeg); });
+        sync();  // or the first transaction waits for all these photos
     }
     ~Folder() { wxFileName::Rmdir(path, wxPATH_RMDIR_RECURSIVE); }
 
