@@ -196,7 +196,8 @@ void Canvas::clearImageCacheAndRefresh() {
 
 void Canvas::OnPaint(wxPaintEvent&) {
     wxPaintDC dc(this);
-    render(dc);
+    // Pages may be gone already while a command that deletes them still asks or tells something.
+    if (windowDocument()->isValidPageIndex(m_pageIndex)) render(dc);
 }
 
 void Canvas::OnSize(wxSizeEvent& event) {
