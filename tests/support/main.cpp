@@ -25,7 +25,8 @@ wxIMPLEMENT_APP_NO_MAIN(TestApp);
 // The sanitizer doesn't see the locks inside the system's libraries. The toolkit's is none of them: texts
 // that threads share need toUtf8.
 extern "C" const char* __tsan_default_suppressions() {
-    return "race:tzset_internal\nrace:libcairo.so\nrace:libfontconfig.so\nrace:libgio-2.0.so\n"
+    return "race:tzset_internal\nrace:tdelete\nrace:__sem_remove_mapping\nrace:libcairo.so\nrace:"
+           "libfontconfig.so\nrace:libgio-2.0.so\n"
            "race:libglib-2.0.so\nrace:libharfbuzz.so\nrace:libpango\n";
 }
 #endif
