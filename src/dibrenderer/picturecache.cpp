@@ -71,7 +71,7 @@ std::shared_ptr<const Image> PictureCache::getImage(const OvPicture& picture, bo
         if (const auto finished = m_effects.find(picture, viewer)) return finished;
     }
     auto image = find(picture);
-    if (!image && load) {
+    while (!image && load) {  // again when the window forgets the photo meanwhile
         if (!read(picture)) return incompatiblePicture();
         image = find(picture);
     }
