@@ -4,16 +4,10 @@
 #include <wx/uiaction.h>
 
 #include "controller/frame.h"
-#include "dibrenderer/canvasimagecache.h"
 #include "model/currentdocument.h"
 #include "model/testbook.h"
+#include "support/backgroundwork.h"
 #include "support/window.h"
-
-/// Ends the workers before the program's own data goes, as the main window does when it is closed.
-class BackgroundWork : public testing::Environment {
-    void TearDown() override { Ov::CanvasImageCache::instance().shutdown(); }
-};
-inline const auto* const backgroundWork = testing::AddGlobalTestEnvironment(new BackgroundWork);
 
 /// The main window with a book of its own.
 class WindowTest : public testing::Test {
