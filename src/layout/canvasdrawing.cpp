@@ -55,10 +55,13 @@ void Canvas::render(wxDC& dc) {
     m_renderer->beginPass();
     const double zoom = getZoom();
 
-    // The last fraction of a pixel belongs to the page, or a line of another colour would show beside it.
+    // The window has the shape of the page, but for what rounding does to it. The last pixel belongs to the
+    // page, or a line of another colour would show beside it.
     const auto toPixels = [&](const OvRect& rect) {
-        return OvRect(rect.x * zoom, rect.y * zoom, std::min<double>(std::round(rect.w * zoom), client.x),
-                      std::min<double>(std::round(rect.h * zoom), client.y));
+        const auto length = [zoom](double size, int room) {
+            return size * zoom > room - 2 ? room : std::round(size * zoom);
+        };
+        return OvRect(rect.x * zoom, rect.y * zoom, length(rect.w, client.x), length(rect.h, client.y));
     };
     const OvRect page = toPixels(getPageSizeRect());
     drawBackground(page);
@@ -71,6 +74,7 @@ void Canvas::render(wxDC& dc) {
     if (m_pageIndex == 0 && document->showSpineText()) drawSpineEdge();
     if (docType.getMaskType() != noMask && m_mouseInside) drawMaskOutline();
     if (m_drawSpreadDivider) drawSpreadDivider(page);
+    if (m_guidesShown) drawGuides();
     if (m_dropPreview) drawDropOutline();
 
     m_renderer->endPass();
@@ -80,9 +84,15 @@ void Canvas::render(wxDC& dc) {
 void Canvas::drawBackground(const OvRect& page) {
     DibOffscreenBuffer& buffer = m_renderer->getBuffer();
     buffer.clear(AppSettings::getInstance().getLayoutPanelBackgroundColour());
-    const OvColour paper = ColourProfileStore::instance().convertColourToMonitor(
-        windowDocument()->getPageColour(m_pageIndex), ColourProfileStore::exportAdobeRGB);
-    buffer.fillRectangle(0, 0, page.w, page.h, m_pageIndex > 0 ? OvColour(255, 255, 255) : paper, 1.0);
+    Surface::Colour paper{255, 255, 255};
+    if (m_pageIndex <= 0) {
+        const OvColour cover = ColourProfileStore::instance().convertColourToMonitor(
+            windowDocument()->getPageColour(m_pageIndex), ColourProfileStore::exportAdobeRGB);
+        paper = {cover.r, cover.g, cover.b};
+    }
+    buffer.setPen({paper});
+    buffer.setBrush({paper});
+    buffer.drawRectangle(0, 0, page.w, page.h);
 }
 
 void Canvas::drawPageMask() {
@@ -154,7 +164,9 @@ void Canvas::drawBarcodes() {
     const bool isOnCard =
         m_pageIndex == backPage && docType.isCard() && AppSettings::getInstance().getShowBarcodeOnGiftCard();
     if (m_pageIndex > 0 && !isOnCard) return;
+    const bool isFrontHalf = m_pageIndex == 0 && docType.getFirstPageNumber() < 0;
     for (const BarcodeSpec& barcode : docType.getBarcodes()) {
+        if (isFrontHalf && barcode.rect.x < 0) continue;  // on the back: it would reach over a thick spine
         const auto image = m_renderer->getItemImage(barcode.image);
         if (!image || !image->isOk()) continue;
         m_renderer->drawImage(
