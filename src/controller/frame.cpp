@@ -3,6 +3,10 @@
 #include <wx/iconbndl.h>
 #include <wx/image.h>
 #include <wx/sizer.h>
+#include <wx/utils.h>
+
+#include <algorithm>
+#include <utility>
 
 #include "core/eventhandlerregistry.h"
 #include "core/exit.h"
@@ -36,6 +40,19 @@ wxIconBundle programIcons() {
     return icons;
 }
 
+/// The toolkit forgets the size of a window that starts maximised and would make it as small as can be.
+void giveRestoredSize(wxFrame& frame) {
+    frame.Bind(wxEVT_SIZE, [&frame, isMaximised = false, isDone = false](wxSizeEvent& event) mutable {
+        event.Skip();
+        const bool isRestored = isMaximised && !frame.IsMaximized() && !frame.IsFullScreen();
+        isMaximised = frame.IsMaximized();
+        if (!isRestored || std::exchange(isDone, true)) return;
+        const wxSize screen = wxGetClientDisplayRect().GetSize();
+        frame.SetSize(std::min(1280, screen.x * 9 / 10), std::min(800, screen.y * 9 / 10));
+        frame.Centre();
+    });
+}
+
 }  // namespace
 
 Frame::Frame(const wxString& title)
@@ -67,6 +84,7 @@ Frame::Frame(const wxString& title)
     SetMinSize(wxSize(800, 560));
     showSideColumns();
     Maximize();
+    giveRestoredSize(*this);
     Bind(wxEVT_CHAR_HOOK, &Frame::OnCharHook, this);
 
     m_autoSaveQueue = std::make_unique<WorkQueue>(this, "AutoSave", 1);
