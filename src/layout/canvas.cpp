@@ -19,6 +19,9 @@
 #include "model/ovpicture.h"
 #include "model/spinetext.h"
 #include "pagethumb/pagethumbpanel.h"
+#include "panels/mainwindow.h"
+#include "platform/guithread.h"
+#include "settings/partnertextvariables.h"
 
 namespace Ov {
 
@@ -35,6 +38,7 @@ Canvas::Canvas(CanvasPanel* panel, Side side, const wxSize& size)
     Bind(EVT_WORK_ITEM, &Canvas::OnImageReady, this);
     Bind(wxEVT_ENTER_WINDOW, &Canvas::OnPointerCrossed, this);
     Bind(wxEVT_LEAVE_WINDOW, &Canvas::OnPointerCrossed, this);
+    Bind(wxEVT_LEFT_DOWN, &Canvas::OnLeftDown, this);
     EventHandlerRegistry::getInstance().add(this);
 }
 
@@ -65,6 +69,7 @@ void Canvas::showPageIndex(int index, bool refresh, bool clearSelection) {
         origin = document->getSpineWidth(0);
     }
     m_renderer->setOriginX(origin);
+    updateUsersImages();
     if (refresh) Refresh();
 }
 
@@ -176,17 +181,32 @@ bool Canvas::isCurrentPageSpread() const {
 }
 
 void Canvas::onPhotosChanged(bool activated) {
-    if (!activated) return;
-    bool changed = false;
+    if (activated) updateUsersImages();
+}
+
+void Canvas::updateUsersImages() {
+    std::set<wxString> reshaped;
+    bool changed = getPage().collectChangedPhotos(nullptr, reshaped);
+    if (changed) windowDocument()->setModified(true);
     for (const OvPageObject& object : std::as_const(getPage()).objects()) {
         const auto* picture = asExactly<OvPicture>(object);
         if (!picture || !CanvasImageCache::instance().invalidatePicture(*picture)) continue;
         PictureCache::instance().removePicture(*picture);
         changed = true;
     }
-    if (!changed) return;
-    Refresh();
-    m_panel->getPageThumbs()->refreshPage(m_pageIndex);
+    if (changed) {
+        Refresh();
+        m_panel->getPageThumbs()->refreshPage(m_pageIndex);
+    }
+    for (const wxString& photo : reshaped) {
+        // The page stands first.
+        CallAfter([photo] {
+            postNotice(PartnerTextVariables::format(
+                           "The dimensions of this photo have changed since it was added:\n%s",
+                           ImageReference(photo).path),
+                       PartnerTextVariables::translate("Photos"));
+        });
+    }
 }
 
 void Canvas::clearImageCacheAndRefresh() {
@@ -213,6 +233,11 @@ void Canvas::OnImageReady(WorkItemEvent&) {
 void Canvas::OnPointerCrossed(wxMouseEvent& event) {
     m_mouseInside = event.Entering();
     if (windowDocument()->getDocType().getMaskType()) Refresh();  // the mask makes way for the pointer
+    event.Skip();
+}
+
+void Canvas::OnLeftDown(wxMouseEvent& event) {
+    if (!m_isCurrent) MainWindow::get()->goToNextPage(false);
     event.Skip();
 }
 

@@ -111,6 +111,7 @@ private:
     void drawMaskOutline();
     void drawSpineEdge();
     void drawSpreadDivider(const OvRect& page);
+    void drawGuides();
     void setLabelStyle();
     /// At the bottom of the area, on the page's outer side. Pixels.
     void drawLabel(const wxString& text, const OvRect& area, double distance);
@@ -127,10 +128,14 @@ private:
     void drawPageHighlight();
     OvRect getBackgroundRect() const;
 
+    /// Takes over what other programs have made of the page's photos.
+    void updateUsersImages();
+
     void OnPaint(wxPaintEvent& event);
     void OnSize(wxSizeEvent& event);
     void OnImageReady(WorkItemEvent& event);
     void OnPointerCrossed(wxMouseEvent& event);
+    void OnLeftDown(wxMouseEvent& event);
 
     CanvasPanel* const m_panel;
     const Side m_side;

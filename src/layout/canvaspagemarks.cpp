@@ -134,4 +134,31 @@ void Canvas::drawSpreadDivider(const OvRect& page) {
     buffer.drawLine(page.w - 1, 0, page.w - 1, page.h);
 }
 
+/// The user's own lines: pages share theirs, and the cover has others.
+void Canvas::drawGuides() {
+    const auto document = windowDocument();
+    const double zoom = getZoom();
+    const OvRect size = getPageSizeRect();
+    const double width = size.w * zoom, height = size.h * zoom;
+    const bool isPage = m_pageIndex > 0;
+    DibOffscreenBuffer& buffer = m_renderer->getBuffer();
+    buffer.setPen({blue, 1, Line::solid});
+    for (const Guide& guide : document->getHorizontalGuides()) {
+        const double y = m_renderer->pageToDevice({0, guide.position}, zoom).y;
+        if (guide.isForPage == isPage) buffer.drawLine(0, y, width, y);
+    }
+    for (const Guide& guide : document->getVerticalGuides()) {
+        if (guide.isForPage != isPage) continue;
+        double x = m_renderer->pageToDevice({guide.position, 0}, zoom).x;
+        if (m_pageIndex < 0) {
+            // The back cover has negative places, counted from its inner margin outwards.
+            if (guide.position >= 0) continue;
+            x = (document->getPageRect(-1).w + document->getMarginRect(-1, 0).x - guide.position) * zoom;
+        } else if (m_pageIndex == 0 && guide.position <= 0) {
+            continue;
+        }
+        buffer.drawLine(x, 0, x, height);
+    }
+}
+
 }  // namespace Ov

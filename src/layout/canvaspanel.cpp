@@ -84,7 +84,11 @@ void CanvasPanel::showPage(int page, bool force, bool clearSelection) {
 
     if (leftPage != m_leftCanvas->getPageIndex()) OvPicture::forgetUnreadable();
     m_leftCanvas->showPageIndex(leftPage, force, clearSelection);
-    if (isSpread) m_rightCanvas->showPageIndex(leftPage + 1, force, clearSelection);
+    if (isSpread) {
+        m_rightCanvas->showPageIndex(leftPage + 1, force, clearSelection);
+    } else if (clearSelection) {
+        m_rightCanvas->clearSelection(false, true);  // or it would come back with that page
+    }
     m_rightCanvas->Show(isSpread);
     m_leftCanvas->setDrawSpreadDivider(isSpread && docType.showsSpreadDividingLine());
     m_leftCanvas->setCurrent(!isOnRight);
@@ -118,8 +122,7 @@ void CanvasPanel::resetView() {
     GetSizer()->Show(m_pageThumbs, !windowDocument()->getDocType().isSinglePage());
     Layout();
     m_lastPageShown = windowDocument()->getDocType().getStartPageIndex();
-    m_leftCanvas->clearSelection(false, false);
-    showPage(m_lastPageShown, true, false);
+    showPage(m_lastPageShown, true, true);
 }
 
 void CanvasPanel::resetViewAndNotify() {
