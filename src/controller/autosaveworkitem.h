@@ -4,7 +4,7 @@
 
 namespace Ov {
 
-/// Writes a copy of the project, made on the window thread, to its automatic file, and proves it readable.
+/// Writes a copy of the project, made on the window thread, to its automatic file.
 class AutoSaveWorkItem : public WorkItem {
 public:
     AutoSaveWorkItem(std::shared_ptr<OvDoc> copy, const wxString& path, std::intptr_t tag)
@@ -18,8 +18,6 @@ public:
     bool hasSucceeded() const { return m_succeeded; }
 
 private:
-    bool save() const;
-
     std::shared_ptr<OvDoc> m_copy;
     wxString m_path;
     bool m_succeeded = false;

@@ -230,6 +230,9 @@ public:
     bool loadFromStream(wxInputStream& stream);
     /// Throws Ov::DocSaveException and nothing else; file, backup and modified flag are then as before.
     void save();
+    /// The same under exactly this path, which becomes the document's when that has succeeded.
+    void saveAs(const wxString& path);
+    /// Replaces the file only with one that can be read back.
     bool saveCopy(const wxString& path) const;
     /// Writes the same project in the other two page shapes beside it.
     bool saveCopyPerFormat() const;
@@ -338,6 +341,7 @@ private:
     void storeMembers(persist::ArchiveCursor& archive) const;
     void loadMembers(persist::ArchiveCursor& archive);
     void write(const wxString& path) const;
+    void writeAndReadBack(const wxString& path) const;
     void completeOldFile();
     bool clampCrops();
 

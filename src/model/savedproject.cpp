@@ -3,9 +3,12 @@
 #include <wx/cmdproc.h>
 #include <wx/file.h>
 #include <wx/filename.h>
+#include <wx/log.h>
 
 #include <filesystem>
+#include <utility>
 
+#include "core/exceptiontext.h"
 #include "model/clonedpageobject.h"
 #include "model/currentdocument.h"
 #include "model/docsaveexception.h"
@@ -50,6 +53,21 @@ public:
 
     const wxString name;
 };
+
+/// A link stays one, and the project that it leads to is saved.
+wxString resolveLink(const wxString& path) {
+    std::error_code error;
+    if (!fs::is_symlink(toPath(path), error)) return path;
+    const fs::path target = fs::canonical(toPath(path), error);
+    return error ? path : wxString(target.c_str(), *wxConvFileName);
+}
+
+/// Who may read the project and who may change it is the user's choice, not that of a save.
+void copyPermissions(const fs::path& from, const fs::path& to) {
+    std::error_code error;
+    const fs::file_status status = fs::status(from, error);
+    if (fs::is_regular_file(status)) fs::permissions(to, status.permissions(), error);
+}
 
 /// Puts the new file in the project's place and the project in its backup's. When any step fails, all three
 /// stand where they stood.
@@ -172,43 +190,63 @@ void OvDoc::write(const wxString& path) const {
     if (!file.IsOpened() || !file.Flush()) throw OvException("model\\doc", 0, 0);
 }
 
+void OvDoc::writeAndReadBack(const wxString& path) const {
+    try {
+        write(path);
+    } catch (...) {
+        wxLogError("%s: %s", path, Ov::describeCurrentException());
+        throw DocSaveException(2, 1);
+    }
+    try {
+        OvDoc check(m_docType->clone());
+        const Ov::WorkingDocument working(check);
+        persist::XmlArchive archive;
+        openProject(archive, path, false);
+        check.serialize(archive);
+    } catch (...) {
+        wxLogError("%s: %s", path, Ov::describeCurrentException());
+        throw DocSaveException(3, 1);
+    }
+}
+
 void OvDoc::save() {
     const Ov::WorkingDocument working(*this);
-    const FileBeside written(m_filePath, ".saving");
     try {
         repairAndFlag();
-        write(written.name);
     } catch (...) {
         throw DocSaveException(2, 1);
     }
-
-    try {
-        OvDoc check(m_docType->clone());
-        const Ov::WorkingDocument workingOnCheck(check);
-        persist::XmlArchive archive;
-        openProject(archive, written.name, false);
-        check.serialize(archive);
-    } catch (...) {
-        throw DocSaveException(3, 1);
-    }
-
-    wxFileName backup(m_filePath);
+    const wxString project = resolveLink(m_filePath);
+    const FileBeside written(project, ".saving");
+    writeAndReadBack(written.name);
+    copyPermissions(toPath(project), toPath(written.name));
+    wxFileName backup(project);
     backup.SetExt("bak");
-    rotate(toPath(written.name), toPath(m_filePath), toPath(backup.GetFullPath()));
+    rotate(toPath(written.name), toPath(project), toPath(backup.GetFullPath()));
 
     m_sysPicsOnPage |= m_docType->getFirstPageNumber() == -1;
     m_modified = m_changedSinceAutoSave = false;
     m_commandProcessor->ClearCommands();
 }
 
+void OvDoc::saveAs(const wxString& path) {
+    const wxString before = std::exchange(m_filePath, path);
+    try {
+        save();
+    } catch (...) {
+        m_filePath = before;
+        throw;
+    }
+}
+
 bool OvDoc::saveCopy(const wxString& path) const {
     const FileBeside written(path, ".saving");
-    std::error_code error;
     try {
-        write(written.name);
-    } catch (...) {
+        writeAndReadBack(written.name);
+    } catch (const DocSaveException&) {
         return false;
     }
+    std::error_code error;
     fs::rename(toPath(written.name), toPath(path), error);
     return !error;
 }

@@ -105,6 +105,21 @@ TEST_F(SavedProject, KeepsThePreviousVersionBesideIt) {
     }
 }
 
+TEST_F(SavedProject, StaysBehindItsLinkAndWithThoseWhoMayReadIt) {
+    ASSERT_EQ(save(), "");
+    fs::permissions(project, fs::perms::owner_read | fs::perms::owner_write);
+    fs::create_directory(folder / "links");
+    const fs::path link = folder / "links" / "Link.qbk";
+    fs::create_symlink("../Holiday.qbk", link);
+    book->setFilePath(link.string());
+    book->bookTitle = "Second";
+    EXPECT_EQ(save(), "");
+    EXPECT_TRUE(fs::is_symlink(link));
+    EXPECT_EQ(titleIn(project), "Second");
+    EXPECT_EQ(titleIn(backup), "First");
+    EXPECT_EQ(fs::status(project).permissions(), fs::perms::owner_read | fs::perms::owner_write);
+}
+
 /// No file can grow beyond this, as on a full disk.
 class FullDisk {
 public:
