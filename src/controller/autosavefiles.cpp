@@ -26,6 +26,8 @@ wxString findAutoSave(const wxString& projectPath) {
     if (wxRegEx("hh [a-f0-9]{40,40} hh", wxRE_EXTENDED).ReplaceAll(&stem, "") > 0) file.SetName(stem);
     wxString extension = file.GetExt();
     if (extension.empty()) extension = ".qbk";
+    // The disk takes 255 bytes, and the rest of the name wants some of them.
+    while (stem.utf8_str().length() > 180) stem.RemoveLast();
     return folder() + "AutoSave " + stem + " hh " + digestHex(file.GetFullPath()) + " hh." + extension;
 }
 
@@ -39,7 +41,8 @@ std::vector<wxString> setAsideUntitledAutoSaves() {
     }
     wxArrayString files;
     if (wxDirExists(folder())) wxDir::GetAllFiles(folder(), &files, recoverable + "*.qbk", wxDIR_FILES);
-    files.Sort(true);  // the names hold the time
+    files.Sort(true);                                     // the names hold the time
+    if (wxFileExists(current)) files.Insert(current, 0);  // where nothing can be renamed
     return {files.begin(), files.end()};
 }
 

@@ -104,7 +104,14 @@ wxString loadProjectFile(const wxString& path, OvDoc& document) {
 void keepOldVersion(const wxString& path) {
     const wxFileName file(path);
     const wxString backup = file.GetPathWithSep() + file.GetName() + " pre-v7.8.qbk";
-    if (!wxFileExists(backup)) wxCopyFile(path, backup);
+    // Half a copy would keep a whole one from being made later.
+    if (!wxFileExists(backup) && !wxCopyFile(path, backup)) wxRemoveFile(backup);
+}
+
+/// Backups and automatic copies open without a name: saved where they lie, they would be lost.
+bool isProjectFile(const wxString& path) {
+    return wxFileName(path).GetExt().IsSameAs("qbk", false) &&
+           wxPathOnly(path) != wxPathOnly(findAutoSave(""));
 }
 
 std::unique_ptr<OvDoc> makeEmptyDocument() {
@@ -152,8 +159,8 @@ void Frame::OnOpenProjectAsTemplate(wxCommandEvent&) {
     document->setFilePath("");
     document->replaceUserPhotosWithPlaceholders();
     updateTitle();
-    m_canvasPanel->resetView();
-    rebuildUsedPhotoSet();
+    m_canvasPanel->getPageThumbs()->rebuildThumbnails();
+    m_canvasPanel->resetViewAndNotify();
 }
 
 bool Frame::chooseProject(bool checkAllPictures) {
@@ -199,12 +206,16 @@ bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRes
 
     try {
         if (!adoptSoftwareCode(*loaded)) return false;
-        const WorkingDocument working(*loaded);
-        loaded->removeMissingPackageItems({});
+        {
+            const WorkingDocument working(*loaded);
+            loaded->removeMissingPackageItems({});
+        }
+        // Meanwhile the window shows the other project.
         runWithProgress(translate("Checking photos"), [&loaded](Progress& progress) {
             const WorkingDocument checked(*loaded);
             loaded->checkPhotoDimensions(&progress);
         });
+        const WorkingDocument working(*loaded);
         // How photos are turned decides what of them reaches onto their page.
         loaded->upgradeFromVersion();
         loaded->repairAndFlag();
@@ -220,13 +231,12 @@ bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRes
     const auto document = windowDocument();
     finishAutoSave();
     const wxString oldAutoSave = findAutoSave(document->getFilePath());
-    document->assign(*loaded, path);
-    if (openingAutoSave) document->setModified(true);
+    document->assign(*loaded, isProjectFile(path) ? path : wxString());
+    if (openingAutoSave || !isProjectFile(path)) document->setModified(true);
     const wxString& opened = openingAutoSave ? autoSave : path;
     if (oldAutoSave != opened && wxFileExists(oldAutoSave)) wxRemoveFile(oldAutoSave);
 
     if (!document->hasNoGuides()) m_canvasPanel->setGuidesShown(true);
-    setActiveTab(MainTab::layout);
     onProjectReplaced();
     return true;
 }
@@ -242,10 +252,6 @@ void Frame::offerRecovery(const std::vector<wxString>& copies) {
         }
         // What can't be opened now is offered again at the next start.
         if (answer != wxYES || !openBook(copy, true, true)) continue;
-        const auto document = windowDocument();
-        document->setFilePath("");
-        document->setModified(true);
-        updateTitle();
         wxRenameFile(copy, findAutoSave(""));  // protects the work until the next automatic save
         return;
     }

@@ -34,6 +34,7 @@ class SaveButtonsHighlighted {
 public:
     explicit SaveButtonsHighlighted(Frame& frame) : m_frame(frame) {
         m_frame.setSaveButtonsHighlighted(true);
+        m_frame.getCanvasPanel()->Update();  // until the save has ended nothing else is painted
     }
     ~SaveButtonsHighlighted() { m_frame.setSaveButtonsHighlighted(false); }
     SaveButtonsHighlighted(const SaveButtonsHighlighted&) = delete;
@@ -104,15 +105,17 @@ wxString Frame::getProjectFolder() const {
 }
 
 wxString Frame::askForPath(const wxString& title, const wxString& fileTypes) {
+    wxString folder = getProjectFolder();
     wxString name = wxFileName(windowDocument()->getFilePath()).GetFullName();
     if (name.empty()) name = translate("Untitled.qbk");
     while (true) {
-        wxFileDialog dialog(this, PartnerTextVariables::translate(title), getProjectFolder(), name,
+        wxFileDialog dialog(this, PartnerTextVariables::translate(title), folder, name,
                             PartnerTextVariables::translate(fileTypes), wxFD_SAVE | wxFD_OVERWRITE_PROMPT);
         dialog.Centre();
         if (dialog.ShowModal() != wxID_OK) return {};
         wxString path = dialog.GetPath();
         if (path.empty()) return {};  // no place in the file system
+        folder = wxPathOnly(path);
         if (wxFileName(path).GetExt() != "qbk") {
             // The dialog has asked about the name as it was typed.
             path += ".qbk";
@@ -134,24 +137,19 @@ wxString Frame::askForPath(const wxString& title, const wxString& fileTypes) {
 bool Frame::writeProject(const wxString& path) {
     const auto document = windowDocument();
     const wxString oldPath = document->getFilePath();
-    const SaveButtonsHighlighted highlighted(*this);
-    const wxBusyCursor busy;
-    m_autoSaveTimer.Stop();
-    document->setFilePath(path);
     try {
-        document->save();
+        const SaveButtonsHighlighted highlighted(*this);
+        const wxBusyCursor busy;
+        document->saveAs(path);
     } catch (const DocSaveException& error) {
-        document->setFilePath(oldPath);
-        restartAutoSaveTimer();
         showSaveError(error);
         return false;
     }
     // The copies protected what now lies safely in the project.
     removeAutoSave(oldPath);
-    removeAutoSave(document->getFilePath());
+    removeAutoSave(path);
     m_canvasPanel->getPageThumbs()->saveCache();
     updateTitle();
-    restartAutoSaveTimer();
     return true;
 }
 
@@ -209,12 +207,13 @@ void Frame::autoSave() {
     const bool isEdited =
         m_activeTab == MainTab::sort || m_activeTab == MainTab::layout || m_activeTab == MainTab::cover;
     if (!isEdited || !document->getAutoSaveFlag()) return;
+    // The user goes on editing while the copy is written.
+    auto item = std::make_unique<AutoSaveWorkItem>(std::make_shared<OvDoc>(*document),
+                                                   findAutoSave(document->getFilePath()), m_autoSaveSession);
     m_autoSaveTimer.Stop();
     document->setAutoSaveFlag(false);
     setSaveButtonsHighlighted(true);
-    // The user goes on editing while the copy is written.
-    m_autoSaveQueue->add(std::make_unique<AutoSaveWorkItem>(
-        std::make_shared<OvDoc>(*document), findAutoSave(document->getFilePath()), m_autoSaveSession));
+    m_autoSaveQueue->add(std::move(item));
 }
 
 void Frame::OnAutoSaveDone(WorkItemEvent& event) {
@@ -231,6 +230,7 @@ void Frame::finishAutoSave() {
     m_autoSaveQueue.reset();  // waits for what is being written
     m_autoSaveQueue = std::make_unique<WorkQueue>(this, "AutoSave", 1);
     setSaveButtonsHighlighted(false);
+    restartAutoSaveTimer();
 }
 
 void Frame::removeAutoSave(const wxString& projectPath) {

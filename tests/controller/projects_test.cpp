@@ -236,36 +236,70 @@ TEST_F(Projects, ACopyThatCannotBeReadIsKept) {
 }
 
 TEST_F(Projects, SavedOnesAreOfferedTheirNewerCopy) {
+    const wxString name = wxString(80, L'京') + ".qbk";  // as long as the disk allows
     write("saved");
-    save("Trip.qbk");
+    save(name);
     write(" and more");
     autoSave();
     const wxString copy = findAutoSave(book()->getFilePath());
     fs::last_write_time(copy.utf8_string(), fs::file_time_type::clock::now() + std::chrono::minutes(1));
 
     startAgain();
-    m_dialogs.chooseFile(m_folder + "Trip.qbk");
+    m_dialogs.chooseFile(m_folder + name);
     m_dialogs.answer(wxID_CANCEL);
     choose(*m_frame, wxID_OPEN);
     EXPECT_EQ(book()->getFilePath(), "");
 
-    m_dialogs.chooseFile(m_folder + "Trip.qbk");
+    m_dialogs.chooseFile(m_folder + name);
     m_dialogs.answer(wxID_YES);
     choose(*m_frame, wxID_OPEN);
-    EXPECT_EQ(book()->getFilePath(), m_folder + "Trip.qbk");
+    EXPECT_EQ(book()->getFilePath(), m_folder + name);
     EXPECT_EQ(written(), "saved and more");
     EXPECT_TRUE(book()->isModified());
     EXPECT_TRUE(wxFileExists(copy)) << "it still protects the work";
 }
 
-// Somebody may look for his work there by himself.
-TEST_F(Projects, AnAutomaticCopyOpenedAsAProjectStays) {
+// Somebody may look for his work by himself.
+TEST_F(Projects, CopiesOpenWithoutANameAndStay) {
+    save("Trip.qbk");
+    save("Trip.qbk");
+    startAgain();
     write("unsaved");
     autoSave();
-    const wxString copy = findAutoSave("");
-    book()->setModified(false);
-    EXPECT_TRUE(m_frame->openBook(copy, true, false));
-    EXPECT_TRUE(wxFileExists(copy));
+    for (const wxString& copy : {findAutoSave(""), m_folder + "Trip.bak"}) {
+        book()->setModified(false);
+        EXPECT_TRUE(m_frame->openBook(copy, true, false));
+        EXPECT_TRUE(wxFileExists(copy));
+        EXPECT_EQ(book()->getFilePath(), "");
+        EXPECT_TRUE(book()->isModified());
+    }
+}
+
+// As old discs have it.
+TEST_F(Projects, InCapitalsAreSavedWhereTheyLie) {
+    save("TRIP.qbk");
+    const fs::path file = (m_folder + "TRIP.QBK").utf8_string();
+    fs::rename((m_folder + "TRIP.qbk").utf8_string(), file);
+    ASSERT_TRUE(openFile("TRIP.QBK"));
+    write("text");
+    choose(*m_frame, wxID_SAVE);
+    EXPECT_FALSE(book()->isModified());
+    EXPECT_EQ(book()->getFilePath(), m_folder + "TRIP.QBK");
+    EXPECT_EQ(std::distance(fs::directory_iterator(file.parent_path()), {}), 2)
+        << "the project and its backup";
+}
+
+TEST_F(Projects, OpenOnTheirFirstPageWhateverWasShownBefore) {
+    save("Small.qbk");
+    for (const int page : {0, 25}) {
+        open(30);
+        m_frame->goToPage(25);
+        m_frame->goToPage(page);
+        EXPECT_TRUE(openFile("Small.qbk"));
+        EXPECT_EQ(m_frame->getCurrentPageIndex(), 1);
+        EXPECT_EQ(m_frame->getActiveTab(), MainTab::layout);
+        EXPECT_TRUE(m_frame->GetTitle().EndsWith("Small"));
+    }
 }
 
 }  // namespace
