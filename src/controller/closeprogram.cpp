@@ -1,3 +1,4 @@
+#include "controller/app.h"
 #include "controller/frame.h"
 #include "core/workqueue.h"
 #include "dibrenderer/canvasimagecache.h"
@@ -11,6 +12,7 @@ void Frame::OnExitCommand(wxCommandEvent&) {
 
 void Frame::OnClose(wxCloseEvent& event) {
     if (askSaveChanges(true) == wxCANCEL) {
+        if (auto* app = dynamic_cast<App*>(wxTheApp)) app->setPendingFile("");
         if (event.CanVeto()) event.Veto();
         return;
     }
