@@ -75,7 +75,8 @@ bool App::OnInit() {
     // Until there is a log file: the toolkit's own log would hold up the start with message boxes.
     delete wxLog::SetActiveTarget(new wxLogStderr);
     SetAppName(VersionInfo::getProductName());
-    if (wxLocale::IsAvailable(wxLANGUAGE_ENGLISH_AUSTRALIA)) m_locale.Init(wxLANGUAGE_ENGLISH_AUSTRALIA);
+    // Where the system lacks it, the toolkit would look long and then complain.
+    if (setlocale(LC_ALL, "en_AU.UTF-8")) m_locale.Init(wxLANGUAGE_ENGLISH_AUSTRALIA);
     setlocale(LC_NUMERIC, "C");  // files and the image library count on the full stop
     wxFileSystem::AddHandler(new wxArchiveFSHandler);
     wxFileSystem::AddHandler(new wxInternetFSHandler);

@@ -1,11 +1,13 @@
 #include "platform/systeminfo.h"
 
 #include <sys/resource.h>
+#include <sys/utsname.h>
 #include <unistd.h>
 #include <wx/filename.h>
 #include <wx/stdpaths.h>
 #include <wx/utils.h>
 
+#include <cstdio>
 #include <fstream>
 #include <map>
 #include <string>
@@ -36,14 +38,13 @@ uint64_t usedAddressSpace() {
 }  // namespace
 
 wxString getOsVersionText() {
-    // The toolkit starts two programs to find out.
-    static const wxString text = [] {
-        int major = 0;
-        int minor = 0;
-        wxGetOsVersion(&major, &minor);
-        return wxString::Format("linux-%d.%d", major, minor);
-    }();
-    return text;
+    // The toolkit would start two programs to find out.
+    utsname system{};
+    uname(&system);
+    int major = 0;
+    int minor = 0;
+    std::sscanf(system.release, "%d.%d", &major, &minor);
+    return wxString::Format("linux-%d.%d", major, minor);
 }
 
 MemoryStatus getMemoryStatus() {
