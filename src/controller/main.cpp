@@ -1,3 +1,9 @@
 #include "controller/app.h"
+#include "platform/utf8.h"
 
-wxIMPLEMENT_APP(Ov::App);
+wxIMPLEMENT_APP_NO_MAIN(Ov::App);
+
+int main(int argc, char** argv) {
+    Ov::requireUtf8Locale(argv);
+    return wxEntry(argc, argv);
+}

@@ -1,5 +1,23 @@
 #include "platform/utf8.h"
 
-std::string Ov::toUtf8(const wxString& text) {
+#include <langinfo.h>
+#include <unistd.h>
+
+#include <clocale>
+#include <cstdlib>
+#include <cstring>
+
+namespace Ov {
+
+std::string toUtf8(const wxString& text) {
     return wxString(text).utf8_string();
 }
+
+void requireUtf8Locale(char** argv) {
+    setlocale(LC_ALL, "");
+    if (std::strcmp(nl_langinfo(CODESET), "UTF-8") == 0 || !setlocale(LC_ALL, "C.UTF-8")) return;
+    setenv("LC_ALL", "C.UTF-8", 1);
+    execv("/proc/self/exe", argv);  // the toolkit has read the locale before `main`
+}
+
+}  // namespace Ov
