@@ -23,7 +23,7 @@ namespace {
 /// While the program is being written it lies one folder deeper than what is installed with it.
 bool isBuildFolder(const wxString& name) {
     for (const char* kind : {"debug", "release"}) {
-        for (const char* edition : {"", "-orvela", "-orvelapro", "-t-album", "-t-album-pro"}) {
+        for (const char* edition : {"", "-orvela", "-orvelapro"}) {
             if (name.Lower() == wxString(kind) + edition) return true;
         }
     }
