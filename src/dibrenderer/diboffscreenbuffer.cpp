@@ -194,6 +194,7 @@ void DibOffscreenBuffer::drawImage(const Image& image, double x, double y, doubl
 
 void DibOffscreenBuffer::drawImageRotated(const Image& image, double x, double y, double angle,
                                           const Point& centre) {
+    if (angle == 0) return drawBitmap(image, toPixel(x), toPixel(y));  // stays sharp
     ShapePath path = ShapePath::fromRect(OvRect(x, y, image.width(), image.height()));
     path.rotate(angle, centre);
     fill(path, image, nullptr, PolygonTextureFiller::opaque, OvRect(0, 0, m_width - 1, m_height - 1));

@@ -1,5 +1,6 @@
 #include "platform/textlayout.h"
 
+#include <cairo-ft.h>
 #include <pango/pangocairo.h>
 
 #include <algorithm>
@@ -123,6 +124,48 @@ double widthOf(PangoLayoutLine* line, int start, int end) {
     return toPixels(width);
 }
 
+bool isSmall(cairo_t* context, const FontSpec& font) {
+    constexpr double smallSize = 20;  // pixels
+    double x = 0, y = font.pointSize * TextLayout::pixelsPerPoint;
+    cairo_user_to_device_distance(context, &x, &y);
+    return std::hypot(x, y) < smallSize;
+}
+
+/// Emoji, for example, which have no outlines.
+bool hasColouredFont(PangoLayoutLine* line) {
+    for (GSList* item = line->runs; item; item = item->next) {
+        auto* font = PANGO_CAIRO_FONT(static_cast<PangoLayoutRun*>(item->data)->item->analysis.font);
+        cairo_scaled_font_t* scaled = pango_cairo_font_get_scaled_font(font);
+        const FT_Face face = scaled ? cairo_ft_scaled_font_lock_face(scaled) : nullptr;
+        if (!face) continue;
+        const bool isColoured = FT_HAS_COLOR(face);
+        cairo_ft_scaled_font_unlock_face(scaled);
+        if (isColoured) return true;
+    }
+    return false;
+}
+
+/// Letters that are copied stand on whole pixels each, which leaves wide and narrow gaps in small texts.
+void fillOutlines(cairo_t* context, PangoLayoutLine* line) {
+    const cairo_antialias_t before = cairo_get_antialias(context);
+    cairo_set_antialias(context, CAIRO_ANTIALIAS_GRAY);
+    pango_cairo_layout_line_path(context, line);
+    cairo_fill(context);
+    cairo_set_antialias(context, before);
+}
+
+/// Level and upright lines stand on whole pixels, which keeps their letters sharp.
+void moveToBaseline(cairo_t* context, double x, double y) {
+    cairo_matrix_t matrix;
+    cairo_get_matrix(context, &matrix);
+    cairo_user_to_device(context, &x, &y);
+    constexpr double none = 1e-9;
+    if (std::abs(matrix.yx) < none) y = std::round(y);
+    if (std::abs(matrix.xx) < none) x = std::round(x);
+    cairo_device_to_user(context, &x, &y);
+    cairo_move_to(context, x, y);
+}
+
 }  // namespace
 
 std::vector<TextLayout::Line> TextLayout::wrap(const wxString& text, const FontSpec& font, double width) {
@@ -166,8 +209,13 @@ void TextLayout::draw(cairo_t* context, const wxString& line, const FontSpec& fo
     Engine& engine = Engine::ofThisThread();
     PangoLayout* layout = engine.draw(context, toUtf8(line), font);
     // By the baseline, so that a letter from another font doesn't move the line.
-    cairo_move_to(context, x, y + engine.metrics(font).ascent);
-    pango_cairo_show_layout_line(context, pango_layout_get_line_readonly(layout, 0));
+    moveToBaseline(context, x, y + engine.metrics(font).ascent);
+    PangoLayoutLine* shown = pango_layout_get_line_readonly(layout, 0);
+    if (isSmall(context, font) && !hasColouredFont(shown)) {
+        fillOutlines(context, shown);
+    } else {
+        pango_cairo_show_layout_line(context, shown);
+    }
 }
 
 }  // namespace Ov
