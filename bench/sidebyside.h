@@ -56,8 +56,8 @@ void compare(const char* referenceName, Reference reference, const char* name, M
     const Time base = median(references);
     const Time result = median(results);
     std::printf("%-24s%8s%14s\n", "", "clock", "processor");
-    std::printf("%-24s%5.0f ms%11.0f ms\n", referenceName, base.clock * 1e3, base.processor * 1e3);
-    std::printf("%-24s%5.0f ms%11.0f ms\n", name, result.clock * 1e3, result.processor * 1e3);
+    std::printf("%-24s%5.1f ms%11.1f ms\n", referenceName, base.clock * 1e3, base.processor * 1e3);
+    std::printf("%-24s%5.1f ms%11.1f ms\n", name, result.clock * 1e3, result.processor * 1e3);
     std::printf("%-24s%8.2f%14.2f\n\n", "ratio", result.clock / base.clock,
                 result.processor / base.processor);
 }

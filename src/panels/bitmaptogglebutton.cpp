@@ -28,13 +28,13 @@ void BitmapToggleButton::click() {
 }
 
 void BitmapToggleButton::setLook(const Look& look) {
-    const auto make = [&](const wxString& image, const OvColour& background, bool enabled) {
-        return makeIconLabelFace(image, look.label, look.style, background, enabled);
+    const auto make = [&look](const wxString& image, const OvColour& background, bool enabled) {
+        return Face([=] { return makeIconLabelFace(image, look.label, look.style, background, enabled); });
     };
     const OvColour lighter = look.background.brighten(hoverBrightening);
-    const wxBitmap disabled = make(look.offImage, look.background, false);
-    const wxBitmap on = make(look.onImage, look.background, true);
-    const wxBitmap onHover = make(look.onImage, lighter, true);
+    const Face disabled = make(look.offImage, look.background, false);
+    const Face on = make(look.onImage, look.background, true);
+    const Face onHover = make(look.onImage, lighter, true);
     // While the button is held down it shows what it will be.
     m_offFaces = {make(look.offImage, look.background, true), make(look.offImage, lighter, true), onHover,
                   disabled};

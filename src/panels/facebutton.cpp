@@ -4,6 +4,12 @@
 
 namespace Ov {
 
+wxBitmap FaceButton::Face::get() const {
+    if (!m_picture) return {};
+    if (m_picture->make) m_picture->bitmap = std::exchange(m_picture->make, nullptr)();
+    return m_picture->bitmap;
+}
+
 FaceButton::FaceButton(wxWindow* parent, wxWindowID id, const wxString& name)
     : wxControl(parent, id, wxDefaultPosition, wxDefaultSize, wxBORDER_NONE, wxDefaultValidator, name) {
     SetBackgroundStyle(wxBG_STYLE_PAINT);
@@ -22,11 +28,10 @@ bool FaceButton::Enable(bool enable) {
 }
 
 void FaceButton::setFaces(const Faces& faces, const wxColour& background) {
-    const bool resized = faces.normal.IsOk() != m_faces.normal.IsOk() ||
-                         (faces.normal.IsOk() && faces.normal.GetSize() != m_faces.normal.GetSize());
+    const wxSize oldSize = DoGetBestClientSize();
     m_faces = faces;
-    SetBackgroundColour(background);
-    if (resized) {
+    m_background = background;
+    if (DoGetBestClientSize() != oldSize) {
         InvalidateBestSize();
         SetInitialSize();
     }
@@ -34,7 +39,8 @@ void FaceButton::setFaces(const Faces& faces, const wxColour& background) {
 }
 
 wxSize FaceButton::DoGetBestClientSize() const {
-    return m_faces.normal.IsOk() ? m_faces.normal.GetSize() : wxSize(0, 0);
+    const wxBitmap normal = m_faces.normal.get();
+    return normal.IsOk() ? normal.GetSize() : wxSize(0, 0);
 }
 
 void FaceButton::click() {
@@ -45,12 +51,13 @@ void FaceButton::click() {
 
 void FaceButton::onPaint(wxPaintEvent&) {
     wxAutoBufferedPaintDC dc(this);
-    dc.SetBackground(wxBrush(GetBackgroundColour()));
+    dc.SetBackground(wxBrush(m_background));
     dc.Clear();
-    const wxBitmap& face = !IsThisEnabled() ? m_faces.disabled
-                           : m_pressed      ? m_faces.pressed
-                           : m_hover        ? m_faces.hover
-                                            : m_faces.normal;
+    const Face& shown = !IsThisEnabled() ? m_faces.disabled
+                        : m_pressed      ? m_faces.pressed
+                        : m_hover        ? m_faces.hover
+                                         : m_faces.normal;
+    const wxBitmap face = shown.get();
     if (!face.IsOk()) return;
     const wxSize space = GetClientSize() - face.GetSize();
     dc.DrawBitmap(face, std::max(space.x / 2, 0), std::max(space.y / 2, 0));

@@ -3,17 +3,39 @@
 #include <wx/bitmap.h>
 #include <wx/control.h>
 
+#include <concepts>
+#include <functional>
+#include <memory>
+#include <utility>
+
 namespace Ov {
 
 /// A button that is exactly its picture: the desktop's own would pad and frame it. It sends what a button of
 /// the toolkit sends, and leaves the keyboard to the window behind it.
 class FaceButton : public wxControl {
 public:
+    /// Made when it is first needed, for most are never seen.
+    class Face {
+    public:
+        Face() = default;
+        Face(const wxBitmap& bitmap) : m_picture(std::make_shared<Picture>(nullptr, bitmap)) {}
+        template <std::invocable Make>
+        Face(Make make) : m_picture(std::make_shared<Picture>(std::move(make))) {}
+        /// Invalid when there is none.
+        wxBitmap get() const;
+
+    private:
+        struct Picture {
+            std::function<wxBitmap()> make;
+            wxBitmap bitmap = {};
+        };
+        std::shared_ptr<Picture> m_picture;  // copies share what was made
+    };
     struct Faces {
-        wxBitmap normal;
-        wxBitmap hover;
-        wxBitmap pressed;
-        wxBitmap disabled;
+        Face normal;
+        Face hover;
+        Face pressed;
+        Face disabled;
     };
 
     FaceButton(wxWindow* parent, wxWindowID id, const wxString& name = "button");
@@ -37,6 +59,7 @@ private:
     void setState(bool hover, bool pressed);
 
     Faces m_faces;
+    wxColour m_background;  // the toolkit's own takes a style sheet to change
     bool m_hover = false;
     bool m_pressed = false;
 };

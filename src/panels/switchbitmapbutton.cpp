@@ -68,7 +68,9 @@ SwitchBitmapButton::SwitchBitmapButton(wxWindow* parent, wxWindowID id, const wx
                          background) {}
 
 void SwitchBitmapButton::onSwitch() {
-    build(m_design.images, m_design.label);
+    m_look.reset();
+    m_previousLook.reset();
+    show(m_design.images, m_design.label);
     if (m_design.toolTip) SetToolTip(getText(*m_design.toolTip));
 }
 
@@ -81,35 +83,53 @@ void SwitchBitmapButton::setToggled(bool on) {
 void SwitchBitmapButton::setLabel(const wxString& label) {
     if (label == m_design.label) return;
     m_design.label = label;
-    build(m_design.images, label);
+    show(m_design.images, label);
 }
 
 void SwitchBitmapButton::setImages(const wxString& image, const wxString& toggledImage,
                                    const wxString& backgroundImage) {
-    build({image, toggledImage, "", backgroundImage}, "");
+    show({image, toggledImage, "", backgroundImage}, "");
 }
 
 void SwitchBitmapButton::setColourAndImages(SwitchColourId background, const wxString& image,
                                             const wxString& toggledImage, const wxString& backgroundImage) {
     m_background = background;
-    build({image, toggledImage, "", backgroundImage}, m_design.label);
+    show({image, toggledImage, "", backgroundImage}, m_design.label);
 }
 
-void SwitchBitmapButton::build(const Images& images, const wxString& label) {
-    const bool isText = m_design.form == Form::text;
-    const int hover = isText ? 0 : hoverBrightening;
-    m_faces = {makeFace(images, label, false, 0, true), makeFace(images, label, false, hover, true),
-               makeFace(images, label, true, hover, true), makeFace(images, label, false, 0, false)};
-    const bool hasOwnImage = m_design.form == Form::images && !images.second.empty();
-    m_toggledFace = makeFace(images, label, true, isText || hasOwnImage ? 0 : toggledBrightening, true);
+void SwitchBitmapButton::show(const Images& images, const wxString& label) {
+    const auto isWanted = [&](const std::optional<Look>& look) {
+        return look && look->background == m_background && look->images == images && look->label == label;
+    };
+    if (isWanted(m_look)) return;
+    std::swap(m_look, m_previousLook);
+    if (!isWanted(m_look)) {
+        m_look = Look{m_background, images, label};
+        makeFaces(*m_look);
+    }
     applyFaces();
 }
 
-wxBitmap SwitchBitmapButton::makeFace(const Images& images, const wxString& label, bool on, int brightening,
-                                      bool enabled) const {
-    if (m_design.form == Form::threeImages) return makeThreePartFace(images, label, brightening, enabled);
+void SwitchBitmapButton::makeFaces(Look& look) const {
+    const auto make = [&, colour = OvColour(getColour(look.background))](bool on, int brightening,
+                                                                         bool enabled) {
+        return Face([=, this, images = look.images, label = look.label] {
+            return makeFace(images, label, colour, on, brightening, enabled);
+        });
+    };
+    const bool isText = m_design.form == Form::text;
+    const int hover = isText ? 0 : hoverBrightening;
+    look.faces = {make(false, 0, true), make(false, hover, true), make(true, hover, true),
+                  make(false, 0, false)};
+    const bool hasOwnImage = m_design.form == Form::images && !look.images.second.empty();
+    look.toggledFace = make(true, isText || hasOwnImage ? 0 : toggledBrightening, true);
+}
+
+wxBitmap SwitchBitmapButton::makeFace(const Images& images, const wxString& label, const OvColour& plain,
+                                      bool on, int brightening, bool enabled) const {
+    if (m_design.form == Form::threeImages)
+        return makeThreePartFace(images, label, plain, brightening, enabled);
     const TextStyleDef style = getTextStyle(m_design.style);
-    const OvColour plain(getColour(m_background));
     const OvColour bright = plain.adjusted(brightening);
     const LabelPlace own{m_design.size, m_design.alignment, m_design.margin};
     if (m_design.form == Form::text) return makeTextFace(label, style, bright, enabled, own);
@@ -131,9 +151,8 @@ wxBitmap SwitchBitmapButton::makeFace(const Images& images, const wxString& labe
     return joinFaces(face, makeTextFace(label, style, behind, enabled, beside), behind);
 }
 
-wxBitmap SwitchBitmapButton::makeThreePartFace(const Images& images, const wxString& label, int brightening,
-                                               bool enabled) const {
-    const OvColour colour(getColour(m_background));
+wxBitmap SwitchBitmapButton::makeThreePartFace(const Images& images, const wxString& label,
+                                               const OvColour& colour, int brightening, bool enabled) const {
     const auto part = [&](const wxString& name) -> wxBitmap {
         Image image;
         if (!loadBrandingImage(name, image)) return {};
@@ -153,12 +172,12 @@ wxBitmap SwitchBitmapButton::makeThreePartFace(const Images& images, const wxStr
 }
 
 void SwitchBitmapButton::applyFaces() {
-    Faces faces = m_faces;
+    Faces faces = m_look->faces;
     if (m_toggled) {
-        faces.normal = m_toggledFace;
-        faces.hover = m_faces.pressed;
+        faces.normal = m_look->toggledFace;
+        faces.hover = m_look->faces.pressed;
     }
-    setFaces(faces, getColour(m_background));
+    setFaces(faces, getColour(m_look->background));
 }
 
 }  // namespace Ov

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "core/ovcolour.h"
 #include "panels/facebutton.h"
 #include "panels/switchobject.h"
 
@@ -50,6 +51,7 @@ private:
         wxString second;
         wxString third;
         wxString background;
+        bool operator==(const Images&) const = default;
     };
     struct Design {
         Form form;
@@ -63,18 +65,28 @@ private:
     };
     SwitchBitmapButton(wxWindow* parent, wxWindowID id, const Design& design, SwitchColourId background);
 
-    void build(const Images& images, const wxString& label);
-    wxBitmap makeFace(const Images& images, const wxString& label, bool on, int brightening,
-                      bool enabled) const;
-    wxBitmap makeThreePartFace(const Images& images, const wxString& label, int brightening,
-                               bool enabled) const;
+    /// What the faces are made of, and the faces.
+    struct Look {
+        SwitchColourId background;
+        Images images;
+        wxString label;
+        Faces faces = {};
+        Face toggledFace = {};
+    };
+
+    void show(const Images& images, const wxString& label);
+    void makeFaces(Look& look) const;
+    wxBitmap makeFace(const Images& images, const wxString& label, const OvColour& plain, bool on,
+                      int brightening, bool enabled) const;
+    wxBitmap makeThreePartFace(const Images& images, const wxString& label, const OvColour& colour,
+                               int brightening, bool enabled) const;
     void applyFaces();
 
     Design m_design;
     SwitchColourId m_background;
     bool m_toggled = false;
-    Faces m_faces;
-    wxBitmap m_toggledFace;
+    std::optional<Look> m_look;
+    std::optional<Look> m_previousLook;  // some buttons go back and forth between two
 };
 
 }  // namespace Ov

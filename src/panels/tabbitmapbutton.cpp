@@ -17,16 +17,18 @@ void TabBitmapButton::setSelected(bool selected) {
 }
 
 void TabBitmapButton::setLook(const Look& look) {
-    const auto make = [&](bool selected, const OvColour& background, bool enabled) {
-        const wxString& image = selected && !look.selectedImage.empty() ? look.selectedImage : look.image;
-        return makeIconLabelFace(image, look.label, selected ? look.selectedStyle : look.style, background,
-                                 enabled);
+    const auto make = [&look](bool selected, const OvColour& background, bool enabled) {
+        return Face([=] {
+            const wxString& image = selected && !look.selectedImage.empty() ? look.selectedImage : look.image;
+            return makeIconLabelFace(image, look.label, selected ? look.selectedStyle : look.style,
+                                     background, enabled);
+        });
     };
     const OvColour lighter = look.background.brighten(hoverBrightening);
     const bool hasOneImage = look.selectedImage.empty();
-    const wxBitmap disabled = make(false, look.background, false);
-    const wxBitmap hover = make(false, hasOneImage ? look.background : lighter, true);
-    const wxBitmap selectedHover = make(true, lighter, true);
+    const Face disabled = make(false, look.background, false);
+    const Face hover = make(false, hasOneImage ? look.background : lighter, true);
+    const Face selectedHover = make(true, lighter, true);
     m_unselectedFaces = {make(false, look.background, true), hover, hover, disabled};
     m_selectedFaces = {make(true, hasOneImage ? lighter : look.background, true), selectedHover,
                        selectedHover, disabled};
