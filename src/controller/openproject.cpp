@@ -259,6 +259,7 @@ void Frame::offerRecovery(const std::vector<wxString>& copies) {
 
 void Frame::onProjectReplaced() {
     const auto document = windowDocument();
+    rememberProjectOnDisk();
     KeyValueFile variables;
     document->getDocType().registerProductVariables(variables);
     PartnerTextVariables::getInstance().setVariables(variables);
