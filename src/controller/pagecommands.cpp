@@ -11,6 +11,12 @@ namespace Ov {
 
 namespace {
 
+/// Products without a cover keep one that is never shown.
+int firstShownPage() {
+    const DocType::Base& docType = windowDocument()->getDocType();
+    return docType.hasCover() ? docType.getFirstPageNumber() : 1;
+}
+
 // Where the facing view has nothing further to show, both answer the page itself.
 
 int pageAfter(int page, bool facing) {
@@ -23,10 +29,9 @@ int pageAfter(int page, bool facing) {
 }
 
 int pageBefore(int page, bool facing) {
-    const DocType::Base& docType = windowDocument()->getDocType();
-    const int first = docType.getFirstPageNumber();
+    const int first = firstShownPage();
     if (page <= first) return page;
-    if (!facing || page < (docType.isPageOneOnLeft() ? 2 : 3)) return page - 1;
+    if (!facing || page < (windowDocument()->getDocType().isPageOneOnLeft() ? 2 : 3)) return page - 1;
     return page - 2 >= first ? page - 2 : page;
 }
 
@@ -53,10 +58,8 @@ void Frame::OnGoToLastPage(wxCommandEvent&) {
 }
 
 void Frame::OnGoToPageNumber(wxCommandEvent&) {
-    const auto document = windowDocument();
     const int entered = m_canvasPanel->getPageNumberEntered();
-    const int page =
-        std::max(std::min(entered, document->getNrPages()), document->getDocType().getFirstPageNumber());
+    const int page = std::max(std::min(entered, windowDocument()->getNrPages()), firstShownPage());
     goToOtherPage(page);
     if (page != entered) m_canvasPanel->setPageNumberText(page);
 }
@@ -82,7 +85,7 @@ void Frame::OnUpdateGoBackward(wxUpdateUIEvent& event) {
     const DocType::Base& docType = windowDocument()->getDocType();
     event.Enable(isLayoutShown() &&
                  (event.GetId() == CommandId::firstPage ? page != docType.getStartPageIndex()
-                                                        : page > docType.getFirstPageNumber()));
+                                                        : page > firstShownPage()));
 }
 
 }  // namespace Ov
