@@ -1,9 +1,12 @@
 #include "layout/canvaspanel.h"
 
+#include <wx/filename.h>
+
 #include "controller/testwindow.h"
 #include "dibrenderer/canvasdibrenderer.h"
 #include "layout/canvas.h"
 #include "settings/appsettings.h"
+#include "support/photos.h"
 
 using namespace Ov;
 
@@ -39,6 +42,19 @@ protected:
     }
     void addPhoto(int page, double x) {
         windowDocument()->getPage(page).addObject(makePhoto("a", {x, 50, 100, 80}));
+    }
+    /// Where the middle of the canvas is crossed by upright lines of the colour. Millimetres.
+    static std::vector<int> findLines(Canvas& canvas, const OvColour& colour) {
+        canvas.Refresh();
+        canvas.Update();
+        settle();
+        std::vector<int> places;
+        DibOffscreenBuffer& buffer = canvas.getRenderer().getBuffer();
+        for (int x = 0; x < buffer.width(); ++x) {
+            if (buffer.getPixel(x, buffer.height() / 2) == colour)
+                places.push_back(int(std::lround(x / canvas.getZoom())));
+        }
+        return places;
     }
     /// "page: selected of all", for the spread 2 and 3.
     static std::string describeSelection(const CanvasPanel& panel) {
@@ -143,6 +159,75 @@ TEST_F(CanvasPanelTest, BeforePhotosAreSpacedOutTheLeftHalvesStayAlone) {
     panel.unspanRightwardSelection();
     // Of "b" only the right half was selected: it is left out, but stays.
     EXPECT_EQ(describeSelection(panel), "2: 1 of 2 3: 1 of 2 ");
+}
+
+TEST_F(CanvasPanelTest, AClickTurnsToTheOtherPageOfASpread) {
+    CanvasPanel& panel = openBook(6);
+    m_frame->goToPage(3);
+    for (const auto& [canvas, shown] : {std::pair(1, "[2]3"), std::pair(1, "[2]3"), std::pair(2, "2[3]")}) {
+        wxMouseEvent click(wxEVT_LEFT_DOWN);
+        panel.getCanvas(canvas)->ProcessWindowEvent(click);
+        EXPECT_EQ(describe(panel), shown);
+    }
+}
+
+TEST_F(CanvasPanelTest, SelectionDoesNotComeBackWithItsPage) {
+    CanvasPanel& panel = openBook(6);
+    addPhoto(3, 60);
+    m_frame->goToPage(3);
+    panel.getCanvas(2)->selectIndex(0);
+    m_frame->goToPage(1);
+    m_frame->goToPage(3);
+    EXPECT_FALSE(panel.hasSelection());
+}
+
+TEST_F(CanvasPanelTest, PagesAndCoverShowTheGuidesThatBelongToThem) {
+    CanvasPanel& panel = openBook(6);
+    panel.showSinglePages();
+    OvDoc& book = *windowDocument();
+    book.addVerticalGuide({40, true});
+    book.addVerticalGuide({60.7, false});
+    const OvRect back = book.getMarginRect(-1, 0);
+    book.addVerticalGuide({back.x + book.getPageRect(-1).w - 80, false});  // 80 mm from the edge of the back
+    Canvas& canvas = *panel.getCanvas(1);
+    const OvColour blue(0, 0, 255);
+    m_frame->goToPage(2);
+    EXPECT_TRUE(findLines(canvas, blue).empty());
+    panel.setGuidesShown(true);
+    EXPECT_EQ(findLines(canvas, blue), std::vector<int>{50});
+    m_frame->goToPage(0);
+    EXPECT_EQ(findLines(canvas, blue), std::vector<int>{int(std::lround(book.getSpineWidth(0) + 70.7))});
+    m_frame->goToPage(-1);
+    EXPECT_EQ(findLines(canvas, blue), std::vector<int>{80});
+}
+
+TEST_F(CanvasPanelTest, PhotoCroppedElsewhereKeepsItsShape) {
+    const wxString path = wxFileName::CreateTempFileName("canvas");
+    const auto save = [&](int width, int height, int day) {
+        photos::Photo photo;
+        photo.width = width;
+        photo.height = height;
+        photos::save(path, photos::makeJpeg(photo));
+        const wxDateTime time(wxDateTime::wxDateTime_t(day), wxDateTime::Jul, 2024);
+        wxFileName(path).SetTimes(nullptr, &time, nullptr);
+    };
+    save(600, 400, 1);
+    CanvasPanel& panel = openBook(2);
+    OvPicture photo("file://" + path, 90, false, 0);
+    photo.updateTimestamp();
+    windowDocument()->getPage(1).addObject(photo);
+    windowDocument()->setModified(false);
+    const auto shape = [&] {
+        panel.onPhotosChanged(true);
+        const OvRect rect = panel.getCanvas(1)->getObject(0)->getRect();
+        return rect.w / rect.h;
+    };
+    EXPECT_NEAR(shape(), 1.5, 0.01);
+    EXPECT_FALSE(windowDocument()->isModified());
+    save(300, 400, 2);
+    EXPECT_NEAR(shape(), 0.75, 0.01);
+    EXPECT_TRUE(windowDocument()->isModified());
+    wxRemoveFile(path);
 }
 
 TEST_F(CanvasPanelTest, SelectedObjectsAreOutlined) {
