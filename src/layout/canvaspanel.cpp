@@ -119,7 +119,8 @@ void CanvasPanel::showPage(int page, bool force, bool clearSelection) {
 }
 
 void CanvasPanel::resetView() {
-    GetSizer()->Show(m_pageThumbs, !windowDocument()->getDocType().isSinglePage());
+    // Full screen does without it.
+    GetSizer()->Show(m_pageThumbs, m_toolBar->IsShown() && !windowDocument()->getDocType().isSinglePage());
     Layout();
     m_lastPageShown = windowDocument()->getDocType().getStartPageIndex();
     showPage(m_lastPageShown, true, true);

@@ -5,7 +5,9 @@
 #include "controller/autosavefiles.h"
 #include "controller/testwindow.h"
 #include "core/texts.h"
+#include "layout/canvaspanel.h"
 #include "model/ovtext.h"
+#include "pagethumb/pagethumbpanel.h"
 #include "persist/xmlarchive.h"
 #include "settings/fixedkeys.h"
 #include "settings/programenvironment.h"
@@ -320,6 +322,15 @@ TEST_F(Projects, OpenOnTheirFirstPageWhateverWasShownBefore) {
         EXPECT_EQ(m_frame->getActiveTab(), MainTab::layout);
         EXPECT_TRUE(m_frame->GetTitle().EndsWith("Small"));
     }
+}
+
+TEST_F(Projects, OpenInFullScreenWithoutLeavingIt) {
+    save("Trip.qbk");
+    m_frame->toggleFullscreenLayout();
+    EXPECT_TRUE(openFile("Trip.qbk"));
+    EXPECT_FALSE(m_frame->getCanvasPanel()->getPageThumbs()->IsShown());
+    m_frame->toggleFullscreenLayout();
+    EXPECT_TRUE(m_frame->getCanvasPanel()->getPageThumbs()->IsShown());
 }
 
 }  // namespace
