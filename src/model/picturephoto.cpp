@@ -97,6 +97,7 @@ bool OvPicture::fitToBox(double box, bool defaultFrame) {
 bool OvPicture::replacePhoto(const wxString& location) {
     m_imageReference = std::make_shared<const ImageReference>(location);
     m_pixelSize = {};
+    updateTimestamp();
     const auto size = readPixelSize(Resolution::any);
     if (!size) return false;
     m_sizeKnown = true;

@@ -114,8 +114,7 @@ TEST_F(PictureTest, AnotherPhotoKeepsThePlaceWhenItsProportionsAreMuchTheSame) {
 TEST_F(PictureTest, FollowsAPhotoThatWasChangedOnDisk) {
     const wxString location = savePhoto("edited", 300, 200);
     OvPicture picture(location, 90.0, false, 0);
-    EXPECT_TRUE(picture.updateTimestamp());
-    EXPECT_FALSE(picture.updateTimestamp());
+    EXPECT_FALSE(picture.updateTimestamp()) << "a project saved with it would count as changed when opened";
     EXPECT_FALSE(picture.matchPhotoAspect(true));
 
     const wxString path = picture.getImageReference().path;
