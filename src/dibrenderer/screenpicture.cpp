@@ -1,5 +1,7 @@
 #include "dibrenderer/screenpicture.h"
 
+#include <atomic>
+
 #include "image/image.h"
 #include "image/magickimage.h"
 #include "media/imageitem.h"
@@ -68,13 +70,24 @@ std::shared_ptr<const Image> readForThumbnail(const OvPicture& picture, const Me
     return corrected;
 }
 
+namespace {
+
+std::atomic<const Image*> knownIncompatiblePicture = nullptr;
+
+}  // namespace
+
 std::shared_ptr<const Image> incompatiblePicture() {
     static const auto picture = [] {
         const auto image = std::make_shared<Image>();
         image->setIncompatible();
+        knownIncompatiblePicture = image.get();
         return image;
     }();
     return picture;
+}
+
+bool isIncompatiblePicture(const Image* image) {
+    return image && image == knownIncompatiblePicture;
 }
 
 }  // namespace Ov

@@ -107,10 +107,13 @@ wxString ColourProfileStore::getMonitorProfilePath() const {
 }
 
 OvColour ColourProfileStore::convertColourToMonitor(const OvColour& colour, int exportKind) {
+    const bool isCorrected = AppSettings::getInstance().getEnableColourCorrection();
+    // White paper stays white. To learn that from the profiles would take longer than to draw an empty page.
+    if (!isCorrected && colour == OvColour(255, 255, 255)) return OvColour(255, 255, 255);
     const auto source = getSharedProfile(exportKind == exportAdobeRGB ? adobeRGB : sRGB);
     if (!source) return colour;
     std::shared_ptr<const ColourProfile> destination;
-    if (AppSettings::getInstance().getEnableColourCorrection()) destination = getSharedProfile(monitor);
+    if (isCorrected) destination = getSharedProfile(monitor);
     if (!destination) destination = getSharedProfile(sRGB);
     if (!destination || destination == source) return OvColour(colour.r, colour.g, colour.b);
     return source->convertColour(colour, *destination);
