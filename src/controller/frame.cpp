@@ -18,6 +18,7 @@
 #include "model/currentdocument.h"
 #include "model/doctypes/base.h"
 #include "model/ovdoc.h"
+#include "panels/commandid.h"
 #include "panels/switchwindow.h"
 #include "panels/tabbedpanel.h"
 
@@ -88,7 +89,7 @@ Frame::Frame(const wxString& title)
     Bind(wxEVT_CHAR_HOOK, &Frame::OnCharHook, this);
 
     m_autoSaveQueue = std::make_unique<WorkQueue>(this, "AutoSave", 1);
-    m_autoSaveTimer.SetOwner(this);
+    m_autoSaveTimer.SetOwner(this, CommandId::autoSaveTimer);
     Bind(
         wxEVT_TIMER, [this](wxTimerEvent&) { autoSave(); }, m_autoSaveTimer.GetId());
     Bind(EVT_WORK_ITEM, &Frame::OnAutoSaveDone, this);

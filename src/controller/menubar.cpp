@@ -17,6 +17,7 @@ namespace {
 wxString itemLabel(const MenuRow& row) {
     wxString label = PartnerTextVariables::translate(wxString::FromUTF8(row.label));
     label.Replace("\tTAB", "");
+    label.Replace("& ", "&& ");  // no mnemonic, but the word
     label.Replace("Num +", "KP_Add");
     label.Replace("Num -", "KP_Subtract");
     for (const char digit : wxString("0123456789").ToStdString()) {
@@ -38,7 +39,7 @@ wxAcceleratorTable keysUnheardByMenus() {
     const wxAcceleratorEntry keys[] = {
         {wxACCEL_CTRL, WXK_F1, CommandId::photosTab},   {ctrlShift, '[', CommandId::rotateLeftFinely},
         {ctrlShift, ']', CommandId::rotateRightFinely}, {ctrlShift, '.', CommandId::bringToFront},
-        {ctrlShift, ',', CommandId::sendToBack},
+        {ctrlShift, ',', CommandId::sendToBack},        {ctrlShift, '<', CommandId::sendToBack},
     };
     return {int(std::size(keys)), keys};
 }
@@ -79,7 +80,7 @@ wxMenu* Frame::createMenu(const std::vector<MenuRow>& rows) {
         const wxString label = itemLabel(row);
         if (row.items.empty()) {
             wxMenuItem* const item = menu->Append(row.id, label, "", row.kind);
-            item->Enable(isCommandBuilt(row.id));
+            item->Enable(row.enabled && isCommandBuilt(row.id));
             if (row.checked) item->Check();
             if (row.kind == wxITEM_RADIO) keepChoosable(*item);
         } else {

@@ -23,7 +23,11 @@ MenuRow check(const char* label, int id, bool checked = false) {
     return {label, id, wxITEM_CHECK, true, checked};
 }
 MenuRow subMenu(const char* label, int id, MenuRows rows) {
-    return {label, id, wxITEM_NORMAL, true, false, std::move(rows)};
+    return {label, id, wxITEM_NORMAL, true, false, true, std::move(rows)};
+}
+MenuRow disabled(MenuRow row) {
+    row.enabled = false;
+    return row;
 }
 MenuRow separatorIf(bool shown) {
     return {"", wxID_SEPARATOR, wxITEM_SEPARATOR, shown};
@@ -73,11 +77,11 @@ MenuRows editRows() {
         item("&Undo\tCtrl+Z", wxID_UNDO),
         item("&Redo\tCtrl+Y", wxID_REDO),
         separator,
-        item("Cu&t\tCtrl+X", wxID_CUT),
-        item("&Copy\tCtrl+C", wxID_COPY),
-        item("&Paste\tCtrl+V", wxID_PASTE),
-        item("&Delete\tDel", wxID_CLEAR),
-        item("Delete with placeholder\tAlt+Del", deleteWithPlaceholder),
+        disabled(item("Cu&t\tCtrl+X", wxID_CUT)),
+        disabled(item("&Copy\tCtrl+C", wxID_COPY)),
+        disabled(item("&Paste\tCtrl+V", wxID_PASTE)),
+        disabled(item("&Delete\tDel", wxID_CLEAR)),
+        disabled(item("Delete with placeholder\tAlt+Del", deleteWithPlaceholder)),
         separator,
         check("Replace mode\tCtrl+R", replaceMode, settings().getReplaceMode()),
         check("Always delete placeholder", alwaysDeletePlaceholder, settings().getDeletePlaceholders()),
@@ -149,7 +153,7 @@ MenuRows photosRows() {
         item("Clear fra&me", clearFrame),
         separator,
         check("Span pages", spanPages),
-        item("Locate &photo in library", locatePhotoInLibrary),
+        disabled(item("Locate &photo in library", locatePhotoInLibrary)),
         item("Pre&view fullscreen", previewFullscreen),
         separator,
     };
@@ -162,17 +166,17 @@ MenuRows textRows() {
         item("&Set styles...", setStyles),
         subMenu("S&elect style", selectStyleMenu,
                 {
-                    radio("&Heading", headingStyle),
-                    radio("&Paragraph", paragraphStyle),
-                    radio("&Caption", captionStyle),
-                    radio("C&over", coverStyle),
-                    radio("Cu&stom...", customStyle),
+                    disabled(radio("&Heading", headingStyle)),
+                    disabled(radio("&Paragraph", paragraphStyle)),
+                    disabled(radio("&Caption", captionStyle)),
+                    disabled(radio("C&over", coverStyle)),
+                    disabled(radio("Cu&stom...", customStyle)),
                 }),
         subMenu("Text &alignment", textAlignmentMenu,
                 {
-                    radio("&Left", alignTextLeft),
-                    radio("&Centre", alignTextCentre),
-                    radio("&Right", alignTextRight),
+                    disabled(radio("&Left", alignTextLeft)),
+                    disabled(radio("&Centre", alignTextCentre)),
+                    disabled(radio("&Right", alignTextRight)),
                 }),
         separator,
         subMenu("Captions", captionsMenu,

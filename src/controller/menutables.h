@@ -14,6 +14,7 @@ struct MenuRow {
     wxItemKind kind = wxITEM_NORMAL;
     bool shown = true;
     bool checked = false;
+    bool enabled = true;              // until an update handler speaks; on some tabs none does
     std::vector<MenuRow> items = {};  // of a sub-menu
 };
 using MenuRows = std::vector<MenuRow>;

@@ -33,7 +33,7 @@ const TabLook tabs[] = {
 
 constexpr int gapBetweenTabs = 6;
 
-SwitchBitmapButton* barButton(wxWindow* bar, int id, const wxString& image, const wxString& toolTip) {
+SwitchBitmapButton* createOpener(wxWindow* bar, int id, const wxString& image, const wxString& toolTip) {
     return new SwitchBitmapButton(bar, id, image, "", "", "", PartnerTextVariables::translate(toolTip),
                                   SwitchTextStyleId::logoBar, SwitchColourId::logoBar);
 }
@@ -41,7 +41,11 @@ SwitchBitmapButton* barButton(wxWindow* bar, int id, const wxString& image, cons
 wxWindow* createLogo(wxWindow* bar) {
     const AppSettings& settings = AppSettings::getInstance();
     const wxString image = settings.getIsPro() ? "main-logo-pro.png" : "main-logo.png";
-    if (settings.getLinkLogoToWebsite()) return barButton(bar, CommandId::companyWebsite, image, "");
+    if (settings.getLinkLogoToWebsite()) {
+        return new SwitchBitmapButton(bar, CommandId::companyWebsite, image, "", "", "",
+                                      SwitchTextId::companyAddress, SwitchTextStyleId::logoBar,
+                                      SwitchColourId::logoBar);
+    }
     return new SwitchStaticBitmap(bar, wxID_ANY, image, "", SwitchColourId::logoBar);
 }
 
@@ -55,10 +59,8 @@ wxWindow* Frame::createTabBar() {
     const auto add = [&](wxWindow* window) { sizer->Add(window, wxSizerFlags().Expand()); };
 
     m_leftColumn.opener =
-        barButton(m_tabBar, CommandId::leftPanelOpener, "panel-opener-left.png", "Hide/show left panels");
+        createOpener(m_tabBar, CommandId::leftPanelOpener, "panel-opener-left.png", "Hide/show left panels");
     add(m_leftColumn.opener);
-    wxWindow* const logo = createLogo(m_tabBar);
-    sizer->AddSpacer(logo->GetBestSize().x);  // so that the tabs stand in the middle of the window
     sizer->AddStretchSpacer();
     for (const TabLook& look : tabs) {
         if (!isCommandBuilt(look.command)) continue;
@@ -74,9 +76,9 @@ wxWindow* Frame::createTabBar() {
     }
     sizer->AddStretchSpacer();
 
-    add(logo);
-    m_rightColumn.opener =
-        barButton(m_tabBar, CommandId::rightPanelOpener, "panel-opener-right.png", "Hide/show right panels");
+    add(createLogo(m_tabBar));
+    m_rightColumn.opener = createOpener(m_tabBar, CommandId::rightPanelOpener, "panel-opener-right.png",
+                                        "Hide/show right panels");
     add(m_rightColumn.opener);
     m_tabBar->SetSizer(sizer);
     return m_tabBar;

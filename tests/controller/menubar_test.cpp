@@ -49,4 +49,28 @@ TEST_F(MenuBar, WhatCanBeChosenDoesSomething) {
     EXPECT_EQ(dead, std::set<int>());
 }
 
+// The toolkit and the keyboard have other names for some keys, which then never reach the menus.
+TEST_F(MenuBar, ShortcutsDoWhatTheMenusSay) {
+    open(3);
+    m_frame->Bind(wxEVT_UPDATE_UI, [](wxUpdateUIEvent& event) { event.Enable(true); });
+    wxString heard;
+    m_frame->Bind(wxEVT_MENU, [&](wxCommandEvent& event) {
+        heard = m_frame->GetMenuBar()->FindItem(event.GetId())->GetAccel()->ToString();
+    });
+    std::set<wxString> tried{"Alt+F4",                             // the window manager may hear it first
+                             "Alt+Ctrl+Num +", "Alt+Ctrl+Num -"};  // the keyboard's map keeps both
+    wxUIActionSimulator().Char(WXK_NUMLOCK);
+    for (size_t i = 0; i < m_frame->GetMenuBar()->GetMenuCount(); ++i) {
+        visit(*m_frame->GetMenuBar()->GetMenu(i), [&](const wxMenuItem& item) {
+            const std::unique_ptr<wxAcceleratorEntry> shortcut(item.GetAccel());
+            if (!shortcut || !tried.insert(shortcut->ToString()).second) return;
+            heard.clear();
+            press(shortcut->GetKeyCode(), shortcut->GetFlags());
+            EXPECT_TRUE(waitUntil([&] { return !heard.empty(); })) << item.GetItemLabel();
+            EXPECT_EQ(heard, shortcut->ToString()) << item.GetItemLabel();
+        });
+    }
+    wxUIActionSimulator().Char(WXK_NUMLOCK);
+}
+
 }  // namespace
