@@ -6,6 +6,7 @@
 #include <wx/fs_inet.h>
 #include <wx/log.h>
 #include <wx/msgdlg.h>
+#include <wx/scopeguard.h>
 
 #include <clocale>
 #include <ctime>
@@ -97,9 +98,9 @@ bool App::OnInit() {
     SplashScreen splash(wxRect(int(status.x), int(status.y), int(status.w), int(status.h)));
     wxYield();
     std::srand(unsigned(std::time(nullptr)));
-    loadPackages(splash);
+    loadPackages();
     if (options.clearCache) LibraryThumbCache::instance().clear();
-    if (!createWindow(splash)) {
+    if (!createWindow()) {
         OnExit();  // the toolkit doesn't call it when start-up fails
         return false;
     }
@@ -117,27 +118,26 @@ bool App::OnInit() {
 }
 
 void App::openFirstProject(const wxString& path) {
+    wxON_BLOCK_EXIT_SET(m_startingUp, false);
     const auto untitled = setAsideUntitledAutoSaves();
     if (path.empty()) {
         m_frame->offerRecovery(untitled);
     } else {
         openCommandLineFile(path);
     }
-    m_startingUp = false;
 }
 
 /// Without its products the program can do nothing, which shows when it makes its first document. It can do
 /// without any other package.
-void App::loadPackages(SplashScreen& splash) {
+void App::loadPackages() {
     try {
         Media::Store::instance().reloadPackageLists(BrandingConfig::getInstance().getSoftwareCode());
     } catch (const wxString& package) {
-        splash.Hide();  // it would cover the message
         tellDamagedPackage(package);
     }
 }
 
-bool App::createWindow(SplashScreen& splash) {
+bool App::createWindow() {
     try {
         setWindowDocument(DocType::Photobook().createDocument());
         windowDocument()->setExportSize(windowDocument()->getExportSize());
@@ -151,7 +151,6 @@ bool App::createWindow(SplashScreen& splash) {
     } catch (...) {
         wxLogError("App: %s", describeCurrentException());
     }
-    splash.Hide();
     wxMessageBox(translate("Essential files cannot be found or the program has been moved from its "
                            "installed location. Reinstalling the program is recommended."),
                  translate("Program Cannot Run"), wxOK | wxICON_ERROR);

@@ -8,7 +8,6 @@
 namespace Ov {
 
 class Frame;
-class SplashScreen;
 
 /// The program: starts it, and runs what is to follow when it has ended. The current project is kept by the
 /// model (currentdocument.h), the folders by ProgramEnvironment.
@@ -29,8 +28,8 @@ public:
     void setPendingFile(const wxString& path) { m_pendingFile = path; }
 
 private:
-    void loadPackages(SplashScreen& splash);
-    bool createWindow(SplashScreen& splash);
+    void loadPackages();
+    bool createWindow();
     /// The one that the program was started with, or one that a crash has left.
     void openFirstProject(const wxString& path);
     void openCommandLineFile(const wxString& path);

@@ -13,6 +13,7 @@ SplashScreen::SplashScreen(const wxRect& statusRect)
     : wxFrame(nullptr, wxID_ANY, "", wxDefaultPosition, wxDefaultSize,
               wxSTAY_ON_TOP | wxFRAME_SHAPED | wxFRAME_NO_TASKBAR),
       m_picture(getBrandingBitmap("splash-logo.png")) {
+    SetExtraStyle(wxWS_EX_TRANSIENT);  // no parent for messages
     SetBackgroundStyle(wxBG_STYLE_PAINT);
     Bind(wxEVT_PAINT, &SplashScreen::onPaint, this);
     SetClientSize(m_picture.IsOk() ? m_picture.GetSize() : wxSize(1, 1));
@@ -29,6 +30,12 @@ SplashScreen::SplashScreen(const wxRect& statusRect)
     CentreOnScreen();
     Show();
     Update();
+    Register();
+}
+
+int SplashScreen::Enter(wxDialog*) {
+    Hide();
+    return wxID_NONE;
 }
 
 void SplashScreen::setStatus(const wxString& text) {

@@ -2,14 +2,15 @@
 
 #include <wx/bitmap.h>
 #include <wx/frame.h>
+#include <wx/modalhook.h>
 
 namespace Ov {
 
 class BitmapBackedStaticText;
 
-/// The partner's picture that stands on the screen until the main window is there. Any message must hide it
-/// first: it stays on top.
-class SplashScreen : public wxFrame {
+/// The partner's picture that stands on top of the screen until the main window is there, or a message that
+/// it would cover.
+class SplashScreen : public wxFrame, wxModalDialogHook {
 public:
     /// The rectangle is where the status text stands on the picture, if the partner wants one.
     explicit SplashScreen(const wxRect& statusRect);
@@ -18,6 +19,7 @@ public:
     void setStatus(const wxString& text);
 
 private:
+    int Enter(wxDialog*) override;
     void onPaint(wxPaintEvent& event);
 
     const wxBitmap m_picture;
