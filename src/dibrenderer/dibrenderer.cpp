@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "dibrenderer/screenpicture.h"
 #include "image/colourprofilestore.h"
 #include "media/picframe.h"
 #include "media/store.h"
@@ -75,6 +76,7 @@ bool DibRenderer::isObjectVisible(const OvPageObject& object) const {
 
 void DibRenderer::beginPass() {
     m_reducedImages.forgetUnused();
+    m_lacksPhotos = false;
     askDocument(m_page.page);
     if (m_pictures) m_pictures->beginPass();
 }
@@ -84,7 +86,9 @@ void DibRenderer::endPass() {
 }
 
 std::shared_ptr<const Image> DibRenderer::getPictureImage(const OvPicture& picture, bool load) {
-    return m_pictures ? m_pictures->getImage(picture, load) : nullptr;
+    auto image = m_pictures ? m_pictures->getImage(picture, load) : nullptr;
+    if (isIncompatiblePicture(image.get())) m_lacksPhotos = true;
+    return image;
 }
 
 std::shared_ptr<const Image> DibRenderer::getItemImage(const wxString& reference) {

@@ -55,6 +55,8 @@ public:
     /// The photos that this pass drew stay at hand, others may go.
     void endPass();
     std::shared_ptr<const Image> getPictureImage(const OvPicture& picture, bool load);
+    /// A photo of this pass can't be read, and a sign stands in its place.
+    bool lacksPhotos() const { return m_lacksPhotos; }
     /// The picture of a "pkg://" or "file://" reference at its full size, read once; none when there is none.
     std::shared_ptr<const Image> getItemImage(const wxString& reference);
 
@@ -116,6 +118,7 @@ private:
     Point m_origin;
     const int m_frameKind;
     const std::shared_ptr<PictureSource> m_pictures;
+    bool m_lacksPhotos = false;
     std::map<wxString, std::shared_ptr<const Image>> m_itemImages;
 };
 

@@ -45,6 +45,7 @@ void WorkItemBitmapRenderer::render(const OvPage& page, int pageIndex, bool chec
     renderer.renderPage(page, m_pageRect, pageIndex, checkVisibility, background);
     renderer.getBuffer().copyToImage(m_image);
     if (m_managePictureCache) renderer.endPass();
+    m_lacksPhotos = renderer.lacksPhotos();
 }
 
 }  // namespace Ov

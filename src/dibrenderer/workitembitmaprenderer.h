@@ -17,6 +17,9 @@ public:
     WorkItemBitmapRenderer(std::intptr_t tag, int width, int height, const OvRect& pageRect,
                            bool managePictureCache, int cell);
 
+    /// Once the work is done: a photo of the whole page couldn't be read.
+    bool lacksPhotos() const { return m_lacksPhotos; }
+
 protected:
     WorkItemBitmapRenderer(const WorkItemBitmapRenderer&) = default;
 
@@ -24,6 +27,7 @@ protected:
 
 private:
     const bool m_managePictureCache;
+    bool m_lacksPhotos = false;
     const OvRect m_pageRect;
     const std::shared_ptr<OvDoc> m_book;  // the document without its pages' content; shared by all copies
 };

@@ -14,10 +14,11 @@ PageThumb::PageThumb(int width) : m_bitmap(std::max(width, 1), height) {
     dc.Clear();
 }
 
-bool PageThumb::take(std::intptr_t request, const wxBitmap& picture) {
+bool PageThumb::take(std::intptr_t request, const wxBitmap& picture, bool lacksPhotos) {
     if (!isAwaiting() || request != m_awaited) return false;
     m_bitmap = picture;
     m_awaited = 0;
+    m_lacksPhotos = lacksPhotos;
     return true;
 }
 
@@ -29,11 +30,16 @@ void PageThumb::draw(wxDC& dc, const wxPoint& place, bool isCurrent, int page) c
     dc.DrawRectangle(place, {getSlotWidth(), slotHeight});
     dc.DrawBitmap(m_bitmap, place.x + margin, place.y + margin);
 
-    dc.SetFont(wxFontInfo(docType.isCard() ? 7 : 8).FaceName("Tahoma"));
+    const wxFont font(wxFontInfo(docType.isCard() ? 7 : 8).FaceName("Tahoma"));
+    dc.SetFont(font);
     dc.SetTextForeground(*wxBLACK);
     dc.SetBrush(grey);
     const wxString name = docType.getPageName(page);
-    const wxSize text = dc.GetTextExtent(name);
+    wxSize text = dc.GetTextExtent(name);
+    if (const int room = getWidth() - 4; text.x > room && room > 0) {  // on tall pages
+        dc.SetFont(font.Scaled(float(room) / float(text.x)));
+        text = dc.GetTextExtent(name);
+    }
     const int x = place.x + (docType.endsSpread(page) ? getWidth() - text.x - 1 : margin);
     dc.DrawRectangle(x, place.y + margin, text.x + 4, text.y + 2);
     dc.DrawText(name, x + 2, place.y + margin);

@@ -29,13 +29,16 @@ public:
     void await(std::intptr_t request) { m_awaited = request; }
     bool isAwaiting() const { return m_awaited != 0; }
     /// False when a later picture is awaited, or none.
-    bool take(std::intptr_t request, const wxBitmap& picture);
+    bool take(std::intptr_t request, const wxBitmap& picture, bool lacksPhotos);
+    /// Photos of the page couldn't be read.
+    bool lacksPhotos() const { return m_lacksPhotos; }
 
     void draw(wxDC& dc, const wxPoint& place, bool isCurrent, int page) const;
 
 private:
     wxBitmap m_bitmap;
     std::intptr_t m_awaited = 0;
+    bool m_lacksPhotos = false;
 };
 
 }  // namespace Ov

@@ -5,6 +5,7 @@
 #include <wx/image.h>
 #include <wx/log.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <utility>
 
@@ -88,6 +89,8 @@ void PageThumbPanel::saveCache() {
 }
 
 void PageThumbPanel::writeCache() {
+    // Photos that can't be read now may be there next time.
+    if (std::ranges::any_of(m_thumbs, &PageThumb::lacksPhotos)) return;
     m_savesWhenComplete = false;
     const auto document = windowDocument();
     if (document->isModified()) return;

@@ -160,7 +160,7 @@ void PageThumbPanel::OnWorkItemDone(WorkItemEvent& event) {
     auto* done = dynamic_cast<PageThumbWorkItem*>(item.get());
     // Whatever has become of the page or the project meanwhile, only the picture asked for last counts.
     PageThumb* thumb = done ? findThumb(done->page) : nullptr;
-    if (!thumb || !thumb->take(done->getTag(), done->getBitmap())) return;
+    if (!thumb || !thumb->take(done->getTag(), done->getBitmap(), done->lacksPhotos())) return;
     Refresh();
     if (m_savesWhenComplete && isComplete()) writeCache();
 }

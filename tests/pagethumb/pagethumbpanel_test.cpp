@@ -10,6 +10,7 @@
 #include "model/testbook.h"
 #include "platform/guithread.h"
 #include "settings/programenvironment.h"
+#include "support/photos.h"
 #include "support/window.h"
 
 using namespace Ov;
@@ -121,6 +122,22 @@ TEST_F(PageThumbs, SavedProjectOpensWithItsStrip) {
     windowDocument()->setModified(true);
     m_strip->loadCache();
     EXPECT_FALSE(m_strip->isComplete());
+}
+
+TEST_F(PageThumbs, StripWithoutItsPhotosIsNotKept) {
+    const wxString photo = wxFileName::GetHomeDir() + "/unplugged.jpg";
+    windowDocument()->getPage(1).addObject(OvPicture("file://" + photo, OvRect(0, 0, 100, 80), false, 0));
+    save();
+    m_strip->saveCache();
+    ASSERT_TRUE(complete());
+    photos::save(photo, photos::makeJpeg({}));
+    m_strip->loadCache();
+    EXPECT_FALSE(m_strip->isComplete());
+
+    m_strip->growToPageCount();
+    ASSERT_TRUE(complete());
+    m_strip->loadCache();
+    EXPECT_TRUE(m_strip->isComplete()) << "now it is whole";
 }
 
 TEST_F(PageThumbs, StripOfAnotherStateOfTheProjectIsNotUsed) {
