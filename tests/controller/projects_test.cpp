@@ -132,8 +132,8 @@ TEST_F(Projects, AFailedSaveChangesNothing) {
     EXPECT_EQ(autoSaves().size(), 1u);
 }
 
-/// The project as a version of the program writes it that doesn't exist yet.
-void makeNewer(const wxString& path) {
+/// Makes the project one of another version.
+void setVersion(const wxString& path, int version) {
     const auto key = getFixedKey(FixedKey::Project);
     persist::XmlArchive().open(path, false, key.data(), int(key.size()), true);
     const std::string readable = path.utf8_string() + ".txt";
@@ -141,7 +141,7 @@ void makeNewer(const wxString& path) {
     std::ifstream(readable, std::ios::binary)
         .read(reinterpret_cast<char*>(stored.data()), std::streamsize(2 * stored.size()));
     wxString text = fromUtf16(stored);
-    EXPECT_EQ(text.Replace("<fileVersion>21<", "<fileVersion>22<"), 1u);
+    EXPECT_EQ(text.Replace("<fileVersion>21<", wxString::Format("<fileVersion>%d<", version)), 1u);
     std::ofstream(path.utf8_string(), std::ios::binary) << text.utf8_string();
 }
 
@@ -150,7 +150,7 @@ TEST_F(Projects, WhatCannotBeOpenedLeavesTheOpenProjectAlone) {
     const std::string good = (m_folder + "Good.qbk").utf8_string();
     for (const char* name : {"Cut.qbk", "Newer.qbk"}) fs::copy_file(good, (m_folder + name).utf8_string());
     fs::resize_file((m_folder + "Cut.qbk").utf8_string(), fs::file_size(good) / 2);
-    makeNewer(m_folder + "Newer.qbk");
+    setVersion(m_folder + "Newer.qbk", 22);
     std::ofstream((m_folder + "Empty.qbk").utf8_string());
     std::ofstream((m_folder + "Letter.qbk").utf8_string()) << "Dear Sir or Madam,";
 
@@ -174,6 +174,20 @@ TEST_F(Projects, WhatCannotBeOpenedLeavesTheOpenProjectAlone) {
         EXPECT_EQ(autoSaves().size(), 1u);
     }
     EXPECT_EQ(fs::exists((m_folder + "Cut pre-v7.8.qbk").utf8_string()), false);
+}
+
+TEST_F(Projects, OfOldVersionsAreKeptAsTheyWere) {
+    save("Trip.qbk");
+    const std::string backup = (m_folder + "Trip pre-v7.8.qbk").utf8_string();
+    for (const int version : {18, 17}) {
+        setVersion(m_folder + "Trip.qbk", version);
+        startAgain();
+        m_dialogs.answer(wxID_OK);
+        EXPECT_TRUE(m_frame->openBook(m_folder + "Trip.qbk", true, false));
+        EXPECT_TRUE(m_dialogs.messages.back().StartsWith("This project was started in an earlier version."));
+        EXPECT_EQ(fs::exists(backup), version == 17);
+        save("Trip.qbk");
+    }
 }
 
 TEST_F(Projects, AreAskedAboutBeforeTheyGo) {
