@@ -36,6 +36,9 @@ Canvas::Canvas(CanvasPanel* panel, Side side, const wxSize& size)
     Bind(wxEVT_PAINT, &Canvas::OnPaint, this);
     Bind(wxEVT_SIZE, &Canvas::OnSize, this);
     Bind(EVT_WORK_ITEM, &Canvas::OnImageReady, this);
+    // The strip had only the previews that cameras make, or nothing when the photos were missing.
+    m_photosRead.Bind(wxEVT_TIMER,
+                      [this](wxTimerEvent&) { m_panel->getPageThumbs()->refreshPage(m_pageIndex); });
     Bind(wxEVT_ENTER_WINDOW, &Canvas::OnPointerCrossed, this);
     Bind(wxEVT_LEAVE_WINDOW, &Canvas::OnPointerCrossed, this);
     Bind(wxEVT_LEFT_DOWN, &Canvas::OnLeftDown, this);
@@ -228,6 +231,8 @@ void Canvas::OnSize(wxSizeEvent& event) {
 
 void Canvas::OnImageReady(WorkItemEvent&) {
     Refresh();
+    constexpr int pause = 300;  // milliseconds
+    m_photosRead.StartOnce(pause);
 }
 
 void Canvas::OnPointerCrossed(wxMouseEvent& event) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <wx/timer.h>
 #include <wx/window.h>
 
 #include <memory>
@@ -141,6 +142,7 @@ private:
     const Side m_side;
     int m_pageIndex;
     std::unique_ptr<CanvasDibRenderer> m_renderer;
+    wxTimer m_photosRead;  // runs out when no more photos of the page come
     IndexSet m_selection;
     bool m_isCurrent = false;
     bool m_drawSpreadDivider = false;

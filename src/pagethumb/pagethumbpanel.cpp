@@ -104,19 +104,21 @@ void PageThumbPanel::appendPlaceholders(int last) {
 void PageThumbPanel::requestRange(int first, int last) {
     if (first > last) return;
     const wxBusyCursor busy;
-    for (int page = first; page <= last; ++page) {
-        PageThumb* thumb = findThumb(page);
-        if (!thumb) continue;
-        const int request = m_queue.newGeneration();
-        thumb->await(request);
-        m_queue.add(std::make_unique<PageThumbWorkItem>(request, page, thumb->getWidth(), PageThumb::height));
-    }
+    for (int page = first; page <= last; ++page) requestThumbnail(page);
+}
+
+void PageThumbPanel::requestThumbnail(int page) {
+    PageThumb* thumb = findThumb(page);
+    if (!thumb) return;
+    const int request = m_queue.newGeneration();
+    thumb->await(request);
+    m_queue.add(std::make_unique<PageThumbWorkItem>(request, page, thumb->getWidth(), PageThumb::height));
 }
 
 void PageThumbPanel::refreshOne(int page) {
     if (page > lastPage()) return;
     if (findThumb(page)) {
-        requestRange(page, page);
+        requestThumbnail(page);
     } else {
         appendPlaceholders(page);
     }

@@ -61,6 +61,7 @@ private:
     void clearThumbnails();
     void appendPlaceholders(int last);
     void requestRange(int first, int last);
+    void requestThumbnail(int page);
     void refreshOne(int page);
     void updateScrollStep();
     void updateVirtualSize();
