@@ -12,6 +12,7 @@
 
 #include "panels/mainwindow.h"
 
+class OvDoc;
 class wxBoxSizer;
 
 namespace Ov {
@@ -204,6 +205,8 @@ private:
 
     // openproject.cpp
     bool chooseProject(bool checkAllPictures);
+    bool adoptSoftwareCode(OvDoc& document);
+    void switchPartner(const wxString& softwareCode);
 
     // saveproject.cpp. Those that answer a bool have told the user why when it is false.
     bool saveProject();

@@ -114,37 +114,15 @@ bool isProjectFile(const wxString& path) {
            wxPathOnly(path) != wxPathOnly(findAutoSave(""));
 }
 
-std::unique_ptr<OvDoc> makeEmptyDocument() {
-    return DocType::Photobook().createDocument();
+/// Texts name the product of the open project.
+void registerProductVariables() {
+    KeyValueFile variables;
+    windowDocument()->getDocType().registerProductVariables(variables);
+    PartnerTextVariables::getInstance().setVariables(variables);
 }
 
-/// Projects of another partner open only where the branding allows it, and bring that partner's look along.
-bool adoptSoftwareCode(OvDoc& document) {
-    AppSettings& settings = AppSettings::getInstance();
-    const wxString valid = settings.getValidQBKSoftwareCodes();
-    if (document.softwareCode == settings.getSoftwareCode() || valid.empty()) return true;
-    if (!wxRegEx(valid, wxRE_EXTENDED).Matches(document.softwareCode)) {
-        warn(PartnerTextVariables::format(
-            "The selected file can't be loaded by this version of the software\n\n%s",
-            document.softwareCode));
-        return false;
-    }
-    try {
-        settings.setSoftwareCode(settings.getSoftwareSwitchingCodes(document.softwareCode));
-    } catch (const wxString& package) {
-        tellDamagedPackage(package);
-    }
-    AppSettings::destroyInstance();
-    PartnerTextVariables::destroyInstance();
-    SwitchObject::switchAllObjects();
-    const WorkingDocument working(document);
-    document.resetCoverLogos();
-    constexpr int backPage = 4;
-    const DocType::Base& docType = document.getDocType();
-    if (docType.isCard() && settings.getHasBackPage(docType.getTypeName()) &&
-        document.getNrPages() >= backPage)
-        docType.redecorateBackPage(document.getPage(backPage));
-    return true;
+std::unique_ptr<OvDoc> makeEmptyDocument() {
+    return DocType::Photobook().createDocument();
 }
 
 }  // namespace
@@ -204,6 +182,7 @@ bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRes
         return false;
     }
 
+    const wxString softwareCode = AppSettings::getInstance().getSoftwareCode();
     try {
         if (!adoptSoftwareCode(*loaded)) return false;
         {
@@ -223,6 +202,7 @@ bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRes
             keepOldVersion(path);
     } catch (...) {
         wxLogError("%s: %s", path, describeCurrentException());
+        if (AppSettings::getInstance().getSoftwareCode() != softwareCode) switchPartner(softwareCode);
         warn(describeFailure("81-3"));
         return false;
     }
@@ -239,6 +219,41 @@ bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRes
     if (!document->hasNoGuides()) m_canvasPanel->setGuidesShown(true);
     onProjectReplaced();
     return true;
+}
+
+/// Projects of another partner open only where the branding allows it, and bring that partner's look along.
+bool Frame::adoptSoftwareCode(OvDoc& document) {
+    AppSettings& settings = AppSettings::getInstance();
+    const wxString valid = settings.getValidQBKSoftwareCodes();
+    if (document.softwareCode == settings.getSoftwareCode() || valid.empty()) return true;
+    if (!wxRegEx(valid, wxRE_EXTENDED).Matches(document.softwareCode)) {
+        warn(PartnerTextVariables::format(
+            "The selected file can't be loaded by this version of the software\n\n%s",
+            document.softwareCode));
+        return false;
+    }
+    switchPartner(settings.getSoftwareSwitchingCodes(document.softwareCode));
+    const WorkingDocument working(document);
+    document.resetCoverLogos();
+    constexpr int backPage = 4;
+    const DocType::Base& docType = document.getDocType();
+    if (docType.isCard() && settings.getHasBackPage(docType.getTypeName()) &&
+        document.getNrPages() >= backPage)
+        docType.redecorateBackPage(document.getPage(backPage));
+    return true;
+}
+
+void Frame::switchPartner(const wxString& softwareCode) {
+    try {
+        AppSettings::getInstance().setSoftwareCode(softwareCode);
+    } catch (const wxString& package) {
+        tellDamagedPackage(package);
+    }
+    AppSettings::destroyInstance();
+    PartnerTextVariables::destroyInstance();
+    SwitchObject::switchAllObjects();
+    showSideColumns();  // the new look has other pictures
+    registerProductVariables();
 }
 
 void Frame::offerRecovery(const std::vector<wxString>& copies) {
@@ -260,11 +275,7 @@ void Frame::offerRecovery(const std::vector<wxString>& copies) {
 void Frame::onProjectReplaced() {
     const auto document = windowDocument();
     rememberProjectOnDisk();
-    KeyValueFile variables;
-    document->getDocType().registerProductVariables(variables);
-    PartnerTextVariables::getInstance().setVariables(variables);
-
-    showSideColumns();  // another partner's look has other pictures
+    registerProductVariables();
     m_canvasPanel->clearSelection(false, true);
     m_canvasPanel->getPageThumbs()->loadCache();
     goToPage(document->getDocType().getStartPageIndex(), true, true);
