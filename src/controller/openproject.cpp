@@ -143,8 +143,9 @@ void Frame::OnOpenProjectAsTemplate(wxCommandEvent&) {
 
 bool Frame::chooseProject(bool checkAllPictures) {
     if (askSaveChanges(false) == wxCANCEL) return false;
-    wxFileDialog dialog(this, translate("Open"), getProjectFolder(), "",
-                        translate("$partnerCompanyShort project files (*.qbk)|*.qbk"),
+    // Capitals, which old discs and those who follow our own advice on backups write, matter here.
+    const wxString fileTypes = translate("$partnerCompanyShort project files (*.qbk)|*.qbk") + ";*.QBK";
+    wxFileDialog dialog(this, translate("Open"), getProjectFolder(), "", fileTypes,
                         wxFD_OPEN | wxFD_FILE_MUST_EXIST);
     dialog.Centre();
     return dialog.ShowModal() == wxID_OK && openBook(dialog.GetPath(), checkAllPictures, false);
