@@ -208,17 +208,18 @@ TEST_F(CanvasPanelTest, PagesAndCoverShowTheGuidesThatBelongToThem) {
     EXPECT_EQ(findLines(canvas, blue), std::vector<int>{80});
 }
 
-TEST_F(CanvasPanelTest, PhotoCroppedElsewhereKeepsItsShape) {
+TEST_F(CanvasPanelTest, PhotoCroppedAndTurnedElsewhereShowsAsItIs) {
     const wxString path = wxFileName::CreateTempFileName("canvas");
-    const auto save = [&](int width, int height, int day) {
+    const auto save = [&](int width, int height, int orientation, int day) {
         photos::Photo photo;
         photo.width = width;
         photo.height = height;
+        photo.orientation = orientation;
         photos::save(path, photos::makeJpeg(photo));
         const wxDateTime time(wxDateTime::wxDateTime_t(day), wxDateTime::Jul, 2024);
         wxFileName(path).SetTimes(nullptr, &time, nullptr);
     };
-    save(600, 400, 1);
+    save(600, 400, 1, 1);
     CanvasPanel& panel = openBook(2);
     OvPicture photo("file://" + path, 90, false, 0);
     photo.updateTimestamp();
@@ -231,8 +232,10 @@ TEST_F(CanvasPanelTest, PhotoCroppedElsewhereKeepsItsShape) {
     };
     EXPECT_NEAR(shape(), 1.5, 0.01);
     EXPECT_FALSE(windowDocument()->isModified());
-    save(300, 400, 2);
+    constexpr int turnedRight = 6;
+    save(300, 400, turnedRight, 2);
     EXPECT_NEAR(shape(), 0.75, 0.01);
+    EXPECT_EQ(panel.getCanvas(1)->getObject(0)->getRotation(), 90);
     EXPECT_TRUE(windowDocument()->isModified());
     wxRemoveFile(path);
 }
