@@ -40,16 +40,22 @@ void BitmapGrid::setMessage(const wxString& text) {
     const TextStyleDef style = AppSettings::getInstance().getLeftPanelInfoTextStyle();
     const auto lines = TextWrapper::wrapInMillimetres(text, textWidth, style.toOvFont());
     const OvColour background(GetBackgroundColour());
-    const wxBitmap icon = makeImageFace("tab-icon-updater.png", "", background, 1.0);
+    const wxBitmap icon = makeImageFace("tab-icon-updater.png", "", background);
     const int left = icon.IsOk() ? icon.GetWidth() : 0;
     const int bottom = lineHeight * (int(lines.size()) + 2);
+    const wxFont font = style.toWxFont();
+    int width = int(textWidth * TextLayout::pixelsPerMm);
+    for (const WrappedLine& line : lines) {  // the screen's letters can be a little wider
+        int lineWidth = 0;
+        GetTextExtent(line.text, &lineWidth, nullptr, nullptr, nullptr, &font);
+        width = std::max(width, lineWidth);
+    }
 
-    m_message.Create(left + int(textWidth * TextLayout::pixelsPerMm),
-                     std::max(bottom, icon.IsOk() ? icon.GetHeight() : 0));
+    m_message.Create(left + width, std::max(bottom, icon.IsOk() ? icon.GetHeight() : 0));
     wxMemoryDC dc(m_message);
     dc.SetBackground(GetBackgroundColour());
     dc.Clear();
-    dc.SetFont(style.toWxFont());
+    dc.SetFont(font);
     dc.SetTextForeground(style.colour);
     int y = lineHeight;
     for (const WrappedLine& line : lines) {
