@@ -1,13 +1,11 @@
 #pragma once
 
 #include <wx/frame.h>
-#include <wx/longlong.h>
 #include <wx/timer.h>
 
 #include <map>
 #include <memory>
 #include <set>
-#include <utility>
 #include <vector>
 
 #include "panels/mainwindow.h"
@@ -211,8 +209,6 @@ private:
     // saveproject.cpp. Those that answer a bool have told the user why when it is false.
     bool saveProject();
     bool writeProject(const wxString& path);
-    void rememberProjectOnDisk();
-    bool hasProjectChangedOnDisk() const;
     /// Where to look for projects first.
     wxString getProjectFolder() const;
     /// Empty when the user cancels.
@@ -263,8 +259,7 @@ private:
     SideColumn m_leftColumn;
     SideColumn m_rightColumn;
 
-    // Saving: saveproject.cpp
-    std::pair<time_t, wxULongLong> m_projectOnDisk;  // time and size
+    // Auto-save: saveproject.cpp
     std::unique_ptr<WorkQueue> m_autoSaveQueue;
     std::intptr_t m_autoSaveSession = 0;  // tells late reports from those that count
     wxTimer m_autoSaveTimer;

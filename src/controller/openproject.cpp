@@ -275,7 +275,6 @@ void Frame::offerRecovery(const std::vector<wxString>& copies) {
 
 void Frame::onProjectReplaced() {
     const auto document = windowDocument();
-    rememberProjectOnDisk();
     registerProductVariables();
     m_canvasPanel->clearSelection(false, true);
     m_canvasPanel->getPageThumbs()->loadCache();

@@ -94,28 +94,8 @@ bool Frame::saveProject() {
         path = askForPath("Save", "$partnerCompanyShort product files (*.qbk)|*.qbk");
     } else if (document->isReadOnly()) {
         path = offerOtherName() ? askForPath("Save As", projectFiles) : wxString();
-    } else if (hasProjectChangedOnDisk()) {
-        const int answer = wxMessageBox(
-            translate("Another program has changed this project since you opened it.\n\nDo you want "
-                      "to replace it? Press 'No' to save yours with a different name."),
-            translate("Save file"), wxYES_NO | wxCANCEL | wxICON_QUESTION);
-        if (answer == wxNO) path = askForPath("Save As", projectFiles);
-        if (answer != wxYES && answer != wxNO) return false;
     }
     return !path.empty() && writeProject(path);
-}
-
-void Frame::rememberProjectOnDisk() {
-    const wxString path = windowDocument()->getFilePath();
-    m_projectOnDisk = {};
-    if (wxFileExists(path)) m_projectOnDisk = {wxFileModificationTime(path), wxFileName::GetSize(path)};
-}
-
-/// The time alone may change by itself, when a file server has another clock.
-bool Frame::hasProjectChangedOnDisk() const {
-    const wxString path = windowDocument()->getFilePath();
-    return wxFileExists(path) && wxFileModificationTime(path) != m_projectOnDisk.first &&
-           wxFileName::GetSize(path) != m_projectOnDisk.second;
 }
 
 /// The desktop would begin anywhere.
@@ -168,7 +148,6 @@ bool Frame::writeProject(const wxString& path) {
     // The copies protected what now lies safely in the project.
     removeAutoSave(oldPath);
     removeAutoSave(path);
-    rememberProjectOnDisk();
     m_canvasPanel->getPageThumbs()->saveCache();
     updateTitle();
     return true;

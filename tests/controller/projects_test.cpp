@@ -291,26 +291,6 @@ TEST_F(Projects, CopiesOpenWithoutANameAndStay) {
     }
 }
 
-TEST_F(Projects, ChangedByAnotherProgramAreNotReplacedUnasked) {
-    save("Trip.qbk");
-    const fs::path file = (m_folder + "Trip.qbk").utf8_string();
-    write("mine");
-    fs::resize_file(file, fs::file_size(file) + 8);
-    fs::last_write_time(file, fs::file_time_type::clock::now() + std::chrono::minutes(1));
-    const auto theirs = fs::file_size(file);
-
-    m_dialogs.answer(wxID_CANCEL);
-    choose(*m_frame, wxID_SAVE);
-    EXPECT_TRUE(book()->isModified());
-    EXPECT_EQ(fs::file_size(file), theirs);
-
-    m_dialogs.answer(wxID_YES);
-    choose(*m_frame, wxID_SAVE);
-    EXPECT_FALSE(book()->isModified());
-    choose(*m_frame, wxID_SAVE);  // asks no more
-    EXPECT_NE(fs::file_size(file), theirs);
-}
-
 // As old discs have it.
 TEST_F(Projects, InCapitalsAreSavedWhereTheyLie) {
     save("TRIP.qbk");
