@@ -251,7 +251,11 @@ void PageThumbPanel::OnLeftUp(wxMouseEvent& event) {
 void PageThumbPanel::OnMouseWheel(wxMouseEvent& event) {
     const int turn = event.GetWheelAxis() == wxMOUSE_WHEEL_HORIZONTAL ? event.GetWheelRotation()
                                                                       : -event.GetWheelRotation();
-    if (turn) Scroll(std::max(GetViewStart().x + (turn > 0 ? 1 : -1), 0), wxDefaultCoord);
+    m_wheelTurn += turn;  // touchpads send many small ones
+    const int step = std::max(event.GetWheelDelta(), 1);
+    const int pages = m_wheelTurn / step;
+    m_wheelTurn %= step;
+    if (pages) Scroll(std::max(GetViewStart().x + pages, 0), wxDefaultCoord);
 }
 
 }  // namespace Ov

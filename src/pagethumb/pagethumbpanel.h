@@ -74,6 +74,7 @@ private:
 
     std::vector<PageThumb> m_thumbs;  // from the first page shown
     int m_virtualWidth = 0;
+    int m_wheelTurn = 0;  // that hasn't moved the strip yet
     bool m_savesWhenComplete = false;
     WorkQueue m_queue;
 };

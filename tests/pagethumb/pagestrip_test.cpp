@@ -56,6 +56,19 @@ TEST_F(PageStrip, ClickShowsThePageThatIsNearest) {
     EXPECT_EQ(click(strip().GetClientSize().x - 1), 4);
 }
 
+TEST_F(PageStrip, FineTurnsOfTheWheelAddUpToAPage) {
+    open(40);
+    m_frame->goToPage(1);
+    settle();
+    wxMouseEvent event(wxEVT_MOUSEWHEEL);
+    event.m_wheelDelta = 120;
+    event.m_wheelRotation = -30;
+    for (const int wanted : {0, 0, 0, 1, 1, 1, 1, 2}) {
+        strip().ProcessWindowEvent(event);
+        EXPECT_EQ(strip().GetViewStart().x, wanted);
+    }
+}
+
 TEST_F(PageStrip, PhotoThatHasComeBackShowsWithItsPage) {
     const wxString path = wxFileName::GetHomeDir() + "/unplugged.png";
     wxImage red(300, 200);
