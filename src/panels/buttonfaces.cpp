@@ -43,9 +43,9 @@ void drawText(wxBitmap& bitmap, const wxString& label, const TextStyleDef& style
 }  // namespace
 
 wxBitmap makeImageFace(const wxString& image, const wxString& backgroundImage, const OvColour& colour,
-                       double opacity, uint8_t brightening) {
+                       std::optional<double> greyOpacity, uint8_t brightening) {
     Image face;
-    if (!image.empty() && loadBrandingImage(image, face)) face.setEnabledLook(opacity >= 1.0, opacity);
+    if (!image.empty() && loadBrandingImage(image, face) && greyOpacity) face.greyOut(*greyOpacity);
     face.blendOnColour(backgroundImage, colour, brightening);
     return face.isOk() ? face.toBitmap(false) : wxBitmap();
 }
@@ -86,7 +86,8 @@ wxBitmap joinFaces(const wxBitmap& first, const wxBitmap& second, const OvColour
 
 wxBitmap makeIconLabelFace(const wxString& image, const wxString& label, const TextStyleDef& style,
                            const OvColour& background, bool enabled) {
-    const wxBitmap icon = makeImageFace(image, "", background, enabled ? 1.0 : disabledOpacity);
+    const wxBitmap icon =
+        makeImageFace(image, "", background, enabled ? std::nullopt : std::optional(disabledOpacity));
     if (label.empty()) return icon;
     constexpr int gap = 4;
     const LabelPlace place{{-1, icon.IsOk() ? icon.GetHeight() : -1}, wxALIGN_CENTRE_VERTICAL | wxRIGHT, gap};

@@ -3,6 +3,8 @@
 #include <wx/bitmap.h>
 #include <wx/string.h>
 
+#include <optional>
+
 #include "core/ovcolour.h"
 
 class TextStyleDef;
@@ -15,9 +17,10 @@ namespace Ov {
 /// How much lighter a button gets under the mouse.
 constexpr uint8_t hoverBrightening = 25;
 
-/// The image over the background image over the colour, both of them brightened. An opacity below 1 dims it.
+/// The image over the background image over the colour, both of them brightened. With an opacity the image is
+/// grey.
 wxBitmap makeImageFace(const wxString& image, const wxString& backgroundImage, const OvColour& colour,
-                       double opacity, uint8_t brightening = 0);
+                       std::optional<double> greyOpacity = {}, uint8_t brightening = 0);
 
 struct LabelPlace {
     wxSize size = wxDefaultSize;  // each side is that of the text where it isn't given

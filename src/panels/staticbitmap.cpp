@@ -50,7 +50,7 @@ StaticBitmap::StaticBitmap(wxWindow* parent, wxWindowID id, const wxBitmap& bitm
 StaticBitmap::StaticBitmap(wxWindow* parent, wxWindowID id, const wxString& image,
                            const wxString& backgroundImage, const OvColour& background,
                            const wxPoint& position, const wxSize& size, bool tile)
-    : StaticBitmap(parent, id, makeImageFace(image, backgroundImage, background, 1.0), position, size, tile) {
+    : StaticBitmap(parent, id, makeImageFace(image, backgroundImage, background), position, size, tile) {
     SetBackgroundColour(background);
 }
 

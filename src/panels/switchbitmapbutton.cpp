@@ -138,8 +138,8 @@ wxBitmap SwitchBitmapButton::makeFace(const Images& images, const wxString& labe
     if (images.first.empty() && images.background.empty())
         return makeTextFace(label, style, bright, enabled, {wxDefaultSize, wxRIGHT | wxBOTTOM, margin});
     const wxString& image = on && !images.second.empty() ? images.second : images.first;
-    wxBitmap face =
-        makeImageFace(image, images.background, plain, getDisabledOpacity(enabled), uint8_t(brightening));
+    const auto greyOpacity = enabled ? std::nullopt : std::optional(getDisabledOpacity(false));
+    wxBitmap face = makeImageFace(image, images.background, plain, greyOpacity, uint8_t(brightening));
     if (label.empty() || !face.IsOk()) return face;
     if (images.first.empty()) {
         drawLabelCentred(face, label, style, enabled);

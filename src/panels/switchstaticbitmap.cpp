@@ -29,7 +29,7 @@ void SwitchStaticBitmap::onSwitch() {
     SetBackgroundColour(colour);
     if (m_image.empty()) return;
     constexpr double dimmedOpacity = 0.5;
-    m_normal = makeImageFace(m_image, m_backgroundImage, colour, 1.0);
+    m_normal = makeImageFace(m_image, m_backgroundImage, colour);
     m_dimmed = makeImageFace(m_image, m_backgroundImage, colour, dimmedOpacity);
     const wxBitmap& shown = m_highlighted ? m_normal : m_dimmed;
     SetMinSize(shown.IsOk() ? shown.GetSize() : wxSize(0, 0));
