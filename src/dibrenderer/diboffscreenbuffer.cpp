@@ -45,14 +45,20 @@ bool DibOffscreenBuffer::checkSize(int width, int height) {
     if (m_surface && width == m_width && height == m_height) return false;
     wxLogMessage("DibOffscreenBuffer::checkSize (%d, %d) != (%d, %d) creating section for %p", width, height,
                  m_width, m_height, static_cast<void*>(this));
-    m_surface = std::make_unique<Surface>(width + 2, height + 2);
+    m_surface = std::make_unique<Surface>(width * m_scale + 2, height * m_scale + 2, m_scale);
     m_width = width;
     m_height = height;
     return true;
 }
 
+void DibOffscreenBuffer::setScale(int scale) {
+    if (scale == m_scale) return;
+    m_surface = std::make_unique<Surface>(m_width * scale + 2, m_height * scale + 2, scale);
+    m_scale = scale;
+}
+
 TargetBitmap DibOffscreenBuffer::target() {
-    return {m_width, m_height, m_surface->stride(), m_surface->bits()};
+    return {m_width * m_scale, m_height * m_scale, m_surface->stride(), m_surface->bits()};
 }
 
 void DibOffscreenBuffer::fill(ShapePath path, const Image& texture, const ImageMask* mask, int opacity,
@@ -72,7 +78,9 @@ void DibOffscreenBuffer::fill(ShapePath path, const Image& texture, const ImageM
         node.coord1 = {node.coord1.x * last.x, node.coord1.y * last.y};
         node.coord2 = {node.coord2.x * lastOfMask.x, node.coord2.y * lastOfMask.y};
     }
-    m_filler.fill(target(), path, clip, texture, mask, opacity);
+    path.scale(m_scale);
+    const OvRect dots(clip.x * m_scale, clip.y * m_scale, clip.w * m_scale, clip.h * m_scale);
+    m_filler.fill(target(), path, dots, texture, mask, opacity);
     m_surface->markDirty();
 }
 
@@ -92,6 +100,7 @@ void DibOffscreenBuffer::blitTo(wxDC& dc, int x, int y, const OvRect& rect) {
 }
 
 void DibOffscreenBuffer::drawBitmap(const Image& bitmap, int x, int y) {
+    if (m_scale != 1) return drawImage(bitmap, x, y, bitmap.width(), bitmap.height());
     const TargetBitmap to = target();
     for (int row = std::max(0, -y); row < bitmap.height() && row + y < m_height; ++row) {
         auto* pixels = reinterpret_cast<uint32_t*>(to.bits + size_t(row + y) * to.stride);
@@ -109,8 +118,8 @@ void DibOffscreenBuffer::drawBitmap(const Image& bitmap, int x, int y) {
 
 void DibOffscreenBuffer::copyToImage(Image& image) {
     const TargetBitmap from = target();
-    const int columns = std::min(image.width(), m_width);
-    for (int y = 0; y < std::min(image.height(), m_height); ++y) {
+    const int columns = std::min(image.width(), from.width);
+    for (int y = 0; y < std::min(image.height(), from.height); ++y) {
         const auto* pixels = reinterpret_cast<const uint32_t*>(from.bits + size_t(y) * from.stride);
         std::transform(pixels, pixels + columns, image.row(y),
                        [](uint32_t pixel) { return pixel | 0xff000000; });
@@ -120,10 +129,10 @@ void DibOffscreenBuffer::copyToImage(Image& image) {
 void DibOffscreenBuffer::copyRectToMagickImage(const OvRect& rect, const OvColour& key, MagickImage& image) {
     const int left = std::max(toPixel(rect.x), 0);
     const int top = std::max(toPixel(rect.y), 0);
-    const int right = std::min({toPixel(rect.x + rect.w), m_width - 1, int(image.columns()) - 1});
-    const int bottom = std::min({toPixel(rect.y + rect.h), m_height - 1, int(image.rows()) - 1});
-    if (right <= left || bottom <= top) return;
     const TargetBitmap from = target();
+    const int right = std::min({toPixel(rect.x + rect.w), from.width - 1, int(image.columns()) - 1});
+    const int bottom = std::min({toPixel(rect.y + rect.h), from.height - 1, int(image.rows()) - 1});
+    if (right <= left || bottom <= top) return;
     const uint32_t keyPixel = makePixel(key.r, key.g, key.b, 0);
     changePixels(image, left, top, right - left, bottom - top, [&](uint32_t* pixels, size_t count, int row) {
         const auto* drawn = reinterpret_cast<const uint32_t*>(from.bits + size_t(row) * from.stride) + left;
@@ -137,7 +146,8 @@ void DibOffscreenBuffer::copyRectToMagickImage(const OvRect& rect, const OvColou
 OvColour DibOffscreenBuffer::getPixel(int x, int y) {
     if (x < 0 || y < 0 || x >= m_width || y >= m_height) return OvColour();
     const TargetBitmap from = target();
-    const uint32_t pixel = reinterpret_cast<const uint32_t*>(from.bits + size_t(y) * from.stride)[x];
+    const auto* row = reinterpret_cast<const uint32_t*>(from.bits + size_t(y) * m_scale * from.stride);
+    const uint32_t pixel = row[x * m_scale];
     return OvColour(uint8_t(redOf(pixel)), uint8_t(greenOf(pixel)), uint8_t(blueOf(pixel)));
 }
 
@@ -176,9 +186,9 @@ void DibOffscreenBuffer::fillRectangle(double x, double y, double width, double 
     const int rest = 255 - alpha;
     const int red = colour.r * alpha / 256, green = colour.g * alpha / 256, blue = colour.b * alpha / 256;
     const TargetBitmap to = target();
-    for (int row = std::max(top, 0); row < bottom; ++row) {
+    for (int row = std::max(top, 0) * m_scale; row < bottom * m_scale; ++row) {
         auto* pixels = reinterpret_cast<uint32_t*>(to.bits + size_t(row) * to.stride);
-        for (int column = std::max(left, 0); column < right; ++column) {
+        for (int column = std::max(left, 0) * m_scale; column < right * m_scale; ++column) {
             const uint32_t under = pixels[column];
             pixels[column] = makePixel(redOf(under) * rest / 256 + red, greenOf(under) * rest / 256 + green,
                                        blueOf(under) * rest / 256 + blue, 0);

@@ -25,7 +25,8 @@ class ImageMask;
 class MagickImage;
 
 /// The pixels behind every page renderer, drawn on by lines, texts and pictures alike. All coordinates are
-/// device pixels. Any thread, one at a time.
+/// device pixels; on a screen with a scale those of the desktop, each of which has several dots here. Any
+/// thread, one at a time.
 class DibOffscreenBuffer {
 public:
     using Clip = std::optional<OvRect>;
@@ -37,6 +38,9 @@ public:
     bool checkSize(int width, int height);
     int width() const { return m_width; }
     int height() const { return m_height; }
+    /// So many dots stand for a pixel in each direction. The old pixels are gone when it changes.
+    void setScale(int scale);
+    int getScale() const { return m_scale; }
 
     // Copying
 
@@ -44,7 +48,7 @@ public:
     void blitTo(wxDC& target, int x, int y, const OvRect& rect);
     /// An icon, unscaled.
     void drawBitmap(const Image& bitmap, int x, int y);
-    /// As many rows as both have, from the top left corner; opaque.
+    /// As many rows as both have, from the top left corner; opaque. This and the next one copy dots.
     void copyToImage(Image& image);
     /// Leaves out the pixels of the key colour, and the buffer's last column and row.
     void copyRectToMagickImage(const OvRect& rect, const OvColour& key, MagickImage& image);
@@ -111,6 +115,7 @@ private:
 
     int m_width = 0;
     int m_height = 0;
+    int m_scale = 1;
     std::unique_ptr<Surface> m_surface;  // two columns and rows larger: the polygon fill needs them
     PolygonTextureFiller m_filler;
     Image m_solidTexture{10, 10};

@@ -102,7 +102,7 @@ std::shared_ptr<const Image> DibRenderer::getItemImage(const wxString& reference
 
 void DibRenderer::drawImage(double zoom, const Image& image, const OvRect& rect) {
     const Point corner = pageToDevice({rect.x, rect.y}, zoom);
-    const auto reduced = ReducedImages::reduce(image, rect.w * zoom);
+    const auto reduced = ReducedImages::reduce(image, rect.w * zoom * m_buffer.getScale());
     m_buffer.drawImage(reduced ? *reduced : image, corner.x, corner.y, rect.w * zoom, rect.h * zoom);
 }
 
@@ -110,7 +110,8 @@ bool DibRenderer::drawPicture(const OvPicture& picture, double zoom, bool croppe
                               const Clip& clip) {
     const auto image = getPictureImage(picture, true);
     if (!image || !image->isOk()) return false;
-    const double drawnWidth = picture.OvPageObject::getRect().w * zoom;  // with what the crop cuts off
+    // With what the crop cuts off
+    const double drawnWidth = picture.OvPageObject::getRect().w * zoom * m_buffer.getScale();
     m_buffer.drawPictureWithFrame(picture, *m_reducedImages.get(image, drawnWidth), zoom, cropped, opacity,
                                   clip, m_origin, m_page.origin, m_frameKind);
     return true;
@@ -138,8 +139,8 @@ void DibRenderer::drawObjectFrame(const OvPageObject& object, double zoom, const
     const OvRect place(m_origin.x + rect.x - window.x * scaleX, m_origin.y + rect.y - window.y * scaleY,
                        picture->width() * scaleX, picture->height() * scaleY);
     const Point centre{m_origin.x + rect.x + rect.w / 2, m_origin.y + rect.y + rect.h / 2};
-    m_buffer.drawFrameImage(*m_reducedImages.get(picture, place.w * zoom), place, object.getRotation(),
-                            centre, m_page.origin, zoom, clip);
+    m_buffer.drawFrameImage(*m_reducedImages.get(picture, place.w * zoom * m_buffer.getScale()), place,
+                            object.getRotation(), centre, m_page.origin, zoom, clip);
 }
 
 void DibRenderer::drawKeyline(const OvPageObject& object, double zoom, const Clip& clip) {

@@ -51,6 +51,7 @@ void Canvas::render(wxDC& dc) {
     const auto document = windowDocument();
     const DocType::Base& docType = document->getDocType();
     const wxSize client = GetClientSize();
+    m_renderer->getBuffer().setScale(int(std::lround(GetContentScaleFactor())));
     m_renderer->resize(client.x, client.y);
     m_renderer->beginPass();
     const double zoom = getZoom();

@@ -2,6 +2,7 @@
 
 #include <gio/gio.h>
 #include <wx/app.h>
+#include <wx/display.h>
 #include <wx/gdicmn.h>
 
 #include <memory>
@@ -87,7 +88,8 @@ void ScreenFigures::set(const ScreenFigures& taken) {
 void ScreenFigures::refresh() {
     ScreenFigures taken;
     const wxSize size = wxGetDisplaySize();
-    if (size.x > 0 && size.y > 0) taken.width = size.x, taken.height = size.y;
+    const double scale = wxDisplay().GetScaleFactor();
+    if (size.x > 0 && size.y > 0) taken.width = int(size.x * scale), taken.height = int(size.y * scale);
     const wxSize dpi = wxGetDisplayPPI();
     if (dpi.y > 0) taken.dpi = dpi.y;
     taken.profilePath = ColourService().findProfile();

@@ -13,11 +13,12 @@ void setColour(cairo_t* context, const Surface::Colour& colour) {
 
 }  // namespace
 
-Surface::Surface(int width, int height)
+Surface::Surface(int width, int height, int scale)
     : m_width(width),
       m_height(height),
-      m_surface(cairo_image_surface_create(CAIRO_FORMAT_RGB24, width, height)),
-      m_context(cairo_create(m_surface)) {
+      m_surface(cairo_image_surface_create(CAIRO_FORMAT_RGB24, width, height)) {
+    cairo_surface_set_device_scale(m_surface, scale, scale);
+    m_context = cairo_create(m_surface);
     if (cairo_surface_status(m_surface) != CAIRO_STATUS_SUCCESS ||
         cairo_status(m_context) != CAIRO_STATUS_SUCCESS) {
         cairo_destroy(m_context);

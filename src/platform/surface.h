@@ -26,8 +26,9 @@ public:
         Colour colour{255, 255, 255};
         bool solid = true;
     };
-    /// Black. Throws std::bad_alloc when the size can't be had.
-    Surface(int width, int height);
+    /// Black. What is drawn, by its own operations or through its context, is larger by the scale. Throws
+    /// std::bad_alloc when the size can't be had.
+    Surface(int width, int height, int scale = 1);
     ~Surface();
     Surface(const Surface&) = delete;
     Surface& operator=(const Surface&) = delete;

@@ -4,6 +4,8 @@
 #include <wx/dcmemory.h>
 #include <wx/log.h>
 
+#include <functional>
+
 #include "core/textstyledef.h"
 #include "image/imagemask.h"
 #include "image/magickimage.h"
@@ -140,6 +142,38 @@ TEST_F(DibOffscreenBufferTest, IconsMayHangOver) {
     EXPECT_EQ(buffer.getPixel(5, 3), white);
     buffer.drawBitmap(icon, 55, 35);
     EXPECT_EQ(buffer.getPixel(59, 39), red);
+}
+
+TEST_F(DibOffscreenBufferTest, FinerScreensShowTheSameInMoreDots) {
+    const OvRect box(10, 12, 20, 9);
+    const PlainObject object(box);
+    const std::function<void()> drawings[] = {
+        [&] { buffer.fillRectangle(box.x, box.y, box.w, box.h, red, 1, OvRect(0, 0, 25, 18)); },
+        [&] { buffer.drawRectangle(box.x, box.y, box.w, box.h); },
+        [&] { buffer.drawLine(10, 12, 30, 12); },
+        [&] { buffer.drawImage(plain(4, 4, red), box.x, box.y, box.w, box.h); },
+        [&] { buffer.drawBitmap(plain(8, 8, red), 12, 14); },
+        [&] { buffer.drawPolygonOutline(ShapePath::fromRect(box), OvRect(0, 0, 20, 40)); },
+        [&] { buffer.drawPictureWithFrame(object, plain(20, 20, red), 1, true, 256, {}, {}, {}, 1); },
+        [&] { buffer.drawText("Photo", 10, 10); },
+    };
+    for (const auto& draw : drawings) {
+        OvRect areas[2];
+        for (const int scale : {1, 2}) {
+            buffer.setScale(scale);
+            buffer.clear(white);
+            buffer.setPen({{255, 0, 0}, 1});
+            draw();
+            areas[scale - 1] = drawnArea();
+        }
+        EXPECT_GT(areas[0].w, 0);
+        for (const auto side : {&OvRect::x, &OvRect::y, &OvRect::w, &OvRect::h})
+            EXPECT_NEAR(areas[1].*side, areas[0].*side, 1) << &draw - drawings;
+    }
+    Image dots(200, 200);
+    buffer.copyToImage(dots);
+    EXPECT_EQ(dots.row(79)[119], 0xffffffffu);
+    EXPECT_EQ(dots.row(79)[120], 0u);
 }
 
 TEST_F(DibOffscreenBufferTest, HandsItsPixelsOn) {
