@@ -122,6 +122,35 @@ void Frame::OnUpdatePageView(wxUpdateUIEvent& event) {
     event.Enable(isLayoutShown() && windowDocument()->getDocType().isDoublePageView());
 }
 
+void Frame::OnShowRulers(wxCommandEvent&) {
+    m_canvasPanel->toggleRulersShown();
+}
+
+void Frame::OnShowGuides(wxCommandEvent&) {
+    m_canvasPanel->setGuidesShown(!m_canvasPanel->isShowingGuides());
+    m_canvasPanel->refreshCanvases();
+}
+
+void Frame::OnClearGuides(wxCommandEvent&) {
+    const auto document = windowDocument();
+    document->clearGuides();
+    document->setModified(true);
+    m_canvasPanel->refreshCanvases();
+}
+
+void Frame::OnUpdateCanvasCommand(wxUpdateUIEvent& event) {
+    event.Enable(isLayoutShown());
+}
+
+void Frame::OnUpdateShowGuides(wxUpdateUIEvent& event) {
+    OnUpdateClearGuides(event);
+    event.Check(m_canvasPanel->isShowingGuides());
+}
+
+void Frame::OnUpdateClearGuides(wxUpdateUIEvent& event) {
+    event.Enable(isLayoutShown() && !windowDocument()->hasNoGuides());
+}
+
 void Frame::OnUpdateLayoutOrCoverTab(wxUpdateUIEvent& event) {
     const bool exists = event.GetId() != CommandId::framesTab || hasPanelTab(CommandId::framesTab);
     event.Enable(exists && isLayoutShown());

@@ -42,6 +42,7 @@ Canvas::Canvas(CanvasPanel* panel, Side side, const wxSize& size)
     Bind(wxEVT_ENTER_WINDOW, &Canvas::OnPointerCrossed, this);
     Bind(wxEVT_LEAVE_WINDOW, &Canvas::OnPointerCrossed, this);
     Bind(wxEVT_LEFT_DOWN, &Canvas::OnLeftDown, this);
+    Bind(wxEVT_MOTION, &Canvas::OnMotion, this);
     EventHandlerRegistry::getInstance().add(this);
 }
 
@@ -238,6 +239,11 @@ void Canvas::OnImageReady(WorkItemEvent&) {
 void Canvas::OnPointerCrossed(wxMouseEvent& event) {
     m_mouseInside = event.Entering();
     if (windowDocument()->getDocType().getMaskType()) Refresh();  // the mask makes way for the pointer
+    event.Skip();
+}
+
+void Canvas::OnMotion(wxMouseEvent& event) {
+    m_panel->showPointerOnRulers(event.GetPosition());
     event.Skip();
 }
 

@@ -136,6 +136,7 @@ private:
     void OnSize(wxSizeEvent& event);
     void OnImageReady(WorkItemEvent& event);
     void OnPointerCrossed(wxMouseEvent& event);
+    void OnMotion(wxMouseEvent& event);
     void OnLeftDown(wxMouseEvent& event);
 
     CanvasPanel* const m_panel;

@@ -9,6 +9,7 @@
 #include "dibrenderer/picturecache.h"
 #include "layout/canvas.h"
 #include "layout/canvasactivemarker.h"
+#include "layout/rulerbase.h"
 #include "model/currentdocument.h"
 #include "model/doctypes/base.h"
 #include "model/exactclass.h"
@@ -29,11 +30,13 @@ namespace Ov {
 CanvasPanel::CanvasPanel(wxWindow* parent)
     : SizerWindow(parent, wxID_ANY),
       m_spreadView(AppSettings::getInstance().getDefaultDoublePageView()),
-      m_lastPageShown(windowDocument()->getDocType().getStartPageIndex()) {
+      m_lastPageShown(windowDocument()->getDocType().getStartPageIndex()),
+      m_rulersShown(AppSettings::getInstance().getRulerDisplayState()) {
     auto* sizer = new wxBoxSizer(wxVERTICAL);
     m_toolBar = buildToolBar();
     sizer->Add(m_toolBar, wxSizerFlags().Expand());
     sizer->AddStretchSpacer();  // the canvases are placed here by hand
+    createRulers();
     const wxSize firstSize(100, 100);
     m_leftCanvas = new Canvas(this, Canvas::Side::left, firstSize);
     m_rightCanvas = new Canvas(this, Canvas::Side::right, firstSize);
@@ -247,6 +250,10 @@ void CanvasPanel::setGuidesShown(bool on) {
     m_rightCanvas->setGuidesShown(on);
 }
 
+bool CanvasPanel::isShowingGuides() const {
+    return m_leftCanvas->areGuidesShown();
+}
+
 void CanvasPanel::onPhotosChanged(bool activated) {
     for (Canvas* canvas : getShownCanvases()) canvas->onPhotosChanged(activated);
 }
@@ -281,7 +288,9 @@ void CanvasPanel::layoutCanvases() {
     static_assert(air >= CanvasActiveMarker::height);
     const int top = m_toolBar->IsShown() ? m_toolBar->GetRect().GetBottom() + 1 : 0;
     const int bottom = m_separator->IsShown() ? m_separator->GetPosition().y : GetClientSize().y;
-    const wxRect area = wxRect(0, top, GetClientSize().x, bottom - top).Deflate(air);
+    const int rulers = m_rulersShown ? RulerBase::thickness : 0;
+    const wxRect area =
+        wxRect(rulers, top + rulers, GetClientSize().x - rulers, bottom - top - rulers).Deflate(air);
     if (area.width <= 1 || area.height <= 1) return;
 
     const bool isFacing = isFacingViewOn() && getCurrentPageIndex() > 0;
@@ -292,6 +301,7 @@ void CanvasPanel::layoutCanvases() {
     m_leftCanvas->SetSize(x, y, page.x, page.y);
     if (m_rightCanvas->IsShown()) m_rightCanvas->SetSize(middle, y, page.x, page.y);
     placeMarkers();
+    placeRulers();
 }
 
 void CanvasPanel::placeMarkers() {

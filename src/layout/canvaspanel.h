@@ -12,6 +12,8 @@ namespace Ov {
 
 class Canvas;
 class CanvasActiveMarker;
+class CanvasHorzRuler;
+class CanvasVertRuler;
 class PageThumbPanel;
 class SaveButton;
 class SwitchBitmapButton;
@@ -90,6 +92,9 @@ public:
     /// Tool bar and page strip; full screen does without them.
     void showBars(bool show);
     void setGuidesShown(bool on);
+    bool isShowingGuides() const;
+    /// Remembered as the user's preference.
+    void toggleRulersShown();
     void onPhotosChanged(bool activated);
     void refreshCanvases();
     void clearImageCaches();
@@ -97,6 +102,11 @@ public:
     void releaseCoverLogoImages();
     /// As the user's preferences say.
     void applyDiskCacheSize();
+
+    // Rulers: canvaspanelrulers.cpp
+    void refreshRulers();
+    /// On a canvas, in its pixels.
+    void showPointerOnRulers(const wxPoint& place);
 
     PageThumbPanel* getPageThumbs() const { return m_pageThumbs; }
     SaveButton* getSaveButton() const { return m_saveButton; }
@@ -107,6 +117,8 @@ private:
     void OnSize(wxSizeEvent& event);
 
     void placeMarkers();
+    void createRulers();
+    void placeRulers();
 
     Canvas* m_leftCanvas = nullptr;
     Canvas* m_rightCanvas = nullptr;
@@ -114,6 +126,11 @@ private:
     bool m_spreadView;
     int m_lastPageShown = 1;
 
+    bool m_rulersShown;
+    wxWindow* m_rulerCorner = nullptr;
+    CanvasVertRuler* m_vertRuler = nullptr;
+    CanvasHorzRuler* m_leftRuler = nullptr;
+    CanvasHorzRuler* m_rightRuler = nullptr;
     CanvasActiveMarker* m_leftMarker = nullptr;
     CanvasActiveMarker* m_rightMarker = nullptr;
     PageThumbPanel* m_pageThumbs = nullptr;

@@ -172,6 +172,9 @@ enum : int {
     setAsBackgroundButton = 10229,
 
     // Rulers, guides, dates
+    rulerMillimetres = 10272,
+    rulerInches = 10273,
+    rulerPixels = 10274,
     showRulers = 10275,
     showGuides = 10276,
     clearGuides = 10277,

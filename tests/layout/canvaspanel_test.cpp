@@ -5,6 +5,8 @@
 #include "controller/testwindow.h"
 #include "dibrenderer/canvasdibrenderer.h"
 #include "layout/canvas.h"
+#include "layout/rulerbase.h"
+#include "panels/commandid.h"
 #include "settings/appsettings.h"
 #include "support/photos.h"
 
@@ -168,6 +170,34 @@ TEST_F(CanvasPanelTest, BeforePhotosAreSpacedOutTheLeftHalvesStayAlone) {
     EXPECT_EQ(describeSelection(panel), "2: 1 of 2 3: 1 of 2 ");
 }
 
+TEST_F(CanvasPanelTest, RulersFrameThePagesWhenWanted) {
+    CanvasPanel& panel = openBook(6);
+    const auto countRulers = [&] {
+        int count = 0;
+        wxRect pages;
+        for (const Canvas* canvas : panel.getShownCanvases()) pages.Union(canvas->GetRect());
+        for (const wxWindow* window : panel.GetChildren()) {
+            const auto* ruler = dynamic_cast<const RulerBase*>(window);
+            if (!ruler || !ruler->IsShown()) continue;
+            EXPECT_FALSE(pages.Intersects(ruler->GetRect()));
+            EXPECT_TRUE(pages.Intersects(wxRect(ruler->GetRect()).Inflate(1)));
+            EXPECT_TRUE(wxRect(panel.GetClientSize()).Contains(ruler->GetRect()));
+            ++count;
+        }
+        return count;
+    };
+    m_frame->goToPage(3);
+    EXPECT_EQ(countRulers(), 0);
+    choose(*m_frame, CommandId::showRulers);
+    EXPECT_EQ(countRulers(), 3);
+    m_frame->goToPage(0);
+    EXPECT_EQ(countRulers(), 2);
+    EXPECT_TRUE(AppSettings::getInstance().getRulerDisplayState());
+    choose(*m_frame, CommandId::showRulers);
+    EXPECT_EQ(countRulers(), 0);
+    EXPECT_FALSE(AppSettings::getInstance().getRulerDisplayState());
+}
+
 TEST_F(CanvasPanelTest, AClickTurnsToTheOtherPageOfASpread) {
     CanvasPanel& panel = openBook(6);
     m_frame->goToPage(3);
@@ -206,6 +236,10 @@ TEST_F(CanvasPanelTest, PagesAndCoverShowTheGuidesThatBelongToThem) {
     EXPECT_EQ(findLines(canvas, blue), std::vector<int>{int(std::lround(book.getSpineWidth(0) + 70.7))});
     m_frame->goToPage(-1);
     EXPECT_EQ(findLines(canvas, blue), std::vector<int>{80});
+    choose(*m_frame, CommandId::showGuides);
+    EXPECT_TRUE(findLines(canvas, blue).empty());
+    choose(*m_frame, CommandId::clearGuides);
+    EXPECT_FALSE(isEnabled(*m_frame, CommandId::showGuides));
 }
 
 TEST_F(CanvasPanelTest, PhotoCroppedAndTurnedElsewhereShowsAsItIs) {

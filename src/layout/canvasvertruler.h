@@ -1,0 +1,18 @@
+#pragma once
+
+#include "layout/rulerbase.h"
+
+namespace Ov {
+
+/// Stands beside the left canvas and measures the current page.
+class CanvasVertRuler : public RulerBase {
+public:
+    explicit CanvasVertRuler(CanvasPanel* panel) : RulerBase(panel, wxVERTICAL) {}
+
+private:
+    const Canvas& getCanvas() const override;
+    double getZero(const Canvas& canvas) const override;
+    double getLength(const Canvas& canvas) const override;
+};
+
+}  // namespace Ov

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <wx/window.h>
+
+namespace Ov {
+
+class Canvas;
+class CanvasPanel;
+
+/// A ruler along the edge of a page. It counts from where the objects' places do, and follows the pointer.
+/// All rulers have the same unit, which a right click changes.
+class RulerBase : public wxWindow {
+public:
+    static constexpr int thickness = 20;
+
+    /// Where the pointer is over the page, in pixels along the ruler.
+    void setPointerPosition(int pixel);
+
+protected:
+    RulerBase(CanvasPanel* panel, wxOrientation direction);
+
+    CanvasPanel* const m_panel;
+
+private:
+    virtual const Canvas& getCanvas() const = 0;
+    /// From the edge of the page to where the ruler begins to count, and the length of the page. Millimetres.
+    virtual double getZero(const Canvas& canvas) const = 0;
+    virtual double getLength(const Canvas& canvas) const = 0;
+
+    void drawScale(wxDC& dc) const;
+    void drawAcross(wxDC& dc, int place, int length) const;
+    wxPoint at(int along, int across) const;
+    void OnPaint(wxPaintEvent& event);
+    void OnRightUp(wxMouseEvent& event);
+
+    const wxOrientation m_direction;
+    int m_pointer = -1;
+};
+
+}  // namespace Ov
