@@ -4,6 +4,18 @@
 
 namespace Ov {
 
+namespace {
+
+/// While a dialog is open, the whole main window may be disabled without looking so.
+bool looksEnabled(const wxWindow* window) {
+    for (; window && !window->IsTopLevel(); window = window->GetParent()) {
+        if (!window->IsThisEnabled()) return false;
+    }
+    return true;
+}
+
+}  // namespace
+
 wxBitmap FaceButton::Face::get() const {
     if (!m_picture) return {};
     if (m_picture->make) m_picture->bitmap = std::exchange(m_picture->make, nullptr)();
@@ -53,10 +65,10 @@ void FaceButton::onPaint(wxPaintEvent&) {
     wxAutoBufferedPaintDC dc(this);
     dc.SetBackground(wxBrush(m_background));
     dc.Clear();
-    const Face& shown = !IsThisEnabled() ? m_faces.disabled
-                        : m_pressed      ? m_faces.pressed
-                        : m_hover        ? m_faces.hover
-                                         : m_faces.normal;
+    const Face& shown = !looksEnabled(this) ? m_faces.disabled
+                        : m_pressed         ? m_faces.pressed
+                        : m_hover           ? m_faces.hover
+                                            : m_faces.normal;
     const wxBitmap face = shown.get();
     if (!face.IsOk()) return;
     const wxSize space = GetClientSize() - face.GetSize();

@@ -65,6 +65,9 @@ TEST_F(Buttons, LookLikeTheirState) {
     EXPECT_EQ(corner(*button), plain);
     button->Enable();
     EXPECT_EQ(corner(*button), brighter(plain, 50));
+    m_panel->Disable();
+    EXPECT_EQ(corner(*button), plain);
+    m_panel->Enable();
 
     auto* text = new SwitchBitmapButton(m_panel, wxID_ANY, "Sort", {80, 20}, style, background,
                                         wxALIGN_CENTRE_VERTICAL, 0);
