@@ -49,7 +49,13 @@ void reportFailedSave(const wxString& text) {
 }  // namespace
 
 void PageThumbPanel::loadCache() {
-    reset();
+    clearThumbnails();
+    readCache();
+    updateScrollStep();  // may paint at once, and what has no picture by then is drawn anew
+    Refresh();
+}
+
+void PageThumbPanel::readCache() {
     const auto document = windowDocument();
     const wxString project = document->getFilePath();
     if (document->isModified() || project.empty()) return;
@@ -65,18 +71,19 @@ void PageThumbPanel::loadCache() {
         if (file.Length() != wxFileOffset(length))
             throw PartnerTextVariables::translate(
                 "Page thumbnail cache isn't the correct size.  Regenerating previews.");
+        std::vector<PageThumb> thumbs;
         for (int page = firstPage(); page <= lastPage(); ++page) {
             wxImage image(thumbWidth(page), PageThumb::height, false);
             const size_t bytes = countBytes(image.GetWidth());
             if (file.Read(image.GetData(), bytes) != ssize_t(bytes))
                 throw PartnerTextVariables::format(
                     "Couldn't read page %d from the page thumbnail cache.  Regenerating previews.", page);
-            m_thumbs.emplace_back(wxBitmap(image));
+            thumbs.emplace_back(wxBitmap(image));
         }
+        m_thumbs = std::move(thumbs);
         m_savesWhenComplete = false;
     } catch (const wxString& reason) {
         showError(reason);
-        reset();
     }
 }
 

@@ -65,6 +65,7 @@ private:
     void refreshOne(int page);
     void updateScrollStep();
     void updateVirtualSize();
+    void readCache();
     void writeCache();
 
     void OnPaint(wxPaintEvent& event);

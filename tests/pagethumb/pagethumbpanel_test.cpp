@@ -124,6 +124,19 @@ TEST_F(PageThumbs, SavedProjectOpensWithItsStrip) {
     EXPECT_FALSE(m_strip->isComplete());
 }
 
+TEST_F(PageThumbs, KeptStripComesAlsoWhenTheOneBeforeWasScrolled) {
+    save();
+    m_strip->saveCache();
+    ASSERT_TRUE(complete());
+    m_frame->Show();
+    ASSERT_TRUE(waitUntil([this] { return m_strip->GetVirtualSize().x > m_strip->GetClientSize().x; }));
+    m_strip->SetScrollRate(50, 0);  // as for narrower pages
+    m_strip->Scroll(100, wxDefaultCoord);
+    settle();
+    m_strip->loadCache();  // it scrolls back and paints
+    EXPECT_TRUE(m_strip->isComplete());
+}
+
 TEST_F(PageThumbs, StripWithoutItsPhotosIsNotKept) {
     const wxString photo = wxFileName::GetHomeDir() + "/unplugged.jpg";
     windowDocument()->getPage(1).addObject(OvPicture("file://" + photo, OvRect(0, 0, 100, 80), false, 0));
