@@ -92,7 +92,13 @@ void PageThumbPanel::rebuildThumbnails() {
 }
 
 void PageThumbPanel::growToPageCount() {
+    dropDeletedPages();
     appendPlaceholders(lastPage());
+}
+
+void PageThumbPanel::dropDeletedPages() {
+    const int count = std::max(lastPage() - firstPage() + 1, 0);
+    if (int(m_thumbs.size()) > count) m_thumbs.erase(m_thumbs.begin() + count, m_thumbs.end());
 }
 
 void PageThumbPanel::appendPlaceholders(int last) {
@@ -143,8 +149,7 @@ void PageThumbPanel::refreshSpread(int page) {
 }
 
 void PageThumbPanel::refreshRange(int first, int last) {
-    const int count = lastPage() - firstPage() + 1;
-    if (int(m_thumbs.size()) > count) m_thumbs.erase(m_thumbs.begin() + std::max(count, 0), m_thumbs.end());
+    dropDeletedPages();
     const int firstNew = firstPage() + int(m_thumbs.size());
     appendPlaceholders(std::min(last, lastPage()));
     requestRange(first, std::min(last, firstNew - 1));

@@ -59,6 +59,7 @@ private:
     int lastVisiblePage() const;
 
     void clearThumbnails();
+    void dropDeletedPages();
     void appendPlaceholders(int last);
     void requestRange(int first, int last);
     void requestThumbnail(int page);

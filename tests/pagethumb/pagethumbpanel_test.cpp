@@ -108,6 +108,9 @@ TEST_F(PageThumbs, ChangedPagesAreDrawnAgainAndDeletedOnesGo) {
     m_strip->growToPageCount();
     EXPECT_TRUE(m_strip->findThumb(3));
     EXPECT_TRUE(complete());
+    windowDocument()->deletePages(3, 3);
+    m_strip->growToPageCount();
+    EXPECT_FALSE(m_strip->findThumb(3)) << "its picture would show on the next page that is added";
 }
 
 TEST_F(PageThumbs, SavedProjectOpensWithItsStrip) {
