@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <set>
 #include <utility>
 
 #include "model/currentdocument.h"
@@ -36,14 +37,11 @@ size_t countBytes(int width) {
     return size_t(width) * PageThumb::height * 3;
 }
 
-void showError(const wxString& text) {
-    postNotice(text, PartnerTextVariables::translate("Error"), NoticeKind::error);
-}
-
-/// Once a run: the strip works without its file, and the next one fails like this one.
-void reportFailedSave(const wxString& text) {
-    static bool reported = false;
-    if (!std::exchange(reported, true)) showError(text);
+/// Each text once a run: the strip works without its file, and the next one may fail like this one.
+void report(const wxString& text) {
+    static std::set<wxString> reported;
+    if (reported.insert(text).second)
+        postNotice(text, PartnerTextVariables::translate("Error"), NoticeKind::error);
 }
 
 }  // namespace
@@ -83,7 +81,7 @@ void PageThumbPanel::readCache() {
         m_thumbs = std::move(thumbs);
         m_savesWhenComplete = false;
     } catch (const wxString& reason) {
-        showError(reason);
+        report(reason);
     }
 }
 
@@ -123,7 +121,7 @@ void PageThumbPanel::writeCache() {
         std::error_code ignored;  // without the project's time the file is simply not used
         fs::last_write_time(toPath(name), timeOf(project), ignored);
     } catch (const wxString& reason) {
-        reportFailedSave(reason);
+        report(reason);
     }
 }
 
