@@ -86,7 +86,7 @@ int main() {
     wxApp::SetInstance(new wxApp);
     const wxInitializer toolkit;
     wxInitAllImageHandlers();
-    wxLog::EnableLogging(false);
+    wxLog::SetLogLevel(wxLOG_FatalError);  // of all threads
     registerPersistFactories();
     ProgramEnvironment::getInstance().createFolders();
     Media::Store::instance().reloadPackageLists(AppSettings::getInstance().getSoftwareCode());

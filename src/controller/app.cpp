@@ -94,11 +94,15 @@ bool App::OnInit() {
     if (m_runningCopy.alreadyRunning()) return false;
     ProgramEnvironment::getInstance().openLog();
 
+    // Read while the splash screen comes up.
+    std::future<void> packages = std::async(std::launch::async, [] {
+        Media::Store::instance().reloadPackageLists(BrandingConfig::getInstance().getSoftwareCode());
+    });
     const OvRect status = AppSettings::getInstance().getSplashScreenStatusLocation();
     SplashScreen splash(wxRect(int(status.x), int(status.y), int(status.w), int(status.h)));
     wxYield();
     std::srand(unsigned(std::time(nullptr)));
-    loadPackages();
+    awaitPackages(std::move(packages));
     if (options.clearCache) LibraryThumbCache::instance().clear();
     if (!createWindow()) {
         OnExit();  // the toolkit doesn't call it when start-up fails
@@ -129,9 +133,9 @@ void App::openFirstProject(const wxString& path) {
 
 /// Without its products the program can do nothing, which shows when it makes its first document. It can do
 /// without any other package.
-void App::loadPackages() {
+void App::awaitPackages(std::future<void> packages) {
     try {
-        Media::Store::instance().reloadPackageLists(BrandingConfig::getInstance().getSoftwareCode());
+        packages.get();
     } catch (const wxString& package) {
         tellDamagedPackage(package);
     }
@@ -143,7 +147,6 @@ bool App::createWindow() {
         windowDocument()->setExportSize(windowDocument()->getExportSize());
         m_frame = new Frame(translate("$partnerSoftware"));
         SetTopWindow(m_frame);
-        m_frame->setActiveTab(MainTab::layout);
         m_frame->onProjectReplaced();
         return true;
     } catch (const BasicException& error) {

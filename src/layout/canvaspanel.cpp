@@ -115,7 +115,8 @@ void CanvasPanel::showPage(int page, bool force, bool clearSelection) {
     const MainWindow* window = MainWindow::get();
     const MainTab tab = window ? window->getActiveTab() : MainTab::start;
     if (tab == MainTab::layout || tab == MainTab::cover || tab == MainTab::preview) {
-        m_pageThumbs->growToPageCount();
+        // Before the window stands, the page comes first; the strip grows when it is painted.
+        if (m_pageThumbs->IsShownOnScreen()) m_pageThumbs->growToPageCount();
         m_pageThumbs->scrollToPage(page);
     }
     m_pageThumbs->Refresh();
