@@ -20,6 +20,8 @@ PageThumbPanel::PageThumbPanel(wxWindow* parent, wxWindowID id, const wxPoint& p
     : wxScrolled<wxPanel>(parent, id, position, size, wxHSCROLL), m_queue(this, "PageThumbPanel", 1) {
     SetBackgroundStyle(wxBG_STYLE_PAINT);
     Bind(wxEVT_PAINT, &PageThumbPanel::OnPaint, this);
+    Bind(wxEVT_LEFT_DOWN, &PageThumbPanel::OnLeftDown, this);
+    Bind(wxEVT_LEFT_DCLICK, &PageThumbPanel::OnLeftDown, this);
     Bind(wxEVT_LEFT_UP, &PageThumbPanel::OnLeftUp, this);
     Bind(wxEVT_MOUSEWHEEL, &PageThumbPanel::OnMouseWheel, this);
     Bind(EVT_WORK_ITEM, &PageThumbPanel::OnWorkItemDone, this);
@@ -236,7 +238,14 @@ void PageThumbPanel::OnPaint(wxPaintEvent&) {
     }
 }
 
+void PageThumbPanel::OnLeftDown(wxMouseEvent& event) {
+    m_isPressed = true;
+    event.Skip();
+}
+
 void PageThumbPanel::OnLeftUp(wxMouseEvent& event) {
+    // A double click closes a dialog when the button goes down, and the strip below hears it go up.
+    if (!std::exchange(m_isPressed, false) || !GetClientRect().Contains(event.GetPosition())) return;
     const wxPoint point = CalcUnscrolledPosition(event.GetPosition());
     MainWindow* window = MainWindow::get();
     if (!window || point.y > PageThumb::slotHeight) return;

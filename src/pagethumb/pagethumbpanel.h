@@ -70,6 +70,7 @@ private:
     void writeCache();
 
     void OnPaint(wxPaintEvent& event);
+    void OnLeftDown(wxMouseEvent& event);
     void OnLeftUp(wxMouseEvent& event);
     void OnMouseWheel(wxMouseEvent& event);
     void OnWorkItemDone(WorkItemEvent& event);
@@ -78,6 +79,7 @@ private:
     int m_virtualWidth = 0;
     int m_wheelTurn = 0;  // that hasn't moved the strip yet
     bool m_savesWhenComplete = false;
+    bool m_isPressed = false;
     WorkQueue m_queue;
 };
 

@@ -165,6 +165,7 @@ void BitmapGrid::select(int index, const wxMouseEvent& event) {
 }
 
 void BitmapGrid::onLeftDown(wxMouseEvent& event) {
+    m_isPressed = true;
     m_dragStarted = false;
     m_removedOnRelease = -1;
     const int index = hitTest(event.GetPosition());
@@ -178,6 +179,8 @@ void BitmapGrid::onLeftDown(wxMouseEvent& event) {
 }
 
 void BitmapGrid::onLeftUp(wxMouseEvent& event) {
+    // It may have gone down in a dialog that a double click has closed.
+    if (!std::exchange(m_isPressed, false)) return;
     const int index = hitTest(event.GetPosition());
     if (!isCell(index)) return;
     if (event.ControlDown() && !m_singleSelection) {

@@ -72,6 +72,7 @@ private:
     wxBrush m_selectionBrush;
     wxPen m_selectionPen;
     int m_virtualHeight = 0;
+    bool m_isPressed = false;
     bool m_dragStarted = false;
     int m_removedOnRelease = -1;  // a selected cell that was clicked with the Control key
 };

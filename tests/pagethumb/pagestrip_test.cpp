@@ -34,11 +34,15 @@ protected:
         return find([](const wxColour& colour) { return colour.Blue() > colour.Red() + 150; });
     }
     int click(int x, int y = 20) {
-        wxMouseEvent event(wxEVT_LEFT_UP);
+        send(wxEVT_LEFT_DOWN, x, y);
+        send(wxEVT_LEFT_UP, x, y);
+        return m_frame->getCurrentPageIndex();
+    }
+    void send(wxEventType type, int x, int y) {
+        wxMouseEvent event(type);
         event.SetPosition({x, y});
         event.SetEventObject(&strip());
         strip().ProcessWindowEvent(event);
-        return m_frame->getCurrentPageIndex();
     }
 };
 
@@ -54,6 +58,8 @@ TEST_F(PageStrip, ClickShowsThePageThatIsNearest) {
     EXPECT_EQ(click(two.left - 3), 2);
     EXPECT_EQ(click(one.left, 95), 2) << "below the pages";
     EXPECT_EQ(click(strip().GetClientSize().x - 1), 4);
+    send(wxEVT_LEFT_UP, one.left, 20);
+    EXPECT_EQ(m_frame->getCurrentPageIndex(), 4) << "the second half of a click on something else";
 }
 
 TEST_F(PageStrip, FineTurnsOfTheWheelAddUpToAPage) {
