@@ -114,20 +114,10 @@ std::shared_ptr<const Image> CanvasImageCache::getImage(const OvPicture& picture
             m_loading[key] = {photoOf(picture), request};
         }
     }
-    if (request) {
-        m_queue.add(std::make_unique<FunctionWorkItem>([this, picture, request](wxEvtHandler*) {
-            try {
-                this->load(picture, request);
-            } catch (...) {
-                show(picture, request, incompatiblePicture(), {});
-                throw;  // to the log
-            }
-            return WorkItem::RunDiscard;
-        }));
-    }
     if (!decoded) {
         if (!load) return nullptr;
         const auto preview = PictureCache::instance().find(picture);
+        if (request) startLoading(picture, request);
         return preview ? preview : m_loadingPicture;
     }
     const auto finished = withEffects(decoded, picture.imageEffects);
@@ -136,6 +126,18 @@ std::shared_ptr<const Image> CanvasImageCache::getImage(const OvPicture& picture
         if (findInMemory(picture) == decoded) m_effects.insert(picture, finished, &source);
     }
     return finished;
+}
+
+void CanvasImageCache::startLoading(const OvPicture& picture, int request) {
+    m_queue.add(std::make_unique<FunctionWorkItem>([this, picture, request](wxEvtHandler*) {
+        try {
+            this->load(picture, request);
+        } catch (...) {
+            show(picture, request, incompatiblePicture(), {});
+            throw;  // to the log
+        }
+        return WorkItem::RunDiscard;
+    }));
 }
 
 std::shared_ptr<const Image> CanvasImageCache::findInMemory(const OvPicture& picture) const {
@@ -186,8 +188,7 @@ void CanvasImageCache::load(const OvPicture& picture, int request) {
     }
     const bool isSettled = Ov::isSettled(photoTime);
     if (!show(picture, request, image, isSettled ? photoTime : wxDateTime())) return;
-    PictureCache::instance().removePicture(picture);
-    PictureCache::instance().insert(picture, *image, false);
+    PictureCache::instance().replace(picture, *image);
     if (isSettled) m_disk.put(picture, *image, photoTime);
 }
 

@@ -58,6 +58,7 @@ private:
 
     CanvasImageCache();
     std::shared_ptr<const Image> getImage(const OvPicture& picture, bool load, Source& source);
+    void startLoading(const OvPicture& picture, int request);
     void endPass(Source& source);
     // on workers
     /// False when nobody shows the photo any more; then it can be asked for anew.

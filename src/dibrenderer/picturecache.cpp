@@ -114,6 +114,13 @@ void PictureCache::store(const OvPicture& picture, const Preview& preview) {
     m_effects.removePhoto(picture);
 }
 
+void PictureCache::replace(const OvPicture& picture, const Image& canvasImage) {
+    const auto preview = makePreview(canvasImage);
+    const std::lock_guard lock(m_mutex);
+    m_previews[makeImageCacheKey(picture)] = {preview, Origin::canvas};
+    m_effects.removePhoto(picture);
+}
+
 void PictureCache::removePicture(const OvPicture& picture) {
     const std::lock_guard lock(m_mutex);
     m_previews.erase(makeImageCacheKey(picture));

@@ -26,6 +26,8 @@ public:
     /// Keeps a preview of the image, unless there is a better one. An image of the canvas carries the
     /// picture's colour correction, but no effects; one of the sort view's tiny thumbnails carries neither.
     void insert(const OvPicture& picture, const Image& image, bool fromThumbnail);
+    /// The same when the canvas has read the photo anew. Whoever paints meanwhile finds one or the other.
+    void replace(const OvPicture& picture, const Image& canvasImage);
     /// For its present colour correction.
     void removePicture(const OvPicture& picture);
     /// After its effects have changed.
