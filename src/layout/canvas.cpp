@@ -20,8 +20,6 @@
 #include "model/spinetext.h"
 #include "pagethumb/pagethumbpanel.h"
 #include "panels/mainwindow.h"
-#include "platform/guithread.h"
-#include "settings/partnertextvariables.h"
 
 namespace Ov {
 
@@ -202,15 +200,7 @@ void Canvas::updateUsersImages() {
         Refresh();
         m_panel->getPageThumbs()->refreshPage(m_pageIndex);
     }
-    for (const wxString& photo : reshaped) {
-        // The page stands first.
-        CallAfter([photo] {
-            postNotice(PartnerTextVariables::format(
-                           "The dimensions of this photo have changed since it was added:\n%s",
-                           ImageReference(photo).path),
-                       PartnerTextVariables::translate("Photos"));
-        });
-    }
+    OvDoc::reportReshapedPhotos(reshaped);
 }
 
 void Canvas::clearImageCacheAndRefresh() {

@@ -38,11 +38,15 @@ void OvDoc::checkPhotoDimensions(Ov::Progress* progress) {
     bool anyChanged = false;
     for (OvPage& page : m_pages) anyChanged |= page.collectChangedPhotos(progress, changed);
     if (anyChanged) setModified(true);
-    for (const wxString& location : changed) {
-        Ov::postNotice(
+    reportReshapedPhotos(changed);
+}
+
+void OvDoc::reportReshapedPhotos(const std::set<wxString>& photos) {
+    for (const wxString& location : photos) {
+        const wxString text =
             PartnerTextVariables::format("The dimensions of this photo have changed since it was added:\n%s",
-                                         ImageReference(location).path),
-            PartnerTextVariables::translate("Photos"));
+                                         ImageReference(location).path);
+        Ov::runOnGuiThreadLater([text] { Ov::postNotice(text, PartnerTextVariables::translate("Photos")); });
     }
 }
 

@@ -321,6 +321,8 @@ public:
     void removeMissingPackageItems(const std::set<wxString>& downloads);
     void removePicturesOfPackages(const std::set<wxString>& packages);
     void checkPhotoDimensions(Ov::Progress* progress);
+    /// When the window has painted what it is about to show.
+    static void reportReshapedPhotos(const std::set<wxString>& photos);
     void upgradeFromVersion();
     void resetCoverLogos();
     void replaceMissingFonts();
