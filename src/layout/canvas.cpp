@@ -110,6 +110,15 @@ OvRect Canvas::getPageSizeRect() const {
     return rect;
 }
 
+Point Canvas::getRulerOrigin() const {
+    Point origin = m_renderer->pageToDevice({}, 1);
+    if (m_pageIndex < 0) {
+        const auto document = windowDocument();
+        origin.x = document->getPageRect(m_pageIndex).w + document->getMarginRect(m_pageIndex, 0).x;
+    }
+    return origin;
+}
+
 OvRect Canvas::getMaskRect() const {
     const auto document = windowDocument();
     if (!isMaskShown() || !document->getDocType().getMask(m_pageIndex).valid) return getPageSizeRect();

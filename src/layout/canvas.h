@@ -7,6 +7,7 @@
 #include <optional>
 
 #include "core/ovrect.h"
+#include "core/point.h"
 #include "dibrenderer/canvasview.h"
 #include "layout/canvashandles.h"
 #include "model/indexset.h"
@@ -57,6 +58,8 @@ public:
     OvRect getLayoutPageRectOf(int index) const;
     /// All that is shown, at (0, 0): the same, but of a cover with its spine.
     OvRect getPageSizeRect() const;
+    /// Where rulers and guides count from: rightwards, on the back of a cover leftwards.
+    Point getRulerOrigin() const;
     /// Where objects can be seen; while the mask of a cover with a window lies over the page, its window.
     OvRect getMaskRect() const;
     CanvasDibRenderer& getRenderer() const { return *m_renderer; }

@@ -11,8 +11,6 @@ public:
 
 private:
     const Canvas& getCanvas() const override;
-    double getZero(const Canvas& canvas) const override;
-    double getLength(const Canvas& canvas) const override;
 
     const int m_canvasNumber;
 };

@@ -140,23 +140,19 @@ void Canvas::drawGuides() {
     const double zoom = getZoom();
     const OvRect size = getPageSizeRect();
     const double width = size.w * zoom, height = size.h * zoom;
-    const bool isPage = m_pageIndex > 0;
+    const Point origin = getRulerOrigin();
+    const bool isPage = m_pageIndex > 0, isBack = m_pageIndex < 0;
     DibOffscreenBuffer& buffer = m_renderer->getBuffer();
     buffer.setPen({blue, 1, Line::solid});
     for (const Guide& guide : document->getHorizontalGuides()) {
-        const double y = m_renderer->pageToDevice({0, guide.position}, zoom).y;
+        const double y = (origin.y + guide.position) * zoom;
         if (guide.isForPage == isPage) buffer.drawLine(0, y, width, y);
     }
     for (const Guide& guide : document->getVerticalGuides()) {
-        if (guide.isForPage != isPage) continue;
-        double x = m_renderer->pageToDevice({guide.position, 0}, zoom).x;
-        if (m_pageIndex < 0) {
-            // The back cover has negative places, counted from its inner margin outwards.
-            if (guide.position >= 0) continue;
-            x = (document->getPageRect(-1).w + document->getMarginRect(-1, 0).x - guide.position) * zoom;
-        } else if (m_pageIndex == 0 && guide.position <= 0) {
-            continue;
-        }
+        // The back of a cover has the negative places, its front the others.
+        const bool isHere = isPage || (isBack ? guide.position < 0 : guide.position > 0);
+        if (guide.isForPage != isPage || !isHere) continue;
+        const double x = (origin.x + (isBack ? -guide.position : guide.position)) * zoom;
         buffer.drawLine(x, 0, x, height);
     }
 }

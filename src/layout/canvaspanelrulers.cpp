@@ -9,8 +9,7 @@ namespace Ov {
 
 void CanvasPanel::createRulers() {
     m_rulerCorner = new wxWindow(this, wxID_ANY, wxDefaultPosition, wxDefaultSize, 0, "panel");
-    const OvColour colour = AppSettings::getInstance().getRulerBackgroundColour();
-    m_rulerCorner->SetBackgroundColour({colour.r, colour.g, colour.b});
+    m_rulerCorner->SetBackgroundColour(AppSettings::getInstance().getRulerBackgroundColour());
     m_vertRuler = new CanvasVertRuler(this);
     m_leftRuler = new CanvasHorzRuler(this, 1);
     m_rightRuler = new CanvasHorzRuler(this, 2);
@@ -24,8 +23,7 @@ void CanvasPanel::placeRulers() {
     m_vertRuler->SetSize(left.x - thickness, left.y, thickness, left.height);
     m_leftRuler->SetSize(left.x, left.y - thickness, left.width, thickness);
     m_rightRuler->SetSize(right.x, right.y - thickness, right.width, thickness);
-    for (wxWindow* window :
-         {m_rulerCorner, static_cast<wxWindow*>(m_vertRuler), static_cast<wxWindow*>(m_leftRuler)})
+    for (wxWindow* window : std::initializer_list<wxWindow*>{m_rulerCorner, m_vertRuler, m_leftRuler})
         window->Show(m_rulersShown);
     m_rightRuler->Show(m_rulersShown && m_rightCanvas->IsShown());
     refreshRulers();

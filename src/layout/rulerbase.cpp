@@ -55,13 +55,17 @@ void RulerBase::drawScale(wxDC& dc) const {
     const double zoom = canvas.getZoom();
     const RulerScale scale = RulerScale::at(zoom, currentUnit);
     const double distance = scale.spacing / scale.subdivisions;
-    const int zero = int(getZero(canvas) * zoom), end = int(getLength(canvas) * zoom);
+    const bool isLevel = m_direction == wxHORIZONTAL;
+    const Point origin = canvas.getRulerOrigin();
+    const OvRect page = canvas.getPageSizeRect();
+    const int zero = int((isLevel ? origin.x : origin.y) * zoom);
+    const int end = int((isLevel ? page.w : page.h) * zoom);
 
     const TextStyleDef& style = TextStyleId("ruler").getStyle();
     wxFont font = style.toWxFont();
     font.SetPointSize(textSize);
     dc.SetFont(font);
-    dc.SetTextForeground({style.colour.r, style.colour.g, style.colour.b});
+    dc.SetTextForeground(style.colour);
     dc.SetPen(*wxBLACK_PEN);
     const auto drawLine = [&](int number, double place) {
         const bool isLong = number % scale.subdivisions == 0;
@@ -80,8 +84,7 @@ void RulerBase::drawScale(wxDC& dc) const {
 
 void RulerBase::OnPaint(wxPaintEvent&) {
     wxAutoBufferedPaintDC dc(this);
-    const OvColour colour = AppSettings::getInstance().getRulerBackgroundColour();
-    dc.SetBackground(wxColour(colour.r, colour.g, colour.b));
+    dc.SetBackground(wxColour(AppSettings::getInstance().getRulerBackgroundColour()));
     dc.Clear();
     drawScale(dc);
     dc.SetPen({*wxBLACK, 1, wxPENSTYLE_DOT});

@@ -22,10 +22,8 @@ protected:
     CanvasPanel* const m_panel;
 
 private:
+    /// The one that it measures.
     virtual const Canvas& getCanvas() const = 0;
-    /// From the edge of the page to where the ruler begins to count, and the length of the page. Millimetres.
-    virtual double getZero(const Canvas& canvas) const = 0;
-    virtual double getLength(const Canvas& canvas) const = 0;
 
     void drawScale(wxDC& dc) const;
     void drawAcross(wxDC& dc, int place, int length) const;
