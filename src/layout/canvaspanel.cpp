@@ -123,9 +123,7 @@ void CanvasPanel::showPage(int page, bool force, bool clearSelection) {
 }
 
 void CanvasPanel::resetView() {
-    // Full screen does without it.
-    GetSizer()->Show(m_pageThumbs, m_toolBar->IsShown() && !windowDocument()->getDocType().isSinglePage());
-    Layout();
+    layoutBars();
     m_lastPageShown = windowDocument()->getDocType().getStartPageIndex();
     showPage(m_lastPageShown, true, true);
 }
@@ -241,8 +239,7 @@ void CanvasPanel::clearFrameDropTarget() {
 void CanvasPanel::showBars(bool show) {
     m_toolBar->Show(show);
     m_separator->Show(show);
-    m_pageThumbs->Show(show && !windowDocument()->getDocType().isSinglePage());
-    Layout();
+    layoutBars();
     layoutCanvases();
 }
 
@@ -282,6 +279,12 @@ void CanvasPanel::applyDiskCacheSize() {
 }
 
 // ---- Layout
+
+/// The page strip goes with the tool bar, but a single page needs none.
+void CanvasPanel::layoutBars() {
+    m_pageThumbs->Show(m_toolBar->IsShown() && !windowDocument()->getDocType().isSinglePage());
+    Layout();
+}
 
 /// The pages as large as they fit into the middle, with some air around them.
 void CanvasPanel::layoutCanvases() {

@@ -113,6 +113,7 @@ public:
 
 private:
     SwitchWindow* buildToolBar();
+    void layoutBars();
     void layoutCanvases();
     void OnSize(wxSizeEvent& event);
 
