@@ -216,7 +216,7 @@ std::shared_ptr<const Image> CanvasImageCache::findDecoded(const OvPicture& pict
     {
         const std::lock_guard lock(m_mutex);
         const auto image = findInMemory(picture);
-        if (image && !isIncompatiblePicture(image.get())) return image;
+        if (image && !isIncompatiblePicture(image)) return image;
     }
     const auto item = itemOf(picture);
     return item ? m_disk.get(picture, item->getModificationTime()) : nullptr;

@@ -87,7 +87,7 @@ void DibRenderer::endPass() {
 
 std::shared_ptr<const Image> DibRenderer::getPictureImage(const OvPicture& picture, bool load) {
     auto image = m_pictures ? m_pictures->getImage(picture, load) : nullptr;
-    if (isIncompatiblePicture(image.get())) m_lacksPhotos = true;
+    if (isIncompatiblePicture(image)) m_lacksPhotos = true;
     return image;
 }
 

@@ -1,6 +1,6 @@
 #include "dibrenderer/screenpicture.h"
 
-#include <atomic>
+#include <mutex>
 
 #include "image/image.h"
 #include "image/magickimage.h"
@@ -72,22 +72,19 @@ std::shared_ptr<const Image> readForThumbnail(const OvPicture& picture, const Me
 
 namespace {
 
-std::atomic<const Image*> knownIncompatiblePicture = nullptr;
+/// Read when it is first wanted, which it isn't in most projects.
+const auto signForUnreadable = std::make_shared<Image>();
 
 }  // namespace
 
 std::shared_ptr<const Image> incompatiblePicture() {
-    static const auto picture = [] {
-        const auto image = std::make_shared<Image>();
-        image->setIncompatible();
-        knownIncompatiblePicture = image.get();
-        return image;
-    }();
-    return picture;
+    static std::once_flag read;
+    std::call_once(read, [] { signForUnreadable->setIncompatible(); });
+    return signForUnreadable;
 }
 
-bool isIncompatiblePicture(const Image* image) {
-    return image && image == knownIncompatiblePicture;
+bool isIncompatiblePicture(const std::shared_ptr<const Image>& image) {
+    return image == signForUnreadable;
 }
 
 }  // namespace Ov

@@ -24,7 +24,6 @@ std::shared_ptr<const Image> readForThumbnail(const OvPicture& picture, const Me
 
 /// The picture that stands for photos that can't be read.
 std::shared_ptr<const Image> incompatiblePicture();
-/// Without reading that picture, which most projects never show.
-bool isIncompatiblePicture(const Image* image);
+bool isIncompatiblePicture(const std::shared_ptr<const Image>& image);
 
 }  // namespace Ov
