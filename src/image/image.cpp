@@ -248,14 +248,6 @@ void Image::greyOut(double opacity) {
     applyEffects(ImageEffects(0, 0, -128, 256));
 }
 
-void Image::setEnabledLook(bool enabled, double opacity) {
-    if (enabled) {
-        multiplyAlpha(1.0f);
-    } else {
-        greyOut(opacity);
-    }
-}
-
 void Image::applyAutoColourCorrection(double strength) {
     AutoCorrectSettings settings = AppSettings::getInstance().getPerfectlyClearParams();
     if (strength < 1.0) settings.fImageRatio = float(settings.fImageRatio * strength);

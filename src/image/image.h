@@ -85,7 +85,6 @@ public:
     void applyEffects(const ImageEffects& effects);
     /// The look of disabled buttons.
     void greyOut(double opacity);
-    void setEnabledLook(bool enabled, double opacity);
     /// Corrects exposure, tint and colours as the user's settings say. A strength below 1 sharpens less, for
     /// pictures shown smaller than they are.
     void applyAutoColourCorrection(double strength = 1.0);

@@ -4,12 +4,17 @@
 #include "image/brandingimage.h"
 #include "image/image.h"
 #include "panels/buttonfaces.h"
+#include "settings/appsettings.h"
 
 namespace Ov {
 
 namespace {
 
 constexpr int toggledBrightening = 50;
+
+double getDisabledOpacity() {
+    return AppSettings::getInstance().getDisabledButtonOpacity();
+}
 
 }  // namespace
 
@@ -138,7 +143,7 @@ wxBitmap SwitchBitmapButton::makeFace(const Images& images, const wxString& labe
     if (images.first.empty() && images.background.empty())
         return makeTextFace(label, style, bright, enabled, {wxDefaultSize, wxRIGHT | wxBOTTOM, margin});
     const wxString& image = on && !images.second.empty() ? images.second : images.first;
-    const auto greyOpacity = enabled ? std::nullopt : std::optional(getDisabledOpacity(false));
+    const auto greyOpacity = enabled ? std::nullopt : std::optional(getDisabledOpacity());
     wxBitmap face = makeImageFace(image, images.background, plain, greyOpacity, uint8_t(brightening));
     if (label.empty() || !face.IsOk()) return face;
     if (images.first.empty()) {
@@ -166,7 +171,7 @@ wxBitmap SwitchBitmapButton::makeThreePartFace(const Images& images, const wxStr
         joinFaces(joinFaces(part(images.first), centre, colour), part(images.third), colour);
     if (enabled || !joined.IsOk()) return joined;
     Image face(joined);
-    face.setEnabledLook(false, getDisabledOpacity(false));
+    face.greyOut(getDisabledOpacity());
     face.blendOnColour(images.background, colour, 0);
     return face.toBitmap(false);
 }

@@ -84,8 +84,4 @@ wxString SwitchObject::getText(SwitchTextId id) {
     return index < std::size(texts) ? PartnerTextVariables::translate(texts[index]) : wxString();
 }
 
-double SwitchObject::getDisabledOpacity(bool enabled) {
-    return enabled ? 1.0 : AppSettings::getInstance().getDisabledButtonOpacity();
-}
-
 }  // namespace Ov

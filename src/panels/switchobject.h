@@ -69,7 +69,6 @@ public:
     static wxColour getColour(SwitchColourId id);
     static TextStyleDef getTextStyle(SwitchTextStyleId id);
     static wxString getText(SwitchTextId id);
-    static double getDisabledOpacity(bool enabled);
 };
 
 }  // namespace Ov
