@@ -88,7 +88,6 @@ Frame::Frame(const wxString& title)
     giveRestoredSize(*this);
     Bind(wxEVT_CHAR_HOOK, &Frame::OnCharHook, this);
 
-    m_autoSaveQueue = std::make_unique<WorkQueue>(this, "AutoSave", 1);
     m_autoSaveTimer.SetOwner(this, CommandId::autoSaveTimer);
     Bind(
         wxEVT_TIMER, [this](wxTimerEvent&) { autoSave(); }, m_autoSaveTimer.GetId());

@@ -213,6 +213,7 @@ void Frame::autoSave() {
     m_autoSaveTimer.Stop();
     document->setAutoSaveFlag(false);
     setSaveButtonsHighlighted(true);
+    if (!m_autoSaveQueue) m_autoSaveQueue = std::make_unique<WorkQueue>(this, "AutoSave", 1);
     m_autoSaveQueue->add(std::move(item));
 }
 
@@ -228,7 +229,6 @@ void Frame::OnAutoSaveDone(WorkItemEvent& event) {
 void Frame::finishAutoSave() {
     m_autoSaveSession++;
     m_autoSaveQueue.reset();  // waits for what is being written
-    m_autoSaveQueue = std::make_unique<WorkQueue>(this, "AutoSave", 1);
     setSaveButtonsHighlighted(false);
     restartAutoSaveTimer();
 }
