@@ -212,8 +212,9 @@ bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRes
     const auto document = windowDocument();
     finishAutoSave();
     const wxString oldAutoSave = findAutoSave(document->getFilePath());
-    document->assign(*loaded, isProjectFile(path) ? path : wxString());
-    if (openingAutoSave || !isProjectFile(path)) document->setModified(true);
+    const wxString project = isProjectFile(path) ? path : wxString();
+    document->assign(*loaded, project);
+    if (openingAutoSave || project.empty()) document->setModified(true);
     const wxString& opened = openingAutoSave ? autoSave : path;
     if (oldAutoSave != opened && wxFileExists(oldAutoSave)) wxRemoveFile(oldAutoSave);
 
