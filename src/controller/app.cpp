@@ -94,15 +94,11 @@ bool App::OnInit() {
     if (m_runningCopy.alreadyRunning()) return false;
     ProgramEnvironment::getInstance().openLog();
 
-    // Read while the splash screen comes up.
-    std::future<void> packages = std::async(std::launch::async, [] {
-        Media::Store::instance().reloadPackageLists(BrandingConfig::getInstance().getSoftwareCode());
-    });
     const OvRect status = AppSettings::getInstance().getSplashScreenStatusLocation();
     SplashScreen splash(wxRect(int(status.x), int(status.y), int(status.w), int(status.h)));
     wxYield();
     std::srand(unsigned(std::time(nullptr)));
-    awaitPackages(std::move(packages));
+    loadPackages();
     if (options.clearCache) LibraryThumbCache::instance().clear();
     if (!createWindow()) {
         OnExit();  // the toolkit doesn't call it when start-up fails
@@ -133,9 +129,9 @@ void App::openFirstProject(const wxString& path) {
 
 /// Without its products the program can do nothing, which shows when it makes its first document. It can do
 /// without any other package.
-void App::awaitPackages(std::future<void> packages) {
+void App::loadPackages() {
     try {
-        packages.get();
+        Media::Store::instance().reloadPackageLists(BrandingConfig::getInstance().getSoftwareCode());
     } catch (const wxString& package) {
         tellDamagedPackage(package);
     }

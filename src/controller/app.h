@@ -3,8 +3,6 @@
 #include <wx/app.h>
 #include <wx/intl.h>
 
-#include <future>
-
 #include "settings/runningcopy.h"
 
 namespace Ov {
@@ -30,7 +28,7 @@ public:
     void setPendingFile(const wxString& path) { m_pendingFile = path; }
 
 private:
-    void awaitPackages(std::future<void> packages);
+    void loadPackages();
     bool createWindow();
     /// The one that the program was started with, or one that a crash has left.
     void openFirstProject(const wxString& path);

@@ -103,7 +103,7 @@ bool ColourProfileStore::getProfileForExport(int exportKind, const ColourProfile
 }
 
 wxString ColourProfileStore::getMonitorProfilePath() const {
-    return ScreenFigures::current().profilePath;
+    return ScreenFigures::findProfilePath();
 }
 
 OvColour ColourProfileStore::convertColourToMonitor(const OvColour& colour, int exportKind) {

@@ -44,7 +44,7 @@ public:
 private:
     Variant call(const char* object, const char* interface, const char* method, GVariant* arguments) const {
         const Variant held(g_variant_ref_sink(arguments));
-        constexpr int milliseconds = 500;  // the user waits for the window
+        constexpr int milliseconds = 500;  // the user waits for the photos
         if (!m_bus) return nullptr;
         return Variant(g_dbus_connection_call_sync(m_bus.get(), "org.freedesktop.ColorManager", object,
                                                    interface, method, arguments, nullptr,
@@ -92,8 +92,15 @@ void ScreenFigures::refresh() {
     if (size.x > 0 && size.y > 0) taken.width = int(size.x * scale), taken.height = int(size.y * scale);
     const wxSize dpi = wxGetDisplayPPI();
     if (dpi.y > 0) taken.dpi = dpi.y;
-    taken.profilePath = ColourService().findProfile();
     set(taken);
+}
+
+wxString ScreenFigures::findProfilePath() {
+    if (const auto known = current().profilePath) return *known;
+    const wxString path = ColourService().findProfile();
+    const std::lock_guard lock(mutex);
+    figures.profilePath = path;
+    return path;
 }
 
 }  // namespace Ov
