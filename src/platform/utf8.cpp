@@ -1,7 +1,6 @@
 #include "platform/utf8.h"
 
 #include <langinfo.h>
-#include <unistd.h>
 
 #include <clocale>
 #include <cstdlib>
@@ -13,11 +12,10 @@ std::string toUtf8(const wxString& text) {
     return wxString(text).utf8_string();
 }
 
-void requireUtf8Locale(char** argv) {
+void requireUtf8Locale() {
     setlocale(LC_ALL, "");
     if (std::strcmp(nl_langinfo(CODESET), "UTF-8") == 0 || !setlocale(LC_ALL, "C.UTF-8")) return;
-    setenv("LC_ALL", "C.UTF-8", 1);
-    execv("/proc/self/exe", argv);  // the toolkit has read the locale before `main`
+    setenv("LC_ALL", "C.UTF-8", 1);  // the toolkit sets the locale once more
 }
 
 }  // namespace Ov

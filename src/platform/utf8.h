@@ -11,8 +11,8 @@ namespace Ov {
 /// where a second thread frees it.
 std::string toUtf8(const wxString& text);
 
-/// Starts the program anew where its locale isn't installed or is none of UTF-8: the toolkit would lose file
-/// names with accents. To be called first.
-void requireUtf8Locale(char** argv);
+/// Where the locale isn't installed or is none of UTF-8, the toolkit would lose file names with accents. To be
+/// called first.
+void requireUtf8Locale();
 
 }  // namespace Ov
