@@ -58,7 +58,7 @@ public:
     OvRect getLayoutPageRectOf(int index) const;
     /// All that is shown, at (0, 0): the same, but of a cover with its spine.
     OvRect getPageSizeRect() const;
-    /// Where rulers and guides count from: rightwards, on the back of a cover leftwards.
+    /// Where rulers and guides count from, as seen from the corner of what is shown.
     Point getRulerOrigin() const;
     /// Where objects can be seen; while the mask of a cover with a window lies over the page, its window.
     OvRect getMaskRect() const;
