@@ -13,9 +13,9 @@ BitmapButton::BitmapButton(wxWindow* parent, wxWindowID id, const wxString& imag
                            const wxString& label, const TextStyleDef& style, const wxString& toolTip)
     : FaceButton(parent, id) {
     const auto make = [&](const OvColour& colour, bool enabled) {
-        return makeIconLabelFace(image, label, style, colour, enabled);
+        return Face([=] { return makeIconLabelFace(image, label, style, colour, enabled); });
     };
-    const wxBitmap hover = make(background.brighten(hoverBrightening), true);
+    const Face hover = make(background.brighten(hoverBrightening), true);
     setFaces({make(background, true), hover, hover, make(background, false)}, background);
     if (!toolTip.empty()) SetToolTip(toolTip);
 }

@@ -3,7 +3,6 @@
 #include <wx/bitmap.h>
 #include <wx/control.h>
 
-#include <concepts>
 #include <functional>
 #include <memory>
 #include <utility>
@@ -18,9 +17,8 @@ public:
     class Face {
     public:
         Face() = default;
-        Face(const wxBitmap& bitmap) : m_picture(std::make_shared<Picture>(nullptr, bitmap)) {}
-        template <std::invocable Make>
-        Face(Make make) : m_picture(std::make_shared<Picture>(std::move(make))) {}
+        explicit Face(std::function<wxBitmap()> make)
+            : m_picture(std::make_shared<Picture>(std::move(make))) {}
         /// Invalid when there is none.
         wxBitmap get() const;
 

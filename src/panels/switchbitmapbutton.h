@@ -36,7 +36,6 @@ public:
                        long windowStyle = 0);
 
     void setToggled(bool on);
-    bool isToggled() const { return m_toggled; }
     void setLabel(const wxString& label);
     /// Until the next change of label or skin, which takes the pictures of the constructor again.
     void setImages(const wxString& image, const wxString& toggledImage, const wxString& backgroundImage);

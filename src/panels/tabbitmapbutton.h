@@ -21,7 +21,6 @@ public:
     TabBitmapButton(wxWindow* parent, wxWindowID id, const Look& look, const wxString& toolTip);
 
     void setSelected(bool selected);
-    bool isSelected() const { return m_selected; }
 
 protected:
     void setLook(const Look& look);
