@@ -27,6 +27,7 @@ TabbedPanel::TabbedPanel(wxWindow* parent, wxWindowID id, const wxPoint& positio
     if (hasSeparator) {
         m_sizer->Add(addStaticBitmap("panel-all-separator-h.png", stripColour), wxSizerFlags().Expand());
     }
+    SetSizer(m_sizer);
 }
 
 void TabbedPanel::addPage(SwitchTabBitmapButton* button, SizerWindow* page) {

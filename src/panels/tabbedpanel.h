@@ -36,7 +36,7 @@ public:
     void disableTab(int tab) { enableTab(tab, false); }
 
 protected:
-    /// What derived panels add to it stands between the tabs and the page. They make it the window's sizer.
+    /// What derived panels add to it stands between the tabs and the page.
     wxBoxSizer* getMainSizer() const { return m_sizer; }
 
 private:
