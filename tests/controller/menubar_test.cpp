@@ -55,7 +55,8 @@ TEST_F(MenuBar, ShortcutsDoWhatTheMenusSay) {
     m_frame->Bind(wxEVT_UPDATE_UI, [](wxUpdateUIEvent& event) { event.Enable(true); });
     wxString heard;
     m_frame->Bind(wxEVT_MENU, [&](wxCommandEvent& event) {
-        heard = m_frame->GetMenuBar()->FindItem(event.GetId())->GetAccel()->ToString();
+        const wxMenuItem* item = m_frame->GetMenuBar()->FindItem(event.GetId());
+        heard = std::unique_ptr<wxAcceleratorEntry>(item->GetAccel())->ToString();
     });
     std::set<wxString> tried{"Alt+F4",                             // the window manager may hear it first
                              "Alt+Ctrl+Num +", "Alt+Ctrl+Num -"};  // the keyboard's map keeps both

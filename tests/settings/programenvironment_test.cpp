@@ -52,7 +52,7 @@ TEST_F(ProgramEnvironmentTest, makesItsFoldersOrTellsTheUser) {
 
 TEST_F(ProgramEnvironmentTest, eachRunBeginsItsLogAnew) {
     environment.createFolders();
-    wxLog* const before = wxLog::SetActiveTarget(nullptr);
+    wxLog* const before = wxLog::GetActiveTarget();
     for (int run = 0; run < 2; ++run) {
         environment.openLog();
         wxLogWarning("Gr%c%ce", 0xFC, 0xDF);

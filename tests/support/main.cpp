@@ -32,11 +32,9 @@ extern "C" const char* __tsan_default_suppressions() {
 #endif
 
 #ifdef __SANITIZE_ADDRESS__
-// What the desktop's libraries keep until the process ends is theirs.
+// What these keep until the process ends is theirs.
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:libgtk\nleak:libgdk\nleak:libglib\nleak:libgobject\nleak:libdbus\nleak:libfontconfig\nleak:"
-           "libpango\n"
-           "leak:libwx_gtk3u\nleak:libX11\n";
+    return "leak:libfontconfig\nleak:libpango\n";
 }
 #endif
 
