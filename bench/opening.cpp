@@ -47,9 +47,15 @@ Time openProject(Frame& frame, const wxString& path) {
     return time;
 }
 
+/// The writer of the last automatic save has filled the processor's caches with its own data.
+void warmUp() {
+    const auto copy = std::make_shared<OvDoc>(*windowDocument());
+}
+
 Time copyProject() {
+    warmUp();
     const Stopwatch watch;
-    const OvDoc copy(*windowDocument());
+    const auto copy = std::make_shared<OvDoc>(*windowDocument());
     return watch.read();
 }
 
@@ -60,6 +66,7 @@ Time saveAutomatically(Frame& frame) {
         event.Skip();
     };
     frame.Bind(EVT_WORK_ITEM, onWritten);
+    warmUp();
     windowDocument()->setModified(true);
     const Stopwatch watch;
     frame.autoSave();

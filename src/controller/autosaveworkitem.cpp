@@ -1,12 +1,14 @@
 #include "controller/autosaveworkitem.h"
 
+#include "controller/autosavefiles.h"
 #include "model/ovdoc.h"
 
 namespace Ov {
 
 int AutoSaveWorkItem::run(wxEvtHandler*) {
+    const wxString path = findAutoSave(m_copy->getFilePath());
     // A second time, because the first failure may have passed.
-    m_succeeded = m_copy->saveCopy(m_path) || m_copy->saveCopy(m_path);
+    m_succeeded = m_copy->saveCopy(path) || m_copy->saveCopy(path);
     m_copy.reset();
     return RunDone;
 }

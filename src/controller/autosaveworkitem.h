@@ -7,8 +7,8 @@ namespace Ov {
 /// Writes a copy of the project, made on the window thread, to its automatic file.
 class AutoSaveWorkItem : public WorkItem {
 public:
-    AutoSaveWorkItem(std::shared_ptr<OvDoc> copy, const wxString& path, std::intptr_t tag)
-        : WorkItem(tag), m_copy(std::move(copy)), m_path(path) {}
+    AutoSaveWorkItem(std::shared_ptr<OvDoc> copy, std::intptr_t tag)
+        : WorkItem(tag), m_copy(std::move(copy)) {}
 
     std::unique_ptr<WorkItem> clone() const override { return std::make_unique<AutoSaveWorkItem>(*this); }
     int run(wxEvtHandler* owner) override;
@@ -19,7 +19,6 @@ public:
 
 private:
     std::shared_ptr<OvDoc> m_copy;
-    wxString m_path;
     bool m_succeeded = false;
 };
 

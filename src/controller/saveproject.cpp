@@ -208,8 +208,7 @@ void Frame::autoSave() {
         m_activeTab == MainTab::sort || m_activeTab == MainTab::layout || m_activeTab == MainTab::cover;
     if (!isEdited || !document->getAutoSaveFlag()) return;
     // The user goes on editing while the copy is written.
-    auto item = std::make_unique<AutoSaveWorkItem>(std::make_shared<OvDoc>(*document),
-                                                   findAutoSave(document->getFilePath()), m_autoSaveSession);
+    auto item = std::make_unique<AutoSaveWorkItem>(std::make_shared<OvDoc>(*document), m_autoSaveSession);
     m_autoSaveTimer.Stop();
     document->setAutoSaveFlag(false);
     setSaveButtonsHighlighted(true);

@@ -116,8 +116,8 @@ void SwitchBitmapButton::show(const Images& images, const wxString& label) {
 }
 
 void SwitchBitmapButton::makeFaces(Look& look) const {
-    const auto make = [&, colour = OvColour(getColour(look.background))](bool on, int brightening,
-                                                                         bool enabled) {
+    look.colour = getColour(look.background);
+    const auto make = [&, colour = OvColour(look.colour)](bool on, int brightening, bool enabled) {
         return Face([=, this, images = look.images, label = look.label] {
             return makeFace(images, label, colour, on, brightening, enabled);
         });
@@ -182,7 +182,7 @@ void SwitchBitmapButton::applyFaces() {
         faces.normal = m_look->toggledFace;
         faces.hover = m_look->faces.pressed;
     }
-    setFaces(faces, getColour(m_look->background));
+    setFaces(faces, m_look->colour);
 }
 
 }  // namespace Ov

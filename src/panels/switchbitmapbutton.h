@@ -69,6 +69,7 @@ private:
         SwitchColourId background;
         Images images;
         wxString label;
+        wxColour colour = {};
         Faces faces = {};
         Face toggledFace = {};
     };
