@@ -60,7 +60,7 @@ TEST_F(MenuBar, ShortcutsDoWhatTheMenusSay) {
     });
     std::set<wxString> tried{"Alt+F4",                             // the window manager may hear it first
                              "Alt+Ctrl+Num +", "Alt+Ctrl+Num -"};  // the keyboard's map keeps both
-    wxUIActionSimulator().Char(WXK_NUMLOCK);
+    simulator().Char(WXK_NUMLOCK);
     for (size_t i = 0; i < m_frame->GetMenuBar()->GetMenuCount(); ++i) {
         visit(*m_frame->GetMenuBar()->GetMenu(i), [&](const wxMenuItem& item) {
             const std::unique_ptr<wxAcceleratorEntry> shortcut(item.GetAccel());
@@ -71,7 +71,7 @@ TEST_F(MenuBar, ShortcutsDoWhatTheMenusSay) {
             EXPECT_EQ(heard, shortcut->ToString()) << item.GetItemLabel();
         });
     }
-    wxUIActionSimulator().Char(WXK_NUMLOCK);
+    simulator().Char(WXK_NUMLOCK);
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <gtest/gtest.h>
-#include <wx/uiaction.h>
 
 #include "controller/frame.h"
 #include "model/currentdocument.h"
@@ -28,7 +27,7 @@ protected:
     void press(int key, int modifiers = wxMOD_NONE) {
         EXPECT_TRUE(waitUntil([&] { return m_frame->IsActive(); }));
         settle();  // a disabled item hears nothing
-        wxUIActionSimulator().Char(key, modifiers);
+        simulator().Char(key, modifiers);
     }
     void TearDown() override {
         m_frame->Destroy();

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 #include <wx/panel.h>
-#include <wx/uiaction.h>
 
 #include <thread>
 
@@ -33,12 +32,12 @@ protected:
 
     /// With the real mouse: not every window of the desktop gets it.
     static void moveTo(wxWindow& window, const wxPoint& place) {
-        wxUIActionSimulator().MouseMove(window.ClientToScreen(place));
+        simulator().MouseMove(window.ClientToScreen(place));
         settle();
     }
     static void clickAt(wxWindow& window, const wxPoint& place) {
         moveTo(window, place);
-        wxUIActionSimulator().MouseClick();
+        simulator().MouseClick();
         settle();
     }
 

@@ -6,6 +6,7 @@
 #include <wx/frame.h>
 #include <wx/menu.h>
 #include <wx/stopwatch.h>
+#include <wx/uiaction.h>
 
 #include <functional>
 
@@ -18,6 +19,12 @@ inline bool waitUntil(const std::function<bool()>& condition) {
         wxMilliSleep(1);
     }
     return true;
+}
+
+/// The real keyboard and mouse. Making another simulator takes 50 milliseconds.
+inline wxUIActionSimulator& simulator() {
+    static wxUIActionSimulator simulator;
+    return simulator;
 }
 
 /// Lets everything happen that is due, update handlers included.
