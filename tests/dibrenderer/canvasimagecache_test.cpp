@@ -164,6 +164,8 @@ TEST_F(CanvasImageCacheTest, ServesManyThreads) {
                 source->beginPass();
                 for (const OvPicture& photo : photos) EXPECT_TRUE(source->getImage(photo, true));
                 source->endPass();
+                // Drawing takes its time. Without it, nobody else might ever get the lock on a single core.
+                std::this_thread::sleep_for(std::chrono::microseconds(50));
             }
         });
     }
