@@ -6,6 +6,7 @@
 #include "dibrenderer/picturecache.h"
 #include "dibrenderer/screenpicture.h"
 #include "image/image.h"
+#include "support/backgroundwork.h"
 #include "support/photowindow.h"
 #include "support/workqueues.h"
 

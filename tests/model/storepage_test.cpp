@@ -40,7 +40,9 @@ TEST(StorePage, HalfACoverComesInBesideTheOther) {
         Ov::storePage(*book, edited, half, true, givesOtherHalf ? &other : nullptr);
         EXPECT_EQ(namesOn(book->getPage(0)), result);
         for (const OvPageObject& object : book->getPage(0).objects()) {
-            if (nameOf(object) == "new ") EXPECT_DOUBLE_EQ(object.getRect().x, x);
+            if (nameOf(object) == "new ") {
+                EXPECT_DOUBLE_EQ(object.getRect().x, x);
+            }
         }
     }
 }

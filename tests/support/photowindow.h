@@ -7,7 +7,6 @@
 #include "core/workitemevent.h"
 #include "dibrenderer/canvasimagecache.h"
 #include "model/ovpicture.h"
-#include "support/backgroundwork.h"
 
 namespace Ov {
 
