@@ -78,12 +78,13 @@ void Canvas::drawMargins() {
     const double zoom = getZoom();
     // The back of a cover lies left of 0.
     OvRect page = m_pageIndex < 0 ? document->getCoverSpreadRectShifted() : getPageSizeRect();
-    double origin = m_renderer->getOrigin().x;
-    if (m_pageIndex > 0 && document->isRightPage(m_pageIndex))
-        origin -= document->getSpanOverlap(m_pageIndex);
+    const double origin = m_renderer->getOrigin().x;
+    const bool isRight = m_pageIndex > 0 && document->isRightPage(m_pageIndex);
+    const double hidden = isRight ? document->getSpanOverlap(m_pageIndex) : 0;
     DibOffscreenBuffer& buffer = m_renderer->getBuffer();
     for (const MarginRecord& margin : document->getMarginTable(m_pageIndex).records) {
-        const OvRect& rect = margin.rect;
+        OvRect rect = margin.rect;
+        rect.x -= hidden;
         if (!overlap(rect, page)) continue;
         const double left = (rect.x + origin) * zoom, right = left + rect.w * zoom;
         const double top = rect.y * zoom, bottom = top + rect.h * zoom;

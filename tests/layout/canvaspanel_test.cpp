@@ -1,5 +1,6 @@
 #include "layout/canvaspanel.h"
 
+#include <gmock/gmock.h>
 #include <wx/filename.h>
 
 #include "controller/testwindow.h"
@@ -18,7 +19,9 @@ class FacingBook : public TestBook {
 public:
     std::unique_ptr<Base> clone() const override { return std::make_unique<FacingBook>(*this); }
     bool isDoublePageView() const override { return facing; }
+    double getSpanPagesOverlap() const override { return overlap; }
     bool facing = true;
+    double overlap = 0;
 };
 
 class CanvasPanelTest : public WindowTest {
@@ -240,6 +243,17 @@ TEST_F(CanvasPanelTest, PagesAndCoverShowTheGuidesThatBelongToThem) {
     EXPECT_TRUE(findLines(canvas, blue).empty());
     choose(*m_frame, CommandId::clearGuides);
     EXPECT_FALSE(isEnabled(*m_frame, CommandId::showGuides));
+}
+
+TEST_F(CanvasPanelTest, TheSafeAreaHasBothItsSidesThoughTheBindingHidesPartOfThePage) {
+    FacingBook product;
+    product.overlap = 25;
+    open(4, product);
+    m_frame->goToPage(3);
+    const OvRect safe = windowDocument()->getMarginRect(3, 0);
+    Canvas& right = *m_frame->getCanvasPanel()->getCanvas(2);
+    const std::vector<int> sides = findLines(right, {128, 128, 128});
+    EXPECT_THAT(sides, testing::Contains(std::lround(safe.x + safe.w - product.overlap)));
 }
 
 TEST_F(CanvasPanelTest, PhotoCroppedAndTurnedElsewhereShowsAsItIs) {
