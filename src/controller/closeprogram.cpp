@@ -2,7 +2,9 @@
 #include "controller/frame.h"
 #include "core/workqueue.h"
 #include "dibrenderer/canvasimagecache.h"
+#include "layout/canvaspanel.h"
 #include "model/currentdocument.h"
+#include "pagethumb/pagethumbpanel.h"
 
 namespace Ov {
 
@@ -11,11 +13,14 @@ void Frame::OnExitCommand(wxCommandEvent&) {
 }
 
 void Frame::OnClose(wxCloseEvent& event) {
-    if (askSaveChanges(true) == wxCANCEL) {
+    const int answer = askSaveChanges(true);
+    if (answer == wxCANCEL) {
         if (auto* app = dynamic_cast<App*>(wxTheApp)) app->setPendingFile("");
         if (event.CanVeto()) event.Veto();
         return;
     }
+    // After "No" the strip shows what the project's file lacks.
+    if (answer == wxYES) m_canvasPanel->getPageThumbs()->updateCache();
     stopBackgroundWork();
     Destroy();
 }

@@ -57,10 +57,11 @@ void PageThumbPanel::readCache() {
     const auto document = windowDocument();
     const wxString project = document->getFilePath();
     if (document->isModified() || project.empty()) return;
+    m_projectTime = timeOf(project);
     m_savesWhenComplete = true;  // unless it needn't be drawn
     try {
         const wxString name = PageThumbCacheIndex::instance().getCacheFileName(project);
-        if (!wxFileExists(name) || timeOf(name) != timeOf(project)) return;
+        if (!wxFileExists(name) || timeOf(name) != m_projectTime) return;
         wxFile file(name);
         if (!file.IsOpened()) return;
 
@@ -88,9 +89,14 @@ void PageThumbPanel::readCache() {
 void PageThumbPanel::saveCache() {
     const auto document = windowDocument();
     if (document->getFilePath().empty() || document->isModified()) return;
+    m_projectTime = timeOf(document->getFilePath());
     growToPageCount();
     m_savesWhenComplete = true;
     if (isComplete()) writeCache();
+}
+
+void PageThumbPanel::updateCache() {
+    if (!windowDocument()->getFilePath().empty() && isComplete()) writeCache();
 }
 
 void PageThumbPanel::writeCache() {
@@ -119,7 +125,7 @@ void PageThumbPanel::writeCache() {
         }
         file.Close();
         std::error_code ignored;  // without the project's time the file is simply not used
-        fs::last_write_time(toPath(name), timeOf(project), ignored);
+        fs::last_write_time(toPath(name), m_projectTime, ignored);
     } catch (const wxString& reason) {
         report(reason);
     }

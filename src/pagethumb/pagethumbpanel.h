@@ -3,6 +3,7 @@
 #include <wx/panel.h>
 #include <wx/scrolwin.h>
 
+#include <filesystem>
 #include <set>
 #include <vector>
 
@@ -42,6 +43,8 @@ public:
     /// After the project has been saved. What is still to be drawn is waited for: the strip is kept once it
     /// is complete, unless the project has changed by then.
     void saveCache();
+    /// Before the program ends: photos may look otherwise than when the strip was kept.
+    void updateCache();
 
 protected:
     /// Null for a page that isn't in the strip, or not yet.
@@ -79,6 +82,7 @@ private:
     int m_virtualWidth = 0;
     int m_wheelTurn = 0;  // that hasn't moved the strip yet
     bool m_savesWhenComplete = false;
+    std::filesystem::file_time_type m_projectTime;  // of the project's file as it was opened or saved
     bool m_isPressed = false;
     WorkQueue m_queue;
 };

@@ -169,6 +169,27 @@ TEST_F(PageThumbs, StripOfAnotherStateOfTheProjectIsNotUsed) {
     EXPECT_TRUE(notices.empty());
 }
 
+TEST_F(PageThumbs, StripThatLooksOtherwiseLaterIsKeptAtTheEnd) {
+    const wxString path = save();
+    m_strip->saveCache();
+    ASSERT_TRUE(complete());
+    const auto change = [this](const OvColour& colour) {  // as a photo does that was edited elsewhere
+        windowDocument()->coverColour = colour;
+        m_strip->refreshPage(0);
+        ASSERT_TRUE(complete());
+        m_strip->updateCache();
+        m_strip->loadCache();
+    };
+    change(green);
+    EXPECT_TRUE(m_strip->isComplete());
+    EXPECT_EQ(m_strip->colourOf(0), "green");
+
+    const wxDateTime time = wxDateTime::Now() + wxTimeSpan::Minutes(5);
+    wxFileName(path).SetTimes(&time, &time, nullptr);  // another project has taken its place
+    change(red);
+    EXPECT_FALSE(m_strip->isComplete());
+}
+
 TEST_F(PageThumbs, CutOffFileIsToldAndDrawnAnew) {
     save();
     m_strip->saveCache();
