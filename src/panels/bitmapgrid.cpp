@@ -23,6 +23,7 @@ BitmapGrid::BitmapGrid(wxWindow* parent, wxWindowID id, const wxPoint& position,
     BitmapGrid::onSwitch();
     Bind(wxEVT_PAINT, &BitmapGrid::onPaint, this);
     Bind(wxEVT_LEFT_DOWN, &BitmapGrid::onLeftDown, this);
+    Bind(wxEVT_LEFT_DCLICK, &BitmapGrid::onLeftDown, this);  // two quick clicks may be on two cells
     Bind(wxEVT_LEFT_UP, &BitmapGrid::onLeftUp, this);
     Bind(wxEVT_MOTION, &BitmapGrid::maybeStartDrag, this);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "dibrenderer/workitembitmap.h"
 
 namespace Ov {
@@ -13,7 +15,8 @@ public:
     int run(wxEvtHandler*) override { return RunDone; }
     bool isSameJob(const WorkItem* other) const override { return other == this; }
     wxString getName() const override { return "BlankWorkItemBitmap"; }
-    bool isBefore(const WorkItemBitmap&) const override { return false; }
+    /// Any order will do, as long as it is one.
+    bool isBefore(const WorkItemBitmap& other) const override { return std::less<>()(&other, this); }
 };
 
 }  // namespace Ov
