@@ -32,7 +32,6 @@ OvPicture::OvPicture() : m_autoColourCorrection(AppSettings::getInstance().getAC
 OvPicture::OvPicture(const wxString& location, int objectType) : OvPicture() {
     m_imageReference = std::make_shared<const ImageReference>(location);
     m_timestamp = wxDateTime(time_t{0});
-    updateTimestamp();  // or the photo would count as changed once the project is opened again
     setObjectType(objectType);
 }
 

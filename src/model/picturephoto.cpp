@@ -19,6 +19,7 @@ using Ov::Media::Resolution;
 namespace {
 
 constexpr double photoSide = 127;  // millimetres, of the longer side
+constexpr double sameProportions = 0.005;
 
 std::shared_ptr<const Ov::Media::ImageItem> itemOf(const wxString& location) {
     return Ov::Media::Store::instance().getImageItem(location);
@@ -87,6 +88,7 @@ bool OvPicture::fitToBox(double box, bool defaultFrame) {
     const auto size = readPixelSize(Resolution::any);
     if (!size) return false;
     if (getImageReference().isFile()) m_pixelSize = *size;  // a photo file has but one size
+    updateTimestamp();  // or the photo would count as changed once the project is opened again
     m_originalRect = m_crop = fitted(*size, box);
     OvPageObject::setRect(m_crop);
     if (defaultFrame) m_frameType = Ov::AppSettings::getInstance().getDefaultFrame();
@@ -97,12 +99,16 @@ bool OvPicture::fitToBox(double box, bool defaultFrame) {
 bool OvPicture::replacePhoto(const wxString& location) {
     m_imageReference = std::make_shared<const ImageReference>(location);
     m_pixelSize = {};
-    updateTimestamp();
+    m_timestamp = wxDateTime(time_t{0});
     const auto size = readPixelSize(Resolution::any);
     if (!size) return false;
     m_sizeKnown = true;
     OvRect photo = OvPageObject::getRect();
-    if (std::abs(photo.w / photo.h - size->width / size->height) <= 0.1) return false;
+    const double difference = std::abs(photo.w / photo.h - size->width / size->height);
+    const bool keepsPlace = difference <= 0.1;
+    // In a place of nearly its proportions it still counts as changed, and gets its own at the next check.
+    if (!keepsPlace || difference < sameProportions) updateTimestamp();
+    if (keepsPlace) return false;
     m_originalRect = m_crop = fitted(*size, photoSide);
     photo.w = m_crop.w;
     photo.h = m_crop.h;
@@ -118,7 +124,7 @@ bool OvPicture::matchPhotoAspect(bool fullSize) {
     if (!(old.w > 0 && old.h > 0)) return false;
     const double proportion = size->width / size->height;
     const double oldProportion = old.w / old.h;
-    if (std::abs(proportion - oldProportion) < 0.005) return false;
+    if (std::abs(proportion - oldProportion) < sameProportions) return false;
 
     const auto document = Ov::currentDocument();
     m_originalRect = fitted(*size, document ? usualSide(document->getDocType().getPageFormat()) : photoSide);
