@@ -9,6 +9,15 @@
 
 using Ov::PartnerTextVariables;
 
+namespace {
+
+/// Not at once: until the user has read it, the window would paint with this thread's working document.
+void tellLater(const wxString& text, const char* caption, Ov::NoticeKind kind) {
+    Ov::runOnGuiThreadLater([=] { Ov::postNotice(text, PartnerTextVariables::translate(caption), kind); });
+}
+
+}  // namespace
+
 void OvDoc::removeMissingPackageItems(const std::set<wxString>& downloads) {
     for (int page = 0; page <= getNrPages(); ++page) {
         const bool picturesGone = getPage(page).removeMissingPictures(downloads);
@@ -16,11 +25,10 @@ void OvDoc::removeMissingPackageItems(const std::set<wxString>& downloads) {
         if (!picturesGone && !framesGone) continue;
         relinkSpans(page, -1);
         setModified(true);
-        Ov::postNotice(PartnerTextVariables::format(
-                           "One or more items on page %d have been removed since they no longer "
-                           "exist in their corresponding packages.",
-                           page),
-                       PartnerTextVariables::translate("Content Removed"), Ov::NoticeKind::warning);
+        tellLater(PartnerTextVariables::format("One or more items on page %d have been removed since they no "
+                                               "longer exist in their corresponding packages.",
+                                               page),
+                  "Content Removed", Ov::NoticeKind::warning);
     }
 }
 
@@ -43,10 +51,10 @@ void OvDoc::checkPhotoDimensions(Ov::Progress* progress) {
 
 void OvDoc::reportReshapedPhotos(const std::set<wxString>& photos) {
     for (const wxString& location : photos) {
-        const wxString text =
+        tellLater(
             PartnerTextVariables::format("The dimensions of this photo have changed since it was added:\n%s",
-                                         ImageReference(location).path);
-        Ov::runOnGuiThreadLater([text] { Ov::postNotice(text, PartnerTextVariables::translate("Photos")); });
+                                         ImageReference(location).path),
+            "Photos", Ov::NoticeKind::information);
     }
 }
 

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <wx/app.h>
 
 #include "model/testbook.h"
 #include "platform/guithread.h"
@@ -86,6 +87,7 @@ TEST(OpenChecks, OnlyContentOfPackagesIsRemovedAndToldOf) {
     }
     addSpannedPhoto(*book, 2, "s");
     book->removeMissingPackageItems({"Coming"});
+    wxTheApp->ProcessPendingEvents();
     EXPECT_EQ(namesOn(book->getPage(0)), "pictureunplugged");
     EXPECT_EQ(namesOn(book->getPage(2)),
               "pictureunplugged"
@@ -98,6 +100,7 @@ TEST(OpenChecks, OnlyContentOfPackagesIsRemovedAndToldOf) {
 
     book->setModified(false);
     book->removeMissingPackageItems({"Coming"});
+    wxTheApp->ProcessPendingEvents();
     EXPECT_FALSE(book->isModified());
     EXPECT_EQ(notices.told.size(), 2u);
 }
