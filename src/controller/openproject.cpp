@@ -193,11 +193,11 @@ bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRes
         // Meanwhile the window shows the other project.
         runWithProgress(translate("Checking photos"), [&loaded](Progress& progress) {
             const WorkingDocument checked(*loaded);
+            loaded->upgradeFromVersion();  // reads photos, where they aren't known yet
             loaded->checkPhotoDimensions(&progress);
         });
         const WorkingDocument working(*loaded);
-        // How photos are turned decides what of them reaches onto their page.
-        loaded->upgradeFromVersion();
+        // Only now: how photos are turned decides what of them reaches onto their page.
         loaded->repairAndFlag();
         if (!isRestart && !openingAutoSave && loaded->fileVersion <= lastVersionWithBackup)
             keepOldVersion(path);
@@ -219,6 +219,7 @@ bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRes
     if (oldAutoSave != opened && wxFileExists(oldAutoSave)) wxRemoveFile(oldAutoSave);
 
     if (!document->hasNoGuides()) m_canvasPanel->setGuidesShown(true);
+    m_canvasPanel->releaseCoverLogoImages();  // another partner's have the same names
     onProjectReplaced();
     return true;
 }
@@ -228,13 +229,15 @@ bool Frame::adoptSoftwareCode(OvDoc& document) {
     AppSettings& settings = AppSettings::getInstance();
     const wxString valid = settings.getValidQBKSoftwareCodes();
     if (document.softwareCode == settings.getSoftwareCode() || valid.empty()) return true;
-    if (!wxRegEx(valid, wxRE_EXTENDED).Matches(document.softwareCode)) {
+    const wxString code = settings.getSoftwareSwitchingCodes(document.softwareCode);
+    const bool isValid = wxRegEx(valid, wxRE_EXTENDED).Matches(document.softwareCode);
+    if (isValid && code != settings.getSoftwareCode()) switchPartner(code);
+    if (!isValid || code != settings.getSoftwareCode()) {
         warn(PartnerTextVariables::format(
             "The selected file can't be loaded by this version of the software\n\n%s",
             document.softwareCode));
         return false;
     }
-    switchPartner(settings.getSoftwareSwitchingCodes(document.softwareCode));
     const WorkingDocument working(document);
     document.resetCoverLogos();
     constexpr int backPage = 4;
@@ -279,7 +282,7 @@ void Frame::onProjectReplaced() {
     registerProductVariables();
     m_canvasPanel->clearSelection(false, true);
     m_canvasPanel->getPageThumbs()->loadCache();
-    goToPage(document->getDocType().getStartPageIndex(), true, true);
+    goToPage(document->getDocType().getStartPageIndex());  // painted anew below
     updateTitle();
     m_canvasPanel->resetViewAndNotify();
     restartAutoSaveTimer();

@@ -3,12 +3,14 @@
 
 #include <wx/filename.h>
 #include "controller/autosavefiles.h"
+#include "controller/secondpartner.h"
 #include "controller/testwindow.h"
 #include "core/texts.h"
 #include "layout/canvaspanel.h"
 #include "model/ovtext.h"
 #include "pagethumb/pagethumbpanel.h"
 #include "persist/xmlarchive.h"
+#include "settings/appsettings.h"
 #include "settings/fixedkeys.h"
 #include "settings/programenvironment.h"
 #include "support/modaldialogs.h"
@@ -132,8 +134,8 @@ TEST_F(Projects, AFailedSaveChangesNothing) {
     EXPECT_EQ(autoSaves().size(), 1u);
 }
 
-/// Makes the project one of another version.
-void setVersion(const wxString& path, int version) {
+/// Changes the text that the project is stored as.
+void replaceStored(const wxString& path, const wxString& old, const wxString& replacement) {
     const auto key = getFixedKey(FixedKey::Project);
     persist::XmlArchive().open(path, false, key.data(), int(key.size()), true);
     const std::string readable = path.utf8_string() + ".txt";
@@ -141,8 +143,14 @@ void setVersion(const wxString& path, int version) {
     std::ifstream(readable, std::ios::binary)
         .read(reinterpret_cast<char*>(stored.data()), std::streamsize(2 * stored.size()));
     wxString text = fromUtf16(stored);
-    EXPECT_EQ(text.Replace("<fileVersion>21<", wxString::Format("<fileVersion>%d<", version)), 1u);
+    EXPECT_EQ(text.Replace(old, replacement), 1u);
     std::ofstream(path.utf8_string(), std::ios::binary) << text.utf8_string();
+    fs::remove(readable);
+}
+
+/// Makes the project one of another version.
+void setVersion(const wxString& path, int version) {
+    replaceStored(path, "<fileVersion>21<", wxString::Format("<fileVersion>%d<", version));
 }
 
 TEST_F(Projects, WhatCannotBeOpenedLeavesTheOpenProjectAlone) {
@@ -188,6 +196,23 @@ TEST_F(Projects, OfOldVersionsAreKeptAsTheyWere) {
         EXPECT_EQ(fs::exists(backup), version == 17);
         save("Trip.qbk");
     }
+}
+
+const testing::Environment* const secondPartner = testing::AddGlobalTestEnvironment(new SecondPartner);
+
+TEST_F(Projects, OfOtherPartnersOpenOnlyWhereTheirLookIsInstalled) {
+    const AppSettings& settings = AppSettings::getInstance();
+    for (const char* code : {"UNKNOWN", "GONE", "TWO"}) {
+        save("Trip.qbk");
+        replaceStored(m_folder + "Trip.qbk", "<value>ORV<", wxString::Format("<value>%s<", code));
+        startAgain();
+        const bool opens = code == std::string("TWO");
+        if (!opens) m_dialogs.answer(wxID_OK);
+        EXPECT_EQ(m_frame->openBook(m_folder + "Trip.qbk", true, false), opens) << code;
+        EXPECT_EQ(settings.getSoftwareCode(), opens ? "TWO" : "ORV");
+        EXPECT_TRUE(opens || m_dialogs.messages.back().EndsWith(code));
+    }
+    AppSettings::getInstance().setSoftwareCode("ORV");
 }
 
 TEST_F(Projects, AreAskedAboutBeforeTheyGo) {
