@@ -123,6 +123,7 @@ OvRect Canvas::getMaskRect() const {
     const auto document = windowDocument();
     if (!isMaskShown() || !document->getDocType().getMask(m_pageIndex).valid) return getPageSizeRect();
     OvRect rect = document->getMaskRect(m_pageIndex, true);
+    rect.x += m_renderer->getOrigin().x;
     rect.w -= document->getSpanOverlap(m_pageIndex);
     return rect;
 }

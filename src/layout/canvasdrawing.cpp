@@ -149,9 +149,9 @@ void Canvas::drawObjects(const OvRect& page) {
         outlineSelected(object, true);
     });
 
+    if (!showsSelection) return;
     if (options.selected && !isExactly<PageObjects::SpineText>(*getFirstSelected()))
         drawSelectionFrame(*getFirstSelected());
-    if (!showsSelection) return;
     visitShown([&](const OvPageObject& object) {
         if (m_selection.contains(options.objectIndex) && object.canRotate())
             drawRotateHandle(object, options.objectIndex == m_selection.last());
@@ -186,8 +186,8 @@ void Canvas::drawPageNumber(const OvRect& page) {
 // ---- While something is dragged over the page
 
 void Canvas::drawDropFeedback() {
-    if (m_dropPreview) {
-        if (m_dropPreview->isBackground && isMouseInside()) drawPageHighlight();
+    if (m_dropPreview && m_dropPreview->isBackground && isMouseInside()) {
+        drawPageHighlight();
     } else if (const OvPageObject* target = getObject(m_frameDropTarget)) {
         drawObjectHighlight(*target);
     }

@@ -76,8 +76,10 @@ void Canvas::drawPageEdges() {
 void Canvas::drawMargins() {
     const auto document = windowDocument();
     const double zoom = getZoom();
-    // The back of a cover lies left of 0.
-    OvRect page = m_pageIndex < 0 ? document->getCoverSpreadRectShifted() : getPageSizeRect();
+    // The back of a cover lies left of 0, and so does the spine beside its front.
+    OvRect page =
+        m_pageIndex < 0 ? document->getCoverSpreadRectShifted() : document->getPageSizeRect(m_pageIndex);
+    page.w -= document->getSpanOverlap(m_pageIndex);
     const double origin = m_renderer->getOrigin().x;
     const bool isRight = m_pageIndex > 0 && document->isRightPage(m_pageIndex);
     const double hidden = isRight ? document->getSpanOverlap(m_pageIndex) : 0;
@@ -108,8 +110,8 @@ void Canvas::drawMaskOutline() {
     const MaskSpec mask = windowDocument()->getDocType().getMask(m_pageIndex);
     if (!mask.valid) return;
     const double zoom = getZoom();
-    const OvRect outline((mask.rect.x - 1) * zoom, (mask.rect.y - 1) * zoom, (mask.rect.w + 2) * zoom,
-                         (mask.rect.h + 2) * zoom);
+    const OvRect outline((m_renderer->getOrigin().x + mask.rect.x - 1) * zoom, (mask.rect.y - 1) * zoom,
+                         (mask.rect.w + 2) * zoom, (mask.rect.h + 2) * zoom);
     DibOffscreenBuffer& buffer = m_renderer->getBuffer();
     buffer.setPen({blue, 1, Line::dotted});
     buffer.setBrush({{}, false});
