@@ -61,7 +61,7 @@ void Frame::OnGoToPageNumber(wxCommandEvent&) {
     const int entered = m_canvasPanel->getPageNumberEntered();
     const int page = std::max(std::min(entered, windowDocument()->getNrPages()), firstShownPage());
     goToOtherPage(page);
-    if (page != entered) m_canvasPanel->setPageNumberText(page);
+    m_canvasPanel->setPageNumberText(page);
 }
 
 void Frame::goToOtherPage(int page) {

@@ -43,7 +43,7 @@ public:
     void resetView();
     /// The same, drawing the page anew; the marks of used photos follow.
     void resetViewAndNotify();
-    /// The number in the entry field; any number when the text is none.
+    /// The number in the entry field; the page shown when the text is none.
     int getPageNumberEntered() const;
     void setPageNumberText(int page);
 

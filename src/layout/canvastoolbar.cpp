@@ -51,6 +51,10 @@ SwitchWindow* CanvasPanel::buildToolBar() {
     button(CommandId::previousPage, "layout-bar-page-prev.png", "", "Go to previous page (Page up)");
     m_pageNumberEntry = new wxTextCtrl(bar, CommandId::pageNumberEntry, "1", wxDefaultPosition,
                                        wxSize(44, -1), wxTE_PROCESS_ENTER | wxTE_CENTRE);
+    m_pageNumberEntry->Bind(wxEVT_KILL_FOCUS, [this](wxFocusEvent& event) {
+        setPageNumberText(getCurrentPageIndex());  // the user has thought better of it
+        event.Skip();
+    });
     sizer->Add(m_pageNumberEntry, wxSizerFlags().CentreVertical().Border(wxLEFT | wxRIGHT, 2));
     button(CommandId::nextPage, "layout-bar-page-next.png", "", "Go to next page (Page down)");
     button(CommandId::lastPage, "layout-bar-page-last.png", "", "Go to last page (End)");
@@ -78,9 +82,9 @@ SwitchWindow* CanvasPanel::buildToolBar() {
 }
 
 int CanvasPanel::getPageNumberEntered() const {
-    long number = 0;
-    m_pageNumberEntry->GetValue().ToLong(&number);
-    return int(number);
+    int number = 0;
+    return m_pageNumberEntry->GetValue().Strip(wxString::both).ToInt(&number) ? number
+                                                                              : getCurrentPageIndex();
 }
 
 void CanvasPanel::setPageNumberText(int page) {

@@ -1,6 +1,7 @@
 #include <wx/textctrl.h>
 
 #include "controller/testwindow.h"
+#include "layout/canvas.h"
 #include "layout/canvaspanel.h"
 #include "panels/commandid.h"
 #include "settings/appsettings.h"
@@ -59,12 +60,27 @@ TEST_F(PageCommands, WalkThroughTheBookPageByPageOrSpreadBySpread) {
 
 TEST_F(PageCommands, EnteredPageNumberIsBroughtIntoTheBook) {
     openBook(5, false);
-    for (const auto& [entered, page] : {std::pair(3, 3), std::pair(99, 5), std::pair(-7, -1)}) {
-        m_frame->getCanvasPanel()->setPageNumberText(entered);
+    auto& field = dynamic_cast<wxTextCtrl&>(*m_frame->FindWindow(CommandId::pageNumberEntry));
+    const std::pair<const char*, int> cases[] = {{"3", 3},   {"99", 5}, {" 2 ", 2}, {"", 2},
+                                                 {"two", 2}, {"4a", 2}, {"-7", -1}};
+    for (const auto& [entered, page] : cases) {
+        field.ChangeValue(entered);
         choose(*m_frame, CommandId::pageNumberEntry, wxEVT_TEXT_ENTER);
-        EXPECT_EQ(m_frame->getCurrentPageIndex(), page);
-        EXPECT_EQ(m_frame->getCanvasPanel()->getPageNumberEntered(), page);
+        EXPECT_EQ(m_frame->getCurrentPageIndex(), page) << entered;
+        EXPECT_EQ(field.GetValue(), std::to_string(page)) << entered;
     }
+}
+
+TEST_F(PageCommands, PageNumberThatIsNotEnteredIsForgotten) {
+    openBook(5, false);
+    m_frame->goToPage(2);
+    auto& field = dynamic_cast<wxTextCtrl&>(*m_frame->FindWindow(CommandId::pageNumberEntry));
+    EXPECT_TRUE(waitUntil([&] { return m_frame->IsActive(); }));
+    field.SetFocus();
+    settle();
+    field.ChangeValue("4");
+    m_frame->getCanvasPanel()->getCurrentCanvas()->SetFocus();
+    EXPECT_TRUE(waitUntil([&] { return field.GetValue() == "2"; }));
 }
 
 TEST_F(PageCommands, TheCoverHasItsTabAndTheWayBackLeadsToThePageBefore) {
