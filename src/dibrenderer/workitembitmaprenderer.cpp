@@ -7,25 +7,24 @@
 #include "model/ovdoc.h"
 
 namespace Ov {
-namespace {
-
-/// What pages ask of their document while they are drawn: measures, styles and colours.
-std::shared_ptr<OvDoc> copyWithoutObjects(const OvDoc& document) {
-    auto copy = std::make_shared<OvDoc>(document.getDocType().clone());
-    copy->getStyleSheet() = document.getStyleSheet();
-    copy->coverColour = document.coverColour;
-    for (int page = 0; page <= document.getNrPages(); ++page) copy->appendEmptyPage();
-    return copy;
-}
-
-}  // namespace
 
 WorkItemBitmapRenderer::WorkItemBitmapRenderer(std::intptr_t tag, int width, int height,
-                                               const OvRect& pageRect, bool managePictureCache, int cell)
+                                               const OvRect& pageRect, bool managePictureCache, int cell,
+                                               std::shared_ptr<OvDoc> book)
     : WorkItemBitmap(tag, width, height, cell),
       m_managePictureCache(managePictureCache),
       m_pageRect(pageRect),
-      m_book(getDoc() ? copyWithoutObjects(*getDoc()) : nullptr) {}
+      m_book(std::move(book)) {}
+
+std::shared_ptr<OvDoc> WorkItemBitmapRenderer::describeBook() {
+    const auto document = currentDocument();
+    if (!document) return nullptr;
+    auto copy = std::make_shared<OvDoc>(document->getDocType().clone());
+    copy->getStyleSheet() = document->getStyleSheet();
+    copy->coverColour = document->coverColour;
+    for (int page = 0; page <= document->getNrPages(); ++page) copy->appendEmptyPage();
+    return copy;
+}
 
 void WorkItemBitmapRenderer::render(const OvPage& page, int pageIndex, bool checkVisibility,
                                     const OvColour& background) {

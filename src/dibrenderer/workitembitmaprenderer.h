@@ -15,7 +15,11 @@ public:
     /// Window thread. The rectangle, in millimetres, is the part of the page that fills the picture. The flag
     /// stands for whole pages: their photos stay cached until the next one, and a page mask is drawn.
     WorkItemBitmapRenderer(std::intptr_t tag, int width, int height, const OvRect& pageRect,
-                           bool managePictureCache, int cell);
+                           bool managePictureCache, int cell, std::shared_ptr<OvDoc> book = describeBook());
+
+    /// The current document without what is on its pages: measures, styles and colours. Items that are made
+    /// together share one.
+    static std::shared_ptr<OvDoc> describeBook();
 
     /// Once the work is done: a photo of the whole page couldn't be read.
     bool lacksPhotos() const { return m_lacksPhotos; }
@@ -29,7 +33,7 @@ private:
     const bool m_managePictureCache;
     bool m_lacksPhotos = false;
     const OvRect m_pageRect;
-    const std::shared_ptr<OvDoc> m_book;  // the document without its pages' content; shared by all copies
+    const std::shared_ptr<OvDoc> m_book;
 };
 
 }  // namespace Ov

@@ -112,21 +112,23 @@ void PageThumbPanel::appendPlaceholders(int last) {
 void PageThumbPanel::requestRange(int first, int last) {
     if (first > last) return;
     const wxBusyCursor busy;
-    for (int page = first; page <= last; ++page) requestThumbnail(page);
+    const auto book = PageThumbWorkItem::describeBook();
+    for (int page = first; page <= last; ++page) requestThumbnail(page, book);
 }
 
-void PageThumbPanel::requestThumbnail(int page) {
+void PageThumbPanel::requestThumbnail(int page, std::shared_ptr<OvDoc> book) {
     PageThumb* thumb = findThumb(page);
     if (!thumb) return;
     const int request = m_queue.newGeneration();
     thumb->await(request);
-    m_queue.add(std::make_unique<PageThumbWorkItem>(request, page, thumb->getWidth(), PageThumb::height));
+    m_queue.add(std::make_unique<PageThumbWorkItem>(request, page, thumb->getWidth(), PageThumb::height,
+                                                    std::move(book)));
 }
 
 void PageThumbPanel::refreshOne(int page) {
     if (page > lastPage()) return;
     if (findThumb(page)) {
-        requestThumbnail(page);
+        requestThumbnail(page, PageThumbWorkItem::describeBook());
     } else {
         appendPlaceholders(page);
     }

@@ -65,7 +65,7 @@ private:
     void dropDeletedPages();
     void appendPlaceholders(int last);
     void requestRange(int first, int last);
-    void requestThumbnail(int page);
+    void requestThumbnail(int page, std::shared_ptr<OvDoc> book);
     void refreshOne(int page);
     void updateScrollStep();
     void updateVirtualSize();

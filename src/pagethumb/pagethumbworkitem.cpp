@@ -5,8 +5,10 @@
 
 namespace Ov {
 
-PageThumbWorkItem::PageThumbWorkItem(std::intptr_t generation, int page, int width, int height)
-    : WorkItemBitmapRenderer(generation, width, height, windowDocument()->getPageRect(page), true, -1),
+PageThumbWorkItem::PageThumbWorkItem(std::intptr_t generation, int page, int width, int height,
+                                     std::shared_ptr<OvDoc> book)
+    : WorkItemBitmapRenderer(generation, width, height, windowDocument()->getPageRect(page), true, -1,
+                             std::move(book)),
       page(page),
       m_content(std::as_const(*windowDocument()).getPage(page)),
       m_paper(windowDocument()->getPageColour(page)) {}

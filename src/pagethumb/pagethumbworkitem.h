@@ -10,7 +10,7 @@ namespace Ov {
 class PageThumbWorkItem : public WorkItemBitmapRenderer {
 public:
     /// Window thread.
-    PageThumbWorkItem(std::intptr_t generation, int page, int width, int height);
+    PageThumbWorkItem(std::intptr_t generation, int page, int width, int height, std::shared_ptr<OvDoc> book);
 
     std::unique_ptr<WorkItem> clone() const override { return std::make_unique<PageThumbWorkItem>(*this); }
     int run(wxEvtHandler* owner) override;
