@@ -59,7 +59,7 @@ bool Canvas::Show(bool show) {
 
 void Canvas::showPageIndex(int index, bool refresh, bool clearSelection) {
     if (index == m_pageIndex && !refresh) return;
-    if (clearSelection) m_selection = {};
+    if (clearSelection || index != m_pageIndex) m_selection = {};
     if (index != m_pageIndex) m_frameDropTarget = -1;
     m_pageIndex = index;
     m_renderer->setPageIndex(index);

@@ -89,7 +89,7 @@ void CanvasPanel::showPage(int page, bool force, bool clearSelection) {
     m_leftCanvas->showPageIndex(leftPage, force, clearSelection);
     if (isSpread) {
         m_rightCanvas->showPageIndex(leftPage + 1, force, clearSelection);
-    } else if (clearSelection) {
+    } else {
         m_rightCanvas->clearSelection(false, true);  // or it would come back with that page
     }
     m_rightCanvas->Show(isSpread);

@@ -211,14 +211,21 @@ TEST_F(CanvasPanelTest, AClickTurnsToTheOtherPageOfASpread) {
     }
 }
 
-TEST_F(CanvasPanelTest, SelectionDoesNotComeBackWithItsPage) {
+TEST_F(CanvasPanelTest, SelectionStaysWithItsPageAndDoesNotComeBack) {
     CanvasPanel& panel = openBook(6);
-    addPhoto(3, 60);
-    m_frame->goToPage(3);
-    panel.getCanvas(2)->selectIndex(0);
-    m_frame->goToPage(1);
-    m_frame->goToPage(3);
-    EXPECT_FALSE(panel.hasSelection());
+    for (const int page : {1, 2, 3, 5}) addPhoto(page, 60);
+    for (const bool clearSelection : {true, false}) {
+        for (const int otherPage : {1, 5}) {
+            m_frame->goToPage(3);
+            for (Canvas* canvas : panel.getShownCanvases()) canvas->selectIndex(0);
+            m_frame->goToPage(2, false);
+            EXPECT_EQ(panel.getSelection().countSelected(), 2);
+            m_frame->goToPage(otherPage, clearSelection);
+            EXPECT_FALSE(panel.hasSelection()) << otherPage;
+            m_frame->goToPage(3, clearSelection);
+            EXPECT_FALSE(panel.hasSelection()) << otherPage;
+        }
+    }
 }
 
 TEST_F(CanvasPanelTest, PagesAndCoverShowTheGuidesThatBelongToThem) {
