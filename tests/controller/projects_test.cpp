@@ -9,6 +9,7 @@
 #include "layout/canvaspanel.h"
 #include "model/ovtext.h"
 #include "pagethumb/pagethumbpanel.h"
+#include "panels/commandid.h"
 #include "persist/xmlarchive.h"
 #include "settings/appsettings.h"
 #include "settings/fixedkeys.h"
@@ -213,6 +214,25 @@ TEST_F(Projects, OfOtherPartnersOpenOnlyWhereTheirLookIsInstalled) {
         EXPECT_TRUE(opens || m_dialogs.messages.back().EndsWith(code));
     }
     AppSettings::getInstance().setSoftwareCode("ORV");
+}
+
+TEST_F(Projects, OpenedAsTemplatesKeepOnlyThePlacesOfPhotos) {
+    OvPicture fixed = makePhoto("fixed", {10, 10, 60, 40});
+    fixed.lockDelete = true;
+    book()->getPage(1).addObject(fixed);
+    book()->getPage(1).addObject(makePhoto("any", {80, 10, 60, 40}));
+    save("Trip.qbk");
+    m_dialogs.answer(wxID_CANCEL);
+    choose(*m_frame, CommandId::openProjectAsTemplate);
+    EXPECT_EQ(book()->getFilePath(), m_folder + "Trip.qbk");
+
+    m_dialogs.chooseFile(m_folder + "Trip.qbk");
+    choose(*m_frame, CommandId::openProjectAsTemplate);
+    EXPECT_EQ(book()->getFilePath(), "") << "or the next save would replace the project";
+    EXPECT_TRUE(m_frame->GetTitle().EndsWith("Untitled"));
+    EXPECT_EQ(book()->getPage(1).getObjectCount(), 2);
+    EXPECT_TRUE(m_frame->isPhotoUsed("/photos/fixed.jpg"));
+    EXPECT_FALSE(m_frame->isPhotoUsed("/photos/any.jpg"));
 }
 
 TEST_F(Projects, AreAskedAboutBeforeTheyGo) {
