@@ -63,8 +63,9 @@ int PageThumbPanel::thumbWidth(int page) const {
 
 int PageThumbPanel::slotAndGap(int page) const {
     const size_t index = size_t(page - firstPage());
-    const int slot = index < m_thumbs.size() ? m_thumbs[index].getSlotWidth() : 0;
-    return slot + windowDocument()->getDocType().getPageGap(page);
+    // The strip may be asked to scroll before it is painted and has all pages.
+    const int width = index < m_thumbs.size() ? m_thumbs[index].getWidth() : thumbWidth(page);
+    return width + 2 * PageThumb::margin + windowDocument()->getDocType().getPageGap(page);
 }
 
 int PageThumbPanel::positionOf(int page) const {

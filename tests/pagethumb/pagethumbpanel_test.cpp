@@ -113,6 +113,13 @@ TEST_F(PageThumbs, ChangedPagesAreDrawnAgainAndDeletedOnesGo) {
     EXPECT_FALSE(m_strip->findThumb(3)) << "its picture would show on the next page that is added";
 }
 
+TEST_F(PageThumbs, PageComesIntoViewAlsoWhenTheStripIsStillToBePainted) {
+    openProject(40, red);
+    m_strip->SetSize(400, 101);
+    m_strip->scrollToPage(30);
+    EXPECT_EQ(m_strip->GetViewStart().x, 29);
+}
+
 TEST_F(PageThumbs, SavedProjectOpensWithItsStrip) {
     save();
     m_strip->saveCache();
