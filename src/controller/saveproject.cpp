@@ -226,6 +226,7 @@ void Frame::OnAutoSaveDone(WorkItemEvent& event) {
 }
 
 void Frame::finishAutoSave() {
+    const wxBusyCursor busy;
     m_autoSaveSession++;
     m_autoSaveQueue.reset();  // waits for what is being written
     setSaveButtonsHighlighted(false);
