@@ -122,6 +122,11 @@ void CanvasPanel::showPage(int page, bool force, bool clearSelection) {
     m_pageThumbs->Refresh();
 }
 
+int CanvasPanel::getResumePage() const {
+    // Pages may have been deleted meanwhile.
+    return std::min(m_lastPageShown, windowDocument()->getNrPages());
+}
+
 void CanvasPanel::resetView() {
     layoutBars();
     m_lastPageShown = windowDocument()->getDocType().getStartPageIndex();

@@ -38,7 +38,7 @@ public:
     /// `force` draws the page again even when it is shown already.
     void showPage(int page, bool force, bool clearSelection);
     /// The page to come back to from the cover.
-    int getResumePage() const { return m_lastPageShown; }
+    int getResumePage() const;
     /// After another project has become the current one, or its product has changed.
     void resetView();
     /// The same, drawing the page anew; the marks of used photos follow.

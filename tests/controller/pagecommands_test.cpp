@@ -95,11 +95,16 @@ TEST_F(PageCommands, TheCoverHasItsTabAndTheWayBackLeadsToThePageBefore) {
     EXPECT_EQ(m_frame->getActiveTab(), MainTab::layout);
 }
 
-TEST_F(PageCommands, APageBehindTheEndCountsAsTheFirst) {
+TEST_F(PageCommands, APageBehindTheEndIsNeverShown) {
     openBook(5, false);
     m_frame->goToPage(5);
-    windowDocument()->deletePages(4, 5);
+    windowDocument()->deletePages(5, 5);
     EXPECT_EQ(m_frame->getCurrentPageIndex(), 1);
+    m_frame->goToPage(4);
+    m_frame->goToPage(0);
+    windowDocument()->deletePages(3, 4);
+    m_frame->setActiveTab(MainTab::layout);
+    EXPECT_EQ(m_frame->getCurrentPageIndex(), 2);
 }
 
 }  // namespace
