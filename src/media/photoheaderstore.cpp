@@ -69,12 +69,18 @@ std::vector<PhotoHeader> PhotoHeaderStore::getAll(const std::vector<wxString>& p
     std::string folder;
     for (size_t i = 0; i < paths.size(); i++) {
         names[i] = paths[i].utf8_string();
+        if (const std::string its = folderOf(names[i]); i == 0 || its != folder) loadFolder(folder = its);
         struct stat file;
-        if (stat(names[i].c_str(), &file) != 0 || !S_ISREG(file.st_mode)) continue;
+        const bool exists = stat(names[i].c_str(), &file) == 0 && S_ISREG(file.st_mode);
+        std::lock_guard lock(m_mutex);
+        if (!exists) {
+            // When its disk is there again, the photo will still lie as it did.
+            if (const auto known = m_entries.find(names[i]); known != m_entries.end())
+                entries[i].header.orientation = known->second.header.orientation;
+            continue;
+        }
         entries[i].fileTime = int64_t(file.st_mtim.tv_sec) * 1000000000 + file.st_mtim.tv_nsec;
         entries[i].fileSize = file.st_size;
-        if (const std::string its = folderOf(names[i]); i == 0 || its != folder) loadFolder(folder = its);
-        std::lock_guard lock(m_mutex);
         if (const Entry* known = find(names[i], entries[i]))
             entries[i].header = known->header;
         else

@@ -123,6 +123,16 @@ TEST_F(PhotoTest, TriesAnUnreadablePhotoAgainAfterARestart) {
     EXPECT_EQ(PhotoHeaderStore(database).get(path).width, 60);
 }
 
+TEST_F(PhotoTest, LiesAsItDidWhileItsDiskIsAway) {
+    const wxString path = save("a.jpg", photos::makeJpeg({.width = 60, .height = 40, .orientation = 6}));
+    PhotoDatabase database(folder + "/photo.db");
+    PhotoHeaderStore(database).getAll({path, path});
+    wxRemoveFile(path);
+    const PhotoHeader header = PhotoHeaderStore(database).get(path);
+    EXPECT_EQ(header.width, 0);
+    EXPECT_EQ(header.orientation, 6);
+}
+
 TEST_F(PhotoTest, ShowsAnEmbeddedPreviewOfTheSameShapeOnly) {
     const auto preview = photos::makeJpeg({.width = 16, .height = 12});
     const auto open = [&](int width, int height) {
