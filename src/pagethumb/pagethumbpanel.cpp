@@ -241,9 +241,9 @@ void PageThumbPanel::OnPaint(wxPaintEvent&) {
     }
 }
 
-void PageThumbPanel::OnLeftDown(wxMouseEvent& event) {
+/// Goes no further: the toolkit would give the strip the keyboard, and keys that turn pages ended there.
+void PageThumbPanel::OnLeftDown(wxMouseEvent&) {
     m_isPressed = true;
-    event.Skip();
 }
 
 void PageThumbPanel::OnLeftUp(wxMouseEvent& event) {

@@ -62,6 +62,19 @@ TEST_F(PageStrip, ClickShowsThePageThatIsNearest) {
     EXPECT_EQ(m_frame->getCurrentPageIndex(), 4) << "the second half of a click on something else";
 }
 
+TEST_F(PageStrip, ClickOnThePageShownLeavesTheKeyboardToIt) {
+    open(4);
+    m_frame->goToPage(1);
+    ASSERT_TRUE(waitUntil([&] { return m_frame->IsActive(); }));
+    const wxWindow* const page = wxWindow::FindFocus();
+    ASSERT_TRUE(page);
+    simulator().MouseMove(strip().ClientToScreen({findCurrent().left + 20, 20}));
+    settle();
+    simulator().MouseClick();
+    settle();
+    EXPECT_EQ(wxWindow::FindFocus(), page);
+}
+
 TEST_F(PageStrip, FineTurnsOfTheWheelAddUpToAPage) {
     open(40);
     m_frame->goToPage(1);
