@@ -8,7 +8,7 @@
 
 namespace Ov {
 
-PageThumb::PageThumb(int width) : m_bitmap(std::max(width, 1), height) {
+PageThumb::PageThumb(int width) : m_bitmap(width, height) {
     wxMemoryDC dc(m_bitmap);
     dc.SetBackground(*wxWHITE_BRUSH);
     dc.Clear();

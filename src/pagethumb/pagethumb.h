@@ -2,6 +2,7 @@
 
 #include <wx/bitmap.h>
 
+#include <algorithm>
 #include <cstdint>
 
 class wxDC;
@@ -16,7 +17,9 @@ public:
     static constexpr int slotHeight = height + 2 * margin;
 
     /// As wide as a page of these proportions is.
-    static int widthFor(double pageWidth, double pageHeight) { return int(pageWidth * height / pageHeight); }
+    static int widthFor(double pageWidth, double pageHeight) {
+        return std::max(int(pageWidth * height / pageHeight), 1);
+    }
 
     explicit PageThumb(int width);
     explicit PageThumb(const wxBitmap& picture) : m_bitmap(picture) {}

@@ -100,6 +100,11 @@ void PageThumbPanel::updateCache() {
 }
 
 void PageThumbPanel::writeCache() {
+    // The cover shows its spine, which grows with the book.
+    for (int page = firstPage(); page <= lastPage(); ++page) {
+        if (findThumb(page)->getWidth() != thumbWidth(page)) refreshOne(page);
+    }
+    if (!isComplete()) return;
     // Photos that can't be read now may be there next time.
     if (std::ranges::any_of(m_thumbs, &PageThumb::lacksPhotos)) return;
     m_savesWhenComplete = false;

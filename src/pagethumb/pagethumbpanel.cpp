@@ -122,7 +122,7 @@ void PageThumbPanel::requestThumbnail(int page, std::shared_ptr<OvDoc> book) {
     if (!thumb) return;
     const int request = m_queue.newGeneration();
     thumb->await(request);
-    m_queue.add(std::make_unique<PageThumbWorkItem>(request, page, thumb->getWidth(), PageThumb::height,
+    m_queue.add(std::make_unique<PageThumbWorkItem>(request, page, thumbWidth(page), PageThumb::height,
                                                     std::move(book)));
 }
 

@@ -134,6 +134,20 @@ TEST_F(PageThumbs, SavedProjectOpensWithItsStrip) {
     EXPECT_FALSE(m_strip->isComplete());
 }
 
+TEST_F(PageThumbs, BookThatHasGrownThickerOpensWithItsStrip) {
+    m_strip->growToPageCount();
+    const int thin = m_strip->findThumb(0)->getWidth();
+    for (int i = 0; i < 200; ++i) windowDocument()->appendEmptyPage();
+    m_strip->growToPageCount();
+    save();
+    m_strip->saveCache();
+    ASSERT_TRUE(complete());
+    EXPECT_GT(m_strip->findThumb(0)->getWidth(), thin);
+    m_strip->loadCache();
+    EXPECT_TRUE(m_strip->isComplete());
+    EXPECT_TRUE(notices.empty());
+}
+
 TEST_F(PageThumbs, KeptStripComesAlsoWhenTheOneBeforeWasScrolled) {
     save();
     m_strip->saveCache();
