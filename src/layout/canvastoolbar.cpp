@@ -49,8 +49,13 @@ SwitchWindow* CanvasPanel::buildToolBar() {
     button(CommandId::coverPage, "layout-bar-cover.png", "Cover", "Go to cover (Ctrl+Home)", wxLEFT, 2);
     button(CommandId::firstPage, "layout-bar-page-first.png", "", "Go to first page (Home)");
     button(CommandId::previousPage, "layout-bar-page-prev.png", "", "Go to previous page (Page up)");
-    m_pageNumberEntry = new wxTextCtrl(bar, CommandId::pageNumberEntry, "1", wxDefaultPosition,
-                                       wxSize(44, -1), wxTE_PROCESS_ENTER | wxTE_CENTRE);
+    m_pageNumberEntry = new wxTextCtrl(bar, CommandId::pageNumberEntry, "1", wxDefaultPosition, wxDefaultSize,
+                                       wxTE_PROCESS_ENTER | wxTE_CENTRE);
+    // Three digits fit in, however large the desktop's letters are. The toolkit's own height is for small
+    // ones.
+    constexpr int frame = 5;
+    m_pageNumberEntry->SetInitialSize(
+        {m_pageNumberEntry->GetSizeFromText("000").x, m_pageNumberEntry->GetCharHeight() + 2 * frame});
     m_pageNumberEntry->Bind(wxEVT_KILL_FOCUS, [this](wxFocusEvent& event) {
         setPageNumberText(getCurrentPageIndex());  // the user has thought better of it
         event.Skip();
