@@ -134,6 +134,8 @@ void App::loadPackages() {
         Media::Store::instance().reloadPackageLists(BrandingConfig::getInstance().getSoftwareCode());
     } catch (const wxString& package) {
         tellDamagedPackage(package);
+    } catch (...) {
+        wxLogError("App: %s", describeCurrentException());
     }
 }
 
@@ -174,6 +176,24 @@ void App::openCommandLineFile(const wxString& path) {
 bool App::OnExceptionInMainLoop() {
     wxLogError("An error was not caught: %s", describeCurrentException());
     return true;
+}
+
+void App::ProcessPendingEvents() {
+    try {
+        wxApp::ProcessPendingEvents();
+    } catch (...) {
+        OnExceptionInMainLoop();
+        wxWakeUpIdle();  // for those that waited behind it
+    }
+}
+
+bool App::ProcessIdle() {
+    try {
+        return wxApp::ProcessIdle();
+    } catch (...) {
+        OnExceptionInMainLoop();
+        return false;
+    }
 }
 
 int App::OnExit() {

@@ -19,6 +19,9 @@ public:
     int OnExit() override;
     /// An error that nobody caught costs one command, not the open project.
     bool OnExceptionInMainLoop() override;
+    // The toolkit guards the desktop's own events alone: not posted ones, nor those that enable commands.
+    void ProcessPendingEvents() override;
+    bool ProcessIdle() override;
 
     /// Null before start-up has made it.
     Frame* getFrame() const { return m_frame; }

@@ -12,7 +12,7 @@ CommandLineOptions CommandLineOptions::parse(const wxArrayString& arguments) {
             options.isUpdater = true;
         } else if (argument == "--clear-cache") {
             options.clearCache = true;
-        } else if (options.file.empty()) {
+        } else if (options.file.empty() && !argument.empty()) {
             wxFileName file(argument);
             file.MakeAbsolute();
             options.file = file.GetFullPath();
