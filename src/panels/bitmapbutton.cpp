@@ -16,7 +16,9 @@ BitmapButton::BitmapButton(wxWindow* parent, wxWindowID id, const wxString& imag
         return Face([=] { return makeIconLabelFace(image, label, style, colour, enabled); });
     };
     const Face hover = make(background.brighten(hoverBrightening), true);
-    setFaces({make(background, true), hover, hover, make(background, false)}, background);
+    const Face disabled = make(background, false);
+    for (const Face* face : {&hover, &disabled}) face->get();  // later the skin may be another one
+    setFaces({make(background, true), hover, hover, disabled}, background);
     if (!toolTip.empty()) SetToolTip(toolTip);
 }
 
