@@ -30,10 +30,12 @@ FaceButton::FaceButton(wxWindow* parent, wxWindowID id, const wxString& name)
                              wxEVT_ENTER_WINDOW, wxEVT_LEAVE_WINDOW})
         Bind(type, &FaceButton::onMouse, this);
     Bind(wxEVT_MOUSE_CAPTURE_LOST, &FaceButton::onCaptureLost, this);
+    Bind(wxEVT_IDLE, &FaceButton::onIdle, this);
 }
 
 bool FaceButton::Enable(bool enable) {
     if (!wxControl::Enable(enable)) return false;
+    if (HasCapture()) ReleaseMouse();  // a disabled button isn't told when the user lets go
     setState(false, false);
     Refresh();
     return true;
@@ -100,6 +102,12 @@ void FaceButton::onMouse(wxMouseEvent& event) {
 
 void FaceButton::onCaptureLost(wxMouseCaptureLostEvent&) {
     setState(false, false);
+}
+
+/// While a dialog is open, nobody tells that the mouse has left.
+void FaceButton::onIdle(wxIdleEvent& event) {
+    event.Skip();
+    if (m_hover && !GetScreenRect().Contains(wxGetMousePosition())) setState(false, false);
 }
 
 }  // namespace Ov

@@ -54,6 +54,7 @@ private:
     void onPaint(wxPaintEvent& event);
     void onMouse(wxMouseEvent& event);
     void onCaptureLost(wxMouseCaptureLostEvent& event);
+    void onIdle(wxIdleEvent& event);
     void setState(bool hover, bool pressed);
 
     Faces m_faces;

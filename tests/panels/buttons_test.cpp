@@ -1,16 +1,21 @@
 #include <gtest/gtest.h>
+#include <wx/dialog.h>
 #include <wx/panel.h>
 #include <wx/tglbtn.h>
 
+#include "controller/secondpartner.h"
 #include "panels/bitmapbutton.h"
 #include "panels/bitmaptogglebutton.h"
 #include "panels/savebutton.h"
 #include "panels/switchtabbitmapbutton.h"
+#include "settings/appsettings.h"
 #include "support/look.h"
 
 using namespace Ov;
 
 namespace {
+
+const testing::Environment* const secondPartner = testing::AddGlobalTestEnvironment(new SecondPartner);
 
 class Buttons : public testing::Test {
 protected:
@@ -18,6 +23,8 @@ protected:
         m_frame = new wxFrame(nullptr, wxID_ANY, "", wxDefaultPosition, wxSize(400, 300));
         m_panel = new wxPanel(m_frame);  // a frame's only child would fill it
         m_frame->Show();
+        EXPECT_TRUE(waitUntil([&] { return m_frame->IsActive(); })) << "not in its place yet";
+        settle();
     }
     void TearDown() override {
         m_frame->Destroy();
@@ -34,6 +41,11 @@ protected:
         event.SetEventObject(&window);
         event.SetPosition(place);
         window.ProcessWindowEvent(event);
+    }
+    /// With the real mouse.
+    static void moveTo(wxWindow& window, const wxPoint& place = {1, 1}) {
+        simulator().MouseMove(window.ClientToScreen(place));
+        settle();
     }
     static void click(wxWindow& window) {
         mouse(window, wxEVT_LEFT_DOWN);
@@ -56,9 +68,9 @@ TEST_F(Buttons, LookLikeTheirState) {
     const wxColour plain = SwitchObject::getColour(background);
     auto* button = new SwitchBitmapButton(m_panel, wxID_ANY, picture, "", "", "", "", style, background);
     EXPECT_EQ(corner(*button), plain);
-    mouse(*button, wxEVT_ENTER_WINDOW);
-    EXPECT_EQ(corner(*button), brighter(plain, 25));
-    mouse(*button, wxEVT_LEAVE_WINDOW);
+    moveTo(*button);
+    EXPECT_TRUE(waitUntil([&] { return corner(*button) == brighter(plain, 25); }));
+    moveTo(*m_frame, {300, 200});
     button->setToggled(true);
     EXPECT_EQ(corner(*button), brighter(plain, 50));
     button->Disable();
@@ -108,6 +120,55 @@ TEST_F(Buttons, AreClickedByPressingAndReleasingOnThem) {
     mouse(*button, wxEVT_LEFT_DOWN);
     mouse(*button, wxEVT_LEFT_UP, {500, 1});
     EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(Buttons, LetTheMouseGoWhenTheyAreDisabled) {
+    auto* button = new BitmapButton(m_panel, wxID_ANY, picture, OvColour(10, 20, 30), "");
+    moveTo(*button);
+    simulator().MouseDown();
+    EXPECT_TRUE(waitUntil([&] { return button->HasCapture(); }));
+    button->Disable();
+    simulator().MouseUp();
+    settle();
+    EXPECT_FALSE(button->HasCapture());
+}
+
+TEST_F(Buttons, DoNotStayLitAfterADialog) {
+    const OvColour plain(10, 20, 30);
+    auto* button = new BitmapButton(m_panel, wxID_ANY, picture, plain, "");
+    moveTo(*button);
+    EXPECT_TRUE(waitUntil([&] { return corner(*button) == brighter(plain, 25); }));
+    wxDialog dialog(m_frame, wxID_ANY, "", wxPoint(600, 400), wxSize(200, 200));
+    dialog.CallAfter([&] {
+        waitUntil([&] { return dialog.IsActive(); });
+        moveTo(dialog, {50, 50});
+        dialog.EndModal(wxID_OK);
+    });
+    dialog.ShowModal();
+    EXPECT_EQ(corner(*button), plain);
+}
+
+TEST_F(Buttons, WithoutASkinKeepTheirPicturesWhenItChanges) {
+    const OvColour plain(10, 20, 30);
+    const auto make = [&](int x) {
+        auto* button = new BitmapButton(m_panel, wxID_ANY, picture, plain, "");
+        button->Move(x, 0);
+        return button;
+    };
+    const auto hovered = [&](BitmapButton& button) {
+        moveTo(button);
+        EXPECT_TRUE(waitUntil([&] { return corner(button) == brighter(plain, 25); }));
+        const wxImage shown = look(button);
+        return std::vector(shown.GetData(), shown.GetData() + 3 * shown.GetWidth() * shown.GetHeight());
+    };
+    BitmapButton* seen = make(0);
+    BitmapButton* unseen = make(100);
+    const auto before = hovered(*seen);
+    AppSettings::getInstance().setSoftwareCode("TWO");
+    AppSettings::destroyInstance();
+    EXPECT_TRUE(hovered(*unseen) == before);
+    AppSettings::getInstance().setSoftwareCode("ORV");
+    AppSettings::destroyInstance();
 }
 
 TEST_F(Buttons, AToggleButtonTellsWhatItHasBecome) {
