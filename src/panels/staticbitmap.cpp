@@ -3,10 +3,9 @@
 #include <wx/dcbuffer.h>
 #include <wx/dcmemory.h>
 
-#include <cmath>
-
 #include "core/textstyledef.h"
 #include "panels/buttonfaces.h"
+#include "platform/textlayout.h"
 #include "text/textwrapper.h"
 
 namespace Ov {
@@ -15,13 +14,12 @@ namespace {
 
 wxBitmap makeNote(const wxString& text, const OvColour& background, int wrapWidthMm, int lineStep,
                   const TextStyleDef& style, int leftMargin) {
-    constexpr double pixelsPerMm = 96 / 25.4;  // as texts are wrapped
     const std::vector<WrappedLine> lines =
         TextWrapper::wrapInMillimetres(text, wrapWidthMm, style.toOvFont());
     const double space = lines.size() > 1 ? double(lines.size()) - 1.5 : 0.5;
     double height = lineStep * space;
     for (const WrappedLine& line : lines) height += line.heightPx;
-    wxBitmap bitmap(leftMargin + int(std::lround(wrapWidthMm * pixelsPerMm)), std::max(int(height), 1));
+    wxBitmap bitmap(leftMargin + int(wrapWidthMm * TextLayout::pixelsPerMm), std::max(int(height), 1));
 
     wxMemoryDC dc(bitmap);
     dc.SetBackground(wxBrush(background));
@@ -52,6 +50,7 @@ StaticBitmap::StaticBitmap(wxWindow* parent, wxWindowID id, const wxString& imag
                            const wxPoint& position, const wxSize& size, bool tile)
     : StaticBitmap(parent, id, makeImageFace(image, backgroundImage, background), position, size, tile) {
     SetBackgroundColour(background);
+    if (m_bitmap.IsOk()) SetMinSize(m_bitmap.GetSize());
 }
 
 StaticBitmap::StaticBitmap(wxWindow* parent, wxWindowID id, const wxString& text, const OvColour& background,

@@ -102,7 +102,7 @@ TEST_F(Controls, ANoteIsWrappedAndAsHighAsItsLines) {
             ->GetSize();
     };
     const wxSize one = note("Photos");
-    EXPECT_EQ(one.x, 5 + 231);
+    EXPECT_EQ(one.x, 5 + 230);
     const wxSize three = note(
         "Photos may appear different on screen than in print, so print one of them and "
         "look at it before all are");
