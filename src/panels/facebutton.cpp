@@ -35,7 +35,6 @@ FaceButton::FaceButton(wxWindow* parent, wxWindowID id, const wxString& name)
 
 bool FaceButton::Enable(bool enable) {
     if (!wxControl::Enable(enable)) return false;
-    if (HasCapture()) ReleaseMouse();  // a disabled button isn't told when the user lets go
     setState(false, false);
     Refresh();
     return true;
@@ -104,9 +103,14 @@ void FaceButton::onCaptureLost(wxMouseCaptureLostEvent&) {
     setState(false, false);
 }
 
-/// While a dialog is open, nobody tells that the mouse has left.
+/// Looks after what no event tells: the mouse has left while a dialog was open, or the button that it holds
+/// down has been disabled, by itself or with its panel.
 void FaceButton::onIdle(wxIdleEvent& event) {
     event.Skip();
+    if (HasCapture() && !IsEnabled()) {
+        ReleaseMouse();
+        setState(false, false);
+    }
     if (m_hover && !GetScreenRect().Contains(wxGetMousePosition())) setState(false, false);
 }
 

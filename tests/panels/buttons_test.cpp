@@ -123,14 +123,19 @@ TEST_F(Buttons, AreClickedByPressingAndReleasingOnThem) {
 }
 
 TEST_F(Buttons, LetTheMouseGoWhenTheyAreDisabled) {
-    auto* button = new BitmapButton(m_panel, wxID_ANY, picture, OvColour(10, 20, 30), "");
-    moveTo(*button);
-    simulator().MouseDown();
-    EXPECT_TRUE(waitUntil([&] { return button->HasCapture(); }));
-    button->Disable();
-    simulator().MouseUp();
-    settle();
-    EXPECT_FALSE(button->HasCapture());
+    auto* box = new wxPanel(m_panel, wxID_ANY, {0, 0}, {100, 100});
+    auto* button = new BitmapButton(box, wxID_ANY, picture, OvColour(10, 20, 30), "");
+    for (wxWindow* disabled : std::initializer_list<wxWindow*>{button, box}) {
+        moveTo(*button);
+        simulator().MouseDown();
+        EXPECT_TRUE(waitUntil([&] { return button->HasCapture(); }));
+        disabled->Disable();
+        settle();
+        EXPECT_FALSE(button->HasCapture());
+        simulator().MouseUp();
+        disabled->Enable();
+        settle();
+    }
 }
 
 TEST_F(Buttons, DoNotStayLitAfterADialog) {
