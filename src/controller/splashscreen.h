@@ -1,6 +1,5 @@
 #pragma once
 
-#include <wx/bitmap.h>
 #include <wx/frame.h>
 #include <wx/modalhook.h>
 
@@ -20,9 +19,7 @@ public:
 
 private:
     int Enter(wxDialog*) override;
-    void onPaint(wxPaintEvent& event);
 
-    const wxBitmap m_picture;
     BitmapBackedStaticText* m_status = nullptr;
 };
 

@@ -23,7 +23,8 @@ public:
         writeConfig("res-two.zip", "softwareCode = \"TWO\"\n");
         writeConfig("res0.zip",
                     "validQBKSoftwareCodes = \"^(TWO|GONE)$\"\n"
-                    "softwareSwitchingCodes = \"ORV,TWO,TWO|ORV,GONE,GONE\"\n");
+                    "softwareSwitchingCodes = \"ORV,TWO,TWO|ORV,GONE,GONE\"\n"
+                    "showPackageLoadingInfoOnSplash = \"true\"\n");
         environment.setDir(ProgramEnvironment::Folder::Data, m_folder.string());
     }
     void TearDown() override { std::filesystem::remove_all(m_folder); }

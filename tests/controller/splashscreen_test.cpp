@@ -1,6 +1,8 @@
 #include "controller/splashscreen.h"
 
+#include "panels/bitmapbackedstatictext.h"
 #include "support/modaldialogs.h"
+#include "support/window.h"
 
 TEST(SplashScreen, MakesWayForMessages) {
     ModalDialogs dialogs;
@@ -9,4 +11,15 @@ TEST(SplashScreen, MakesWayForMessages) {
     dialogs.answer(wxID_OK);
     wxMessageBox("Something is wrong");
     EXPECT_FALSE(splash.IsShown());
+}
+
+// The toolkit spreads the only child of a window over all of it.
+TEST(SplashScreen, TheStatusStandsInItsPlaceOnThePicture) {
+    const wxRect place(20, 244, 440, 20);
+    const Ov::SplashScreen splash(place);
+    settle();
+    const auto* status = dynamic_cast<Ov::BitmapBackedStaticText*>(splash.GetChildren().back());
+    ASSERT_TRUE(status);
+    EXPECT_EQ(status->GetRect(), place);
+    EXPECT_EQ(splash.GetChildren().front()->GetSize(), splash.GetClientSize());
 }
