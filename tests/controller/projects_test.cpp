@@ -3,7 +3,6 @@
 
 #include <wx/filename.h>
 #include "controller/autosavefiles.h"
-#include "controller/secondpartner.h"
 #include "controller/testwindow.h"
 #include "core/texts.h"
 #include "layout/canvaspanel.h"
@@ -15,6 +14,7 @@
 #include "settings/fixedkeys.h"
 #include "settings/programenvironment.h"
 #include "support/modaldialogs.h"
+#include "support/secondpartner.h"
 
 using namespace Ov;
 namespace fs = std::filesystem;

@@ -3,13 +3,13 @@
 #include <wx/panel.h>
 #include <wx/tglbtn.h>
 
-#include "controller/secondpartner.h"
 #include "panels/bitmapbutton.h"
 #include "panels/bitmaptogglebutton.h"
 #include "panels/savebutton.h"
 #include "panels/switchtabbitmapbutton.h"
 #include "settings/appsettings.h"
 #include "support/look.h"
+#include "support/secondpartner.h"
 
 using namespace Ov;
 
