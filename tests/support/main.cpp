@@ -34,7 +34,7 @@ extern "C" const char* __tsan_default_suppressions() {
 #ifdef __SANITIZE_ADDRESS__
 // What these keep until the process ends is theirs.
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:libfontconfig\nleak:libpango\n";
+    return "leak:libfontconfig\nleak:libpango\nleak:_dl_init\n";
 }
 #endif
 
