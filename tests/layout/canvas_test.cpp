@@ -32,15 +32,7 @@ protected:
         settle();
         for (Canvas* canvas : m_frame->getCanvasPanel()->getShownCanvases()) {
             if (canvas->getPageIndex() != page) continue;
-            bool isPainted = false;
-            const auto onPaint = [&](wxPaintEvent& event) {
-                event.Skip();
-                isPainted = true;
-            };
-            canvas->Bind(wxEVT_PAINT, onPaint);
-            canvas->Refresh();
-            EXPECT_TRUE(waitUntil([&] { return isPainted; }));
-            canvas->Unbind(wxEVT_PAINT, onPaint);
+            EXPECT_TRUE(repaint(*canvas));
             return *canvas;
         }
         throw std::runtime_error("the page isn't shown");

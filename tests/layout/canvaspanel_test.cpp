@@ -51,15 +51,7 @@ protected:
     /// Where the middle of the canvas is crossed by upright lines of the colour. Millimetres.
     static std::vector<int> findLines(Canvas& canvas, const OvColour& colour) {
         settle();
-        bool isPainted = false;
-        const auto onPaint = [&](wxPaintEvent& event) {
-            event.Skip();
-            isPainted = true;
-        };
-        canvas.Bind(wxEVT_PAINT, onPaint);
-        canvas.Refresh();
-        EXPECT_TRUE(waitUntil([&] { return isPainted; }));
-        canvas.Unbind(wxEVT_PAINT, onPaint);
+        EXPECT_TRUE(repaint(canvas));
         std::vector<int> places;
         DibOffscreenBuffer& buffer = canvas.getRenderer().getBuffer();
         for (int x = 0; x < buffer.width(); ++x) {

@@ -36,6 +36,20 @@ inline void settle() {
     }
 }
 
+/// Paints the window anew; false when that doesn't happen.
+inline bool repaint(wxWindow& window) {
+    bool isPainted = false;
+    const auto onPaint = [&](wxPaintEvent& event) {
+        event.Skip();
+        isPainted = true;
+    };
+    window.Bind(wxEVT_PAINT, onPaint);
+    window.Refresh();
+    waitUntil([&] { return isPainted; });
+    window.Unbind(wxEVT_PAINT, onPaint);
+    return isPainted;
+}
+
 /// Asks the window now whether the command can be chosen.
 inline bool isEnabled(wxFrame& frame, int command) {
     wxUpdateUIEvent event(command);
