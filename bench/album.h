@@ -11,10 +11,10 @@
 #include <filesystem>
 #include <string>
 
-#include "core/parallel.h"
-#include "image/colourprofilestore.h"
-#include "platform/screenfigures.h"
-#include "settings/appsettings.h"
+#include "engine/image/colourprofilestore.h"
+#include "engine/platform/screenfigures.h"
+#include "engine/settings/appsettings.h"
+#include "engine/work/parallel.h"
 #include "support/photos.h"
 
 namespace Ov::album {

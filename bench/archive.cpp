@@ -3,8 +3,8 @@
 #include <benchmark/benchmark.h>
 #include <wx/filename.h>
 
-#include "persist/xmlarchive.h"
-#include "platform/cipher.h"
+#include "engine/persist/xmlarchive.h"
+#include "engine/platform/cipher.h"
 
 namespace {
 

@@ -6,10 +6,10 @@
 #include <wx/filename.h>
 #include <wx/init.h>
 
-#include "media/photofolder.h"
-#include "model/currentdocument.h"
-#include "model/doctypes/base.h"
-#include "model/ovdoc.h"
+#include "engine/media/photofolder.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
 #include "support/photos.h"
 #include "support/shippedproducts.h"
 

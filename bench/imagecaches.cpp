@@ -8,8 +8,8 @@
 #include <thread>
 
 #include "album.h"
-#include "dibrenderer/picturecache.h"
-#include "image/image.h"
+#include "engine/dibrenderer/caches/picturecache.h"
+#include "engine/image/image.h"
 #include "support/photowindow.h"
 
 using namespace Ov;

@@ -4,9 +4,9 @@
 #include <cairo.h>
 
 #include "album.h"
-#include "image/image.h"
-#include "image/magickimage.h"
-#include "image/polygontexturefiller.h"
+#include "engine/image/image.h"
+#include "engine/image/magickimage.h"
+#include "engine/image/polygontexturefiller.h"
 
 using namespace Ov;
 

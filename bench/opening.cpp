@@ -6,15 +6,15 @@
 #include <wx/init.h>
 #include <wx/log.h>
 
-#include "controller/frame.h"
-#include "core/workitemevent.h"
-#include "layout/canvas.h"
-#include "layout/canvaspanel.h"
-#include "media/store.h"
-#include "model/doctypes/photobook.h"
-#include "model/registerpersistfactories.h"
-#include "settings/appsettings.h"
-#include "settings/programenvironment.h"
+#include "app/controller/frame.h"
+#include "app/layout/canvas.h"
+#include "app/layout/canvaspanel.h"
+#include "engine/media/store.h"
+#include "engine/model/doctypes/photobook.h"
+#include "engine/model/registerpersistfactories.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/programenvironment.h"
+#include "engine/work/workitemevent.h"
 #include "sidebyside.h"
 #include "support/sampleprojects.h"
 

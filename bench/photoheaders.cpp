@@ -8,9 +8,9 @@
 
 #include <cstdlib>
 
-#include "core/parallel.h"
-#include "media/photodatabase.h"
-#include "media/photoheaderstore.h"
+#include "engine/media/photodatabase.h"
+#include "engine/media/photoheaderstore.h"
+#include "engine/work/parallel.h"
 #include "support/photos.h"
 
 using namespace Ov;
@@ -45,7 +45,8 @@ const Folder& folder() {
 }
 
 void removeDatabase() {
-    for (const char* ending : {"", "-wal", "-shm"}) std::remove((folder().path + "/photo.db" + ending).utf8_str());
+    for (const char* ending : {"", "-wal", "-shm"})
+        std::remove((folder().path + "/photo.db" + ending).utf8_str());
 }
 
 void firstTime(benchmark::State& state) {

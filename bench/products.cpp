@@ -6,10 +6,10 @@
 #include <map>
 #include <mutex>
 
-#include "core/point.h"
-#include "media/store.h"
-#include "model/doctypes/photobook.h"
-#include "settings/appsettings.h"
+#include "engine/media/store.h"
+#include "engine/model/doctypes/photobook.h"
+#include "engine/settings/appsettings.h"
+#include "engine/values/point.h"
 
 namespace {
 

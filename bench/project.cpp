@@ -6,10 +6,10 @@
 #include <wx/filename.h>
 #include <wx/init.h>
 
-#include "model/product/productdatabase.h"
-#include "model/registerpersistfactories.h"
-#include "platform/cipher.h"
-#include "settings/fixedkeys.h"
+#include "engine/model/product/productdatabase.h"
+#include "engine/model/registerpersistfactories.h"
+#include "engine/platform/cipher.h"
+#include "engine/settings/fixedkeys.h"
 #include "support/sampleprojects.h"
 #include "support/shippedproducts.h"
 

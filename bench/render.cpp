@@ -1,12 +1,12 @@
 // Drawing a page with one turned photo again, everything cached, against filling that photo's pixels alone.
 #include <benchmark/benchmark.h>
 
-#include "dibrenderer/canvasdibrenderer.h"
-#include "media/store.h"
-#include "model/currentdocument.h"
-#include "model/doctypes/base.h"
-#include "model/ovdoc.h"
-#include "model/ovpicture.h"
+#include "engine/dibrenderer/canvasdibrenderer.h"
+#include "engine/media/store.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpicture.h"
 #include "support/photos.h"
 
 namespace Ov {

@@ -5,7 +5,7 @@
 #include <map>
 #include <mutex>
 
-#include "settings/appsettings.h"
+#include "engine/settings/appsettings.h"
 
 using Ov::AppSettings;
 

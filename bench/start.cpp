@@ -7,8 +7,8 @@
 #include <wx/init.h>
 #include <wx/stdpaths.h>
 
-#include "controller/app.h"
-#include "layout/canvas.h"
+#include "app/controller/app.h"
+#include "app/layout/canvas.h"
 #include "sidebyside.h"
 
 namespace {

@@ -4,11 +4,11 @@
 #include <wx/init.h>
 #include <wx/log.h>
 
-#include "controller/frame.h"
-#include "image/colourprofilestore.h"
-#include "media/store.h"
-#include "model/registerpersistfactories.h"
-#include "settings/appsettings.h"
+#include "app/controller/frame.h"
+#include "engine/image/colourprofilestore.h"
+#include "engine/media/store.h"
+#include "engine/model/registerpersistfactories.h"
+#include "engine/settings/appsettings.h"
 #include "sidebyside.h"
 #include "support/sampleprojects.h"
 

@@ -1,5 +1,5 @@
 // Sending items through a worker and back to their owner, against posting and handling plain toolkit events.
-#include "core/workqueue.h"
+#include "engine/work/workqueue.h"
 
 #include <benchmark/benchmark.h>
 #include <wx/app.h>
@@ -7,8 +7,8 @@
 #include <wx/init.h>
 #include <wx/unix/evtloop.h>
 
-#include "core/eventhandlerregistry.h"
-#include "core/workitemevent.h"
+#include "engine/work/eventhandlerregistry.h"
+#include "engine/work/workitemevent.h"
 
 namespace {
 

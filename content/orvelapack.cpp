@@ -5,7 +5,7 @@
 
 #include <cstdio>
 
-#include "media/packagewriter.h"
+#include "engine/media/packagewriter.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "dibrenderer/canvasimagecache.h"
+#include "engine/dibrenderer/caches/canvasimagecache.h"
 
 /// Ends the workers before the program's own data goes, as the main window does when it is closed.
 class BackgroundWork : public testing::Environment {

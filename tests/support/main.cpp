@@ -1,5 +1,6 @@
 // Every test program runs inside an application object, because posted events vanish without one, and in a
 // home folder of its own, so that no test touches the files of whoever runs it.
+#include <glib.h>
 #include <gtest/gtest.h>
 #include <wx/app.h>
 #include <wx/evtloop.h>
@@ -46,6 +47,12 @@ void failTest(const wxString& file, int line, const wxString& function, const wx
     ADD_FAILURE() << file << ":" << line << ": " << function << ": " << condition << ": " << message;
 }
 
+/// What the toolkit calls critical is a fault of ours, though it goes on.
+GLogWriterOutput failOnCritical(GLogLevelFlags level, const GLogField* fields, gsize count, gpointer data) {
+    if (level & G_LOG_LEVEL_CRITICAL) ADD_FAILURE() << "a critical message of the toolkit follows";
+    return g_log_writer_default(level, fields, count, data);
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -54,6 +61,9 @@ int main(int argc, char** argv) {
     setenv("HOME", home, 1);
     setenv("TMPDIR", home, 1);
     for (const char* variable : {"XDG_CONFIG_HOME", "XDG_DATA_HOME", "XDG_CACHE_HOME"}) unsetenv(variable);
+
+    g_log_set_writer_func(failOnCritical, nullptr, nullptr);
+    setenv("G_DEBUG", "fatal-criticals", 1);  // for the programs that a test starts
 
     testing::InitGoogleTest(&argc, argv);
     int toolkitArgc = 1;

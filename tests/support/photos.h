@@ -9,11 +9,11 @@
 #include <string>
 #include <vector>
 
-#include "image/colourprofile.h"
-#include "image/image.h"
-#include "image/magickimage.h"
-#include "image/pixeleffects.h"
-#include "image/resample.h"
+#include "engine/image/colourprofile.h"
+#include "engine/image/image.h"
+#include "engine/image/magickimage.h"
+#include "engine/image/pixeleffects.h"
+#include "engine/image/resample.h"
 
 namespace Ov::photos {
 

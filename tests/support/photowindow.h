@@ -3,10 +3,10 @@
 #include <memory>
 #include <vector>
 
-#include "core/eventhandlerregistry.h"
-#include "core/workitemevent.h"
-#include "dibrenderer/canvasimagecache.h"
-#include "model/ovpicture.h"
+#include "engine/dibrenderer/caches/canvasimagecache.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/work/eventhandlerregistry.h"
+#include "engine/work/workitemevent.h"
 
 namespace Ov {
 

@@ -4,15 +4,15 @@
 
 #include <wx/filename.h>
 
-#include "model/currentdocument.h"
-#include "model/doctypes/desktopcalendar.h"
-#include "model/doctypes/startscript.h"
-#include "model/doctypes/weekperpage.h"
-#include "model/exactclass.h"
-#include "model/ovdoc.h"
-#include "model/ovpicture.h"
-#include "model/ovtext.h"
-#include "model/pictureplaceholder.h"
+#include "engine/model/doctypes/desktopcalendar.h"
+#include "engine/model/doctypes/startscript.h"
+#include "engine/model/doctypes/weekperpage.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/pictureplaceholder.h"
 #include "support/photos.h"
 
 namespace Ov::samples {

@@ -6,7 +6,7 @@
 
 #include <filesystem>
 
-#include "settings/programenvironment.h"
+#include "engine/settings/programenvironment.h"
 
 /// A program folder with a second partner, whose code is "TWO". Made before any test asks for settings.
 class SecondPartner : public testing::Environment {

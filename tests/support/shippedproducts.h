@@ -4,8 +4,8 @@
 
 #include <memory>
 
-#include "core/xmldocument.h"
-#include "model/product/productdatabase.h"
+#include "engine/core/xmldocument.h"
+#include "engine/model/product/productdatabase.h"
 
 /// Our own product database as it stands in the sources, so that it needs no installed package.
 inline std::shared_ptr<const Ov::XmlDocument> shippedProducts() {

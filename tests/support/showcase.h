@@ -1,14 +1,14 @@
 // A page with everything that pictures and texts can look like, for looking at.
 #pragma once
 
-#include "media/store.h"
-#include "model/currentdocument.h"
-#include "model/doctypes/base.h"
-#include "model/ovdoc.h"
-#include "model/ovpicture.h"
-#include "model/ovtext.h"
-#include "model/pictureplaceholder.h"
-#include "text/textstylecustom.h"
+#include "engine/media/store.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/pictureplaceholder.h"
+#include "engine/text/textstylecustom.h"
 
 namespace Ov::samples {
 

@@ -11,8 +11,8 @@
 #include <thread>
 #include <vector>
 
-#include "core/eventhandlerregistry.h"
-#include "core/workitemevent.h"
+#include "engine/work/eventhandlerregistry.h"
+#include "engine/work/workitemevent.h"
 
 /// Serves events, as the window thread does, until the condition holds; false after ten seconds.
 inline bool waitUntil(const std::function<bool()>& condition) {

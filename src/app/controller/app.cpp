@@ -1,0 +1,206 @@
+#include "app/controller/app.h"
+
+#include <curl/curl.h>
+#include <wx/filename.h>
+#include <wx/fs_arc.h>
+#include <wx/fs_inet.h>
+#include <wx/log.h>
+#include <wx/msgdlg.h>
+#include <wx/scopeguard.h>
+
+#include <clocale>
+#include <ctime>
+#include <utility>
+
+#include "app/controller/autosavefiles.h"
+#include "app/controller/commandlineoptions.h"
+#include "app/controller/damagedpackage.h"
+#include "app/controller/frame.h"
+#include "app/controller/masterfiledialog.h"
+#include "app/controller/splashscreen.h"
+#include "app/dialogs/longwork.h"
+#include "app/dialogs/notices.h"
+#include "app/layout/canvas.h"
+#include "app/layout/canvaspanel.h"
+#include "engine/core/basicexception.h"
+#include "engine/core/exceptiontext.h"
+#include "engine/core/messagetext.h"
+#include "engine/dibrenderer/caches/librarythumbcache.h"
+#include "engine/media/photoattributestore.h"
+#include "engine/media/store.h"
+#include "engine/model/doctypes/photobook.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/question.h"
+#include "engine/model/registerpersistfactories.h"
+#include "engine/platform/screenfigures.h"
+#include "engine/platform/shell.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/brandingconfig.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/programenvironment.h"
+#include "engine/settings/versioninfo.h"
+#include "engine/text/textwrapper.h"
+
+namespace Ov {
+
+namespace {
+
+wxString translate(const char* text) {
+    return PartnerTextVariables::translate(text);
+}
+
+/// The lower floors tell and ask the user through these.
+void connectMessages() {
+    setNoticePresenter(showNotice);
+    setProgressPresenter(runBehindProgressDialog);
+    setQuestionPresenter([](const wxString& text, const wxString& caption) {
+        return wxMessageBox(text, caption, wxYES_NO | wxICON_QUESTION) == wxYES;
+    });
+    setMessageWrapper([](const wxString& text, int widthPx) {
+        std::vector<wxString> lines;
+        for (const WrappedLine& line : TextWrapper::wrapInPixels(text, widthPx, Font())) {
+            lines.push_back(line.text);
+        }
+        return lines;
+    });
+}
+
+}  // namespace
+
+App::App() {
+    registerPersistFactories();
+}
+
+bool App::OnInit() {
+    // Until there is a log file: the toolkit's own log would hold up the start with message boxes.
+    delete wxLog::SetActiveTarget(new wxLogStderr);
+    SetAppName(VersionInfo::getProductName());
+    // Where the system lacks it, the toolkit would look long and then complain.
+    if (setlocale(LC_ALL, "en_AU.UTF-8")) m_locale.Init(wxLANGUAGE_ENGLISH_AUSTRALIA);
+    setlocale(LC_NUMERIC, "C");  // files and the image library count on the full stop
+    wxFileSystem::AddHandler(new wxArchiveFSHandler);
+    wxFileSystem::AddHandler(new wxInternetFSHandler);
+    wxInitAllImageHandlers();
+    connectMessages();
+    ScreenFigures::refresh();
+    ProgramEnvironment::getInstance().createFolders();
+    curl_global_init(CURL_GLOBAL_ALL);
+
+    wxArrayString arguments;
+    for (int i = 1; i < argc; i++) arguments.push_back(argv[i]);
+    const CommandLineOptions options = CommandLineOptions::parse(arguments);
+    if (options.isUpdater && !m_runningCopy.alreadyRunningWait()) return false;
+    if (m_runningCopy.alreadyRunning()) return false;
+    ProgramEnvironment::getInstance().openLog();
+
+    const OvRect status = AppSettings::getInstance().getSplashScreenStatusLocation();
+    SplashScreen splash(wxRect(int(status.x), int(status.y), int(status.w), int(status.h)));
+    wxYield();
+    std::srand(unsigned(std::time(nullptr)));
+    loadPackages();
+    if (options.clearCache) LibraryThumbCache::instance().clear();
+    if (!createWindow()) {
+        OnExit();  // the toolkit doesn't call it when start-up fails
+        return false;
+    }
+
+    // The desktop takes a moment to place the window, and only then can questions stand in the middle of it.
+    const auto onFirstPage = [this, file = options.file, first = true](wxPaintEvent& event) mutable {
+        event.Skip();
+        if (std::exchange(first, false)) CallAfter([this, file] { openFirstProject(file); });
+    };
+    m_frame->getCanvasPanel()->getShownCanvases().front()->Bind(wxEVT_PAINT, onFirstPage);
+    m_frame->Show();
+    splash.Hide();
+    wxSafeYield(nullptr, false);
+    return true;
+}
+
+void App::openFirstProject(const wxString& path) {
+    wxON_BLOCK_EXIT_SET(m_startingUp, false);
+    const auto untitled = setAsideUntitledAutoSaves();
+    if (path.empty()) {
+        m_frame->offerRecovery(untitled);
+    } else {
+        openCommandLineFile(path);
+    }
+}
+
+/// Without its products the program can do nothing, which shows when it makes its first document. It can do
+/// without any other package.
+void App::loadPackages() {
+    try {
+        Media::Store::instance().reloadPackageLists(BrandingConfig::getInstance().getSoftwareCode());
+    } catch (const wxString& package) {
+        tellDamagedPackage(package);
+    } catch (...) {
+        wxLogError("App: %s", describeCurrentException());
+    }
+}
+
+bool App::createWindow() {
+    try {
+        setWindowDocument(DocType::Photobook().createDocument());
+        windowDocument()->setExportSize(windowDocument()->getExportSize());
+        m_frame = new Frame(translate("$partnerSoftware"));
+        SetTopWindow(m_frame);
+        m_frame->onProjectReplaced();
+        return true;
+    } catch (const BasicException& error) {
+        wxLogMessage("App: product exception: %s", error.message());
+    } catch (...) {
+        wxLogError("App: %s", describeCurrentException());
+    }
+    wxMessageBox(translate("Essential files cannot be found or the program has been moved from its "
+                           "installed location. Reinstalling the program is recommended."),
+                 translate("Program Cannot Run"), wxOK | wxICON_ERROR);
+    delete m_frame;
+    m_frame = nullptr;
+    return false;
+}
+
+void App::openCommandLineFile(const wxString& path) {
+    if (m_frame->askSaveChanges(false) == wxCANCEL || !wxFileExists(path)) return;
+    const wxString extension = wxFileName(path).GetExt();
+    if (extension == "qbf") {
+        MasterFileDialog().ShowModal();
+    } else if (extension == "qbk") {
+        m_frame->openBook(path, true, false);
+    } else {
+        wxMessageBox(translate("$partnerSoftware doesn't recognise the file that you have tried to open."),
+                     translate("Error"), wxOK | wxICON_ERROR);
+    }
+}
+
+bool App::OnExceptionInMainLoop() {
+    wxLogError("An error was not caught: %s", describeCurrentException());
+    return true;
+}
+
+void App::ProcessPendingEvents() {
+    try {
+        wxApp::ProcessPendingEvents();
+    } catch (...) {
+        OnExceptionInMainLoop();
+        wxWakeUpIdle();  // for those that waited behind it
+    }
+}
+
+bool App::ProcessIdle() {
+    try {
+        return wxApp::ProcessIdle();
+    } catch (...) {
+        OnExceptionInMainLoop();
+        return false;
+    }
+}
+
+int App::OnExit() {
+    Media::PhotoAttributeStore::instance().close();
+    // A downloaded file is shown, never run: nobody has checked it.
+    if (!m_pendingFile.empty()) shellOpen(wxPathOnly(m_pendingFile));
+    return wxApp::OnExit();
+}
+
+}  // namespace Ov

@@ -1,0 +1,132 @@
+#include "app/controller/frame.h"
+
+#include <wx/iconbndl.h>
+#include <wx/image.h>
+#include <wx/sizer.h>
+#include <wx/utils.h>
+
+#include <algorithm>
+#include <utility>
+
+#include "app/layout/canvas.h"
+#include "app/layout/canvaspanel.h"
+#include "app/widgets/commandid.h"
+#include "app/widgets/switchwindow.h"
+#include "app/widgets/tabbedpanel.h"
+#include "engine/image/brandingimage.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/work/eventhandlerregistry.h"
+#include "engine/work/exit.h"
+#include "engine/work/workitemevent.h"
+#include "engine/work/workqueue.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr int bottomStripHeight = 3;
+
+/// For title bar, task list and wherever else the desktop shows it, each in its own size.
+wxIconBundle programIcons() {
+    const wxImage image = getBrandingWxImage("app-icon.png");
+    wxIconBundle icons;
+    if (!image.IsOk()) return icons;
+    for (const int size : {16, 24, 32, 48, 128}) {
+        wxIcon icon;
+        icon.CopyFromBitmap(wxBitmap(image.Scale(size, size, wxIMAGE_QUALITY_HIGH)));
+        icons.AddIcon(icon);
+    }
+    return icons;
+}
+
+/// The toolkit forgets the size of a window that starts maximised and would make it as small as can be.
+void giveRestoredSize(wxFrame& frame) {
+    frame.Bind(wxEVT_SIZE, [&frame, isMaximised = false, isDone = false](wxSizeEvent& event) mutable {
+        event.Skip();
+        const bool isRestored = isMaximised && !frame.IsMaximized() && !frame.IsFullScreen();
+        isMaximised = frame.IsMaximized();
+        if (!isRestored || std::exchange(isDone, true)) return;
+        const wxSize screen = wxGetClientDisplayRect().GetSize();
+        frame.SetSize(std::min(1280, screen.x * 9 / 10), std::min(800, screen.y * 9 / 10));
+        frame.Centre();
+    });
+}
+
+}  // namespace
+
+Frame::Frame(const wxString& title)
+    : wxFrame(nullptr, wxID_ANY, title, wxDefaultPosition, wxSize(1280, 800)),
+      m_currentPage(windowDocument()->getDocType().getStartPageIndex()) {
+    SetIcons(programIcons());
+    createMenuBar();
+
+    auto* mainSizer = new wxBoxSizer(wxVERTICAL);
+    m_mainRowSizer = new wxBoxSizer(wxHORIZONTAL);
+    mainSizer->Add(m_mainRowSizer, wxSizerFlags(1).Expand());
+    m_bottomStrip = new SwitchWindow(this, wxID_ANY, SwitchColourId::border, wxDefaultPosition,
+                                     wxSize(-1, bottomStripHeight));
+    mainSizer->Add(m_bottomStrip, wxSizerFlags().Expand());
+
+    createSideColumn(m_leftColumn,
+                     new TabbedPanel(this, wxID_ANY, wxDefaultPosition, wxDefaultSize,
+                                     TabbedPanel::TabsAt::left, SwitchColourId::logoBar, false));
+    m_centreSizer = new wxBoxSizer(wxVERTICAL);
+    m_mainRowSizer->Add(m_centreSizer, wxSizerFlags(1).Expand());
+    m_centreSizer->Add(createTabBar(), wxSizerFlags().Expand());
+    m_canvasPanel = new CanvasPanel(this);
+    m_centreSizer->Add(m_canvasPanel, wxSizerFlags(1).Expand());
+    m_centreSizer->Show(m_canvasPanel, false);
+    createSideColumn(m_rightColumn,
+                     new TabbedPanel(this, wxID_ANY, wxDefaultPosition, wxDefaultSize,
+                                     TabbedPanel::TabsAt::right, SwitchColourId::logoBar, false));
+    SetSizer(mainSizer);
+    SetMinSize(wxSize(800, 560));
+    showSideColumns();
+    Maximize();
+    giveRestoredSize(*this);
+    Bind(wxEVT_CHAR_HOOK, &Frame::OnCharHook, this);
+
+    m_autoSaveTimer.SetOwner(this, CommandId::autoSaveTimer);
+    Bind(
+        wxEVT_TIMER, [this](wxTimerEvent&) { autoSave(); }, m_autoSaveTimer.GetId());
+    Bind(EVT_WORK_ITEM, &Frame::OnAutoSaveDone, this);
+    Bind(wxEVT_CLOSE_WINDOW, &Frame::OnClose, this);
+
+    MainWindow::set(this);
+    EventHandlerRegistry::getInstance().add(this);
+    Exit::getInstance()->setCloseHandler([this](wxCloseEvent& event) { OnClose(event); });
+}
+
+Frame::~Frame() {
+    Exit::getInstance()->setCloseHandler({});
+    EventHandlerRegistry::getInstance().remove(this);
+    MainWindow::set(nullptr);
+}
+
+// The canvas keeps its selection on the objects that it stood for.
+
+template <class Change>
+void Frame::changeSelection(int page, Change change) {
+    for (Canvas* canvas : m_canvasPanel->getShownCanvases()) {
+        if (canvas->getPageIndex() != page) continue;
+        IndexSet selection = canvas->getSelection();
+        change(selection);
+        canvas->setSelection(selection, false);
+    }
+}
+
+void Frame::objectRemoved(int page, int index) {
+    changeSelection(page, [&](IndexSet& selection) { selection.removeAndRenumber(index, true); });
+}
+
+void Frame::objectInserted(int page, int index) {
+    changeSelection(page, [&](IndexSet& selection) { selection.shiftFrom(index, 1); });
+}
+
+void Frame::objectsReordered(int page, const IndexSet& moved) {
+    changeSelection(page, [&](IndexSet& selection) { selection = moved; });
+}
+
+}  // namespace Ov

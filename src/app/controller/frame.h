@@ -1,0 +1,268 @@
+#pragma once
+
+#include <wx/frame.h>
+#include <wx/timer.h>
+
+#include <map>
+#include <memory>
+#include <set>
+#include <vector>
+
+#include "app/widgets/mainwindow.h"
+
+class OvDoc;
+class wxBoxSizer;
+
+namespace Ov {
+
+class CanvasPanel;
+class ColourChoiceEvent;
+class FrameType;
+class HotPackInstallEvent;
+class SwitchBitmapButton;
+class SwitchTabBitmapButton;
+class SwitchWindow;
+class TabbedPanel;
+class WorkItemEvent;
+class WorkQueue;
+struct CommandBinding;
+struct MenuRow;
+
+/// The main window. Menus, buttons and keys name a command by its number; the table in commandtable.cpp says
+/// which of the operations below answers it. Each family of commands has a source file of its own. Views know
+/// the window as MainWindow. Lives on the window thread alone; others post events.
+class Frame : public wxFrame, public MainWindow {
+public:
+    /// There must be a current project. The window is neither shown nor has it chosen a tab.
+    explicit Frame(const wxString& title);
+    ~Frame() override;
+
+    CanvasPanel* getCanvasPanel() const { return m_canvasPanel; }
+    TabbedPanel* getLeftPanel() const { return m_leftColumn.panel; }
+    TabbedPanel* getRightPanel() const { return m_rightColumn.panel; }
+
+    // Tabs and views: maintabs.cpp
+    MainTab getActiveTab() const override { return m_activeTab; }
+    void setActiveTab(MainTab tab) override;
+    bool isFullscreenLayout() const override { return m_fullscreenLayout; }
+    void toggleFullscreenLayout() override;
+    /// How the book preview shows pages: 1 single, 2 facing. The Layout tab keeps its own view.
+    int getPreviewPageMode() const { return m_previewPageMode; }
+    void setPreviewPageMode(int mode) { m_previewPageMode = mode; }
+
+    // The page shown: windowstate.cpp
+    int getCurrentPageIndex() const override;
+    int getNextPageIndex() const override;
+    void goToPage(int page, bool clearSelection = true, bool force = false, bool refreshPanels = true,
+                  bool keepTab = false) override;
+    void goToNextPage(bool clearSelection) override;
+    /// With `plain` the name of the program alone, as on the Start tab.
+    void updateTitle(bool plain = false);
+    void refreshCanvasImages();
+    void setSnapDraggingChecked(bool on);
+
+    // What stands in the project, to mark it in the panels: windowstate.cpp
+    bool isPhotoUsed(const wxString& path) const override { return m_usedPhotos.contains(path); }
+    void addUsedPhoto(const wxString& path) override { m_usedPhotos.insert(path); }
+    void removeUsedPhoto(const wxString& path) override { m_usedPhotos.erase(path); }
+    void clearUsedPhotos() { m_usedPhotos.clear(); }
+    void rebuildUsedPhotoSet() override;
+    bool isFrameUsed(const FrameType& frame) const;
+    void rebuildUsedFrameSet();
+
+    // Opening: openproject.cpp
+    /// True when the project is now the current one. `checkAllPictures` is false for a template, of which
+    /// only the pictures from packages are checked; `isRestart` for an auto-saved copy offered at the start.
+    bool openBook(const wxString& path, bool checkAllPictures, bool isRestart);
+    /// Asks about the automatic copies of projects that were never saved, until one is opened.
+    void offerRecovery(const std::vector<wxString>& copies);
+    /// Shows the current project, after another one has replaced it.
+    void onProjectReplaced();
+
+    // Saving: saveproject.cpp
+    /// Whether the project is saved afterwards. Asks with the message first when it has no file yet.
+    bool confirmSave(const wxString& message);
+    /// wxYES: saved, or nothing to save; wxNO; wxCANCEL. `discardOnNo` forgets the changes.
+    int askSaveChanges(bool discardOnNo);
+    bool saveBeforeExport();
+    void setSaveButtonsHighlighted(bool on);
+    void restartAutoSaveTimer();
+    /// Writes the automatic copy in the background, if the project has changed since the last one.
+    void autoSave();
+
+    // Closing: closeprogram.cpp
+    void stopBackgroundWork();
+
+    // What the model asks
+    void objectRemoved(int page, int index) override;
+    void objectInserted(int page, int index) override;
+    void objectsReordered(int page, const IndexSet& moved) override;
+    bool isLayoutShown() const override;
+
+protected:
+    const wxEventTable* GetEventTable() const override;
+    wxEventHashTable& GetEventHashTable() const override;
+
+private:
+    template <class Change>
+    void changeSelection(int page, Change change);
+
+    using Command = void(wxCommandEvent& event);
+    using UpdateRule = void(wxUpdateUIEvent& event);
+
+    // Project and file commands
+    Command OnNewProject, OnOpenProject, OnOpenProjectAsTemplate, OnSave, OnSaveAs, OnSaveInAllShapes,
+        OnSetCoverBackgroundColour, OnPreferences, OnCheckForWarnings, OnExportQuickProofPdf,
+        OnSaveLayoutAsTemplate, OnManageSavedTemplates, OnSaveAllTemplatesAsQMT, OnSaveReshapeAllLSTemplates,
+        OnSaveAllAsTemplates, OnCompanyWebsite, OnGetPrice, OnImportCalendarDates, OnImportBranding,
+        OnExitCommand;
+    UpdateRule OnUpdateNeedsDocument, OnUpdateSetCoverBackgroundColour, OnUpdateExportCommands,
+        OnUpdateManageSavedTemplates, OnUpdateSaveTemplates, OnUpdateImportCalendarDates;
+
+    // Edit commands
+    Command OnUndo, OnRedo, OnCut, OnCopy, OnPaste, OnDelete, OnDeleteWithPlaceholder, OnReplaceMode,
+        OnAlwaysDeletePlaceholder, OnSelectAll, OnDeselectAll, OnShowRulers, OnShowGuides, OnClearGuides,
+        OnSnapDragging;
+    UpdateRule OnUpdateUndo, OnUpdateRedo, OnUpdateCut, OnUpdateCopy, OnUpdatePaste, OnUpdateDelete,
+        OnUpdateDeleteWithPlaceholder, OnUpdateReplaceMode, OnUpdateShowGuides, OnUpdateClearGuides,
+        OnUpdateCanvasCommand;
+
+    // Main tabs, side panels and views
+    Command OnSwitchTab, OnFullscreenLayout, OnShowLeftPanelTab, OnLayoutPanelTab, OnShowRightPanelTab,
+        OnPanelOpener, OnSinglePageView, OnFacingPagesView;
+    UpdateRule OnUpdateSort, OnUpdatePreview, OnUpdateLayoutOrCoverTab, OnUpdateSidePanelTab,
+        OnUpdateOnlinePanelTab, OnUpdateBackgrounds, OnUpdateLayouts, OnUpdateTemplatesTab,
+        OnUpdateAceLayoutsTab, OnUpdateEmbellishments, OnUpdatePageView;
+
+    // Page commands
+    Command OnNewPageAtEnd, OnGoToCover, OnGoToFirstPage, OnGoToPreviousPage, OnGoToNextPage, OnGoToLastPage,
+        OnGoToPageNumber, OnInsertNewPages, OnMovePages, OnDeletePages, OnConvertProduct, OnChangePageSize;
+    UpdateRule OnUpdateInsertPages, OnUpdateGoToCover, OnUpdateGoBackward, OnUpdateGoForward,
+        OnUpdateMovePages, OnUpdateDeletePages, OnUpdatePageSizeMenu;
+
+    // Photo commands
+    Command OnLocatePhotoInLibrary, OnClearCropping, OnClearFrame, OnApplyLastFrame, OnPreviewFullscreen,
+        OnSpanPages, OnAlwaysApplyToNewPhotos, OnApplyToAll, OnClearAll, OnEnhanced;
+    UpdateRule OnUpdateLocatePhotoInLibrary, OnUpdateClearCropping, OnUpdateClearFrame,
+        OnUpdateApplyLastFrame, OnUpdatePreviewFullscreen, OnUpdateSpanPages, OnUpdateAlwaysApplyToNewPhotos,
+        OnUpdateAutoEnhanceAll, OnUpdateEnhanced;
+
+    // Text commands
+    Command OnTextToolButton, OnSetStyles, OnTextAlignment, OnApplyTextStyle, OnUseFilenameAsPhotoCaptions,
+        OnSetAllPhotoCaptionsToFilenames, OnClearAllCaptions, OnPageNumbering, OnEditText;
+    UpdateRule OnUpdateTextToolButton, OnUpdateTextCommands, OnUpdateCoverTabOnly, OnUpdateTextAlignment,
+        OnUpdateSelectStyle, OnUpdateUseFilenameAsPhotoCaptions, OnUpdateCaptionCommands, OnUpdateEditText;
+
+    // Layout (arrange) commands
+    Command OnResetRotation, OnRotateRight, OnRotateLeft, OnSnapAll, OnAlignToPage, OnRelativeAlign,
+        OnBringToFront, OnBringForward, OnSendBackward, OnSendToBack, OnFillPage, OnFitPage, OnFillSafeArea,
+        OnFitSafeArea, OnSetAsBackground, OnClearBackgroundImage, OnSizeTo, OnSpacing, OnMirrorLayout;
+    UpdateRule OnUpdateResetRotation, OnUpdateRotate, OnUpdateSnapAll, OnUpdateAlignToPageEdges,
+        OnUpdateAlignToPageCorners, OnUpdateRelativeAlign, OnUpdateBringForward, OnUpdateSendBackward,
+        OnUpdateFillFit, OnUpdateSetAsBackground, OnUpdateClearBackgroundImage, OnUpdateSizeToMenu,
+        OnUpdateSizeTo, OnUpdateSpacing, OnUpdateMirrorLayout;
+
+    // Lock commands
+    Command OnLockSelect, OnLockCopy, OnLockDelete, OnLockMove, OnLockResize, OnLockCrop,
+        OnLockMovingCroppedArea, OnLockRotate, OnLockEffects, OnLockLayers, OnLockSpanPages,
+        OnLockSetOrClearBackground, OnLockAddOrDeleteFrame, OnLockReplacemode, OnNeverDeletePlaceholder,
+        OnLockAlwaysDeletePlaceholder, OnLockText, OnLockFont, OnLockAllInPage, OnUnlockAllInPage,
+        OnLockAllPhotosInPage, OnUnlockAllPhotosInPage, OnLockAllPlaceholdersInPage,
+        OnUnlockAllPlaceholdersInPage, OnLockBackgroundInPage, OnUnlockBackgroundInPage,
+        OnLockAllEmbellishmentsInPage, OnUnlockAllEmbellishmentsInPage, OnLockAllFramesInPage,
+        OnUnlockAllFramesInPage, OnLockAllTextInPage, OnUnlockAllTextInPage, OnLockNewPage, OnLockDeletePage,
+        OnLockMovePage, OnLockApplyTemplateToPage, OnLockApplyAceToPage, OnLockAddPhotoToPage,
+        OnLockAddEmbToPage, OnLockAddTextToPage, OnLockPasteAnyToPage, OnLockCoverBackgroundColour,
+        OnLockSpineTextTitle, OnLockApplyBackgroundToPage, OnLockPageSize;
+    UpdateRule OnUpdateLock, OnUpdateLockSelect, OnUpdateLockCopy, OnUpdateLockDelete, OnUpdateLockMove,
+        OnUpdateLockResize, OnUpdateLockCrop, OnUpdateLockMovingCroppedArea, OnUpdateLockRotate,
+        OnUpdateLockEffects, OnUpdateLockLayers, OnUpdateLockSpanPages, OnUpdateLockSetOrClearBackground,
+        OnUpdateLockAddOrDeleteFrame, OnUpdateLockReplacemode, OnUpdateNeverDeletePlaceholder,
+        OnUpdateLockAlwaysDeletePlaceholder, OnUpdateLockText, OnUpdateLockFont, OnUpdateLockNewPage,
+        OnUpdateLockDeletePage, OnUpdateLockMovePage, OnUpdateLockApplyTemplateToPage,
+        OnUpdateLockApplyAceToPage, OnUpdateLockAddPhotoToPage, OnUpdateLockAddEmbToPage,
+        OnUpdateLockAddTextToPage, OnUpdateLockPasteAnyToPage, OnUpdateLockCoverBackgroundColour,
+        OnUpdateLockSpineTextTitle, OnUpdateLockApplyBackgroundToPage, OnUpdateLockPageSize;
+
+    // Help commands
+    Command OnHelp, OnAbout, OnCheckForUpdates, OnCheckCustomBranding;
+
+    // Events that are no commands
+    void OnCharHook(wxKeyEvent& event);
+    void OnClose(wxCloseEvent& event);
+    void OnAutoSaveDone(WorkItemEvent& event);
+    void OnHotPackInstall(HotPackInstallEvent& event);
+    void OnColourChosen(ColourChoiceEvent& event);
+    void OnColourChoiceCancelled(ColourChoiceEvent& event);
+
+    static const std::vector<CommandBinding>& commandBindings();
+    /// Those of which the table only names the operation.
+    static const std::set<int>& missingCommands();
+    static bool isCommandBuilt(int id);
+    void disableCommand(wxUpdateUIEvent& event);
+
+    // openproject.cpp
+    bool chooseProject(bool checkAllPictures);
+    bool adoptSoftwareCode(OvDoc& document);
+    void switchPartner(const wxString& softwareCode);
+
+    // saveproject.cpp. Those that answer a bool have told the user why when it is false.
+    bool saveProject();
+    bool writeProject(const wxString& path);
+    /// Where to look for projects first.
+    wxString getProjectFolder() const;
+    /// Empty when the user cancels.
+    wxString askForPath(const wxString& title, const wxString& fileTypes);
+    /// Returns when no copy is being written any more.
+    void finishAutoSave();
+    void removeAutoSave(const wxString& projectPath);
+
+    // menubar.cpp
+    void createMenuBar();
+    wxMenu* createMenu(const std::vector<MenuRow>& rows);
+    void tickView(int command);
+
+    // maintabs.cpp, tabbar.cpp
+    static constexpr int tabBarHeight = 46;
+    wxWindow* createTabBar();
+    wxWindow* getTabPanel(MainTab tab) const;
+    void selectTabButton(MainTab tab);
+    void goToOtherPage(int page);
+
+    // sidepanels.cpp
+    struct SideColumn {
+        TabbedPanel* panel = nullptr;
+        SwitchBitmapButton* opener = nullptr;
+        wxSizer* sizer = nullptr;
+        bool shown = true;  // as the user wants it; full screen does without
+    };
+    wxSizer* createSeparatorColumn();
+    void createSideColumn(SideColumn& column, TabbedPanel* panel);
+    void showSideColumns();
+    void showPanelTab(SideColumn& column, int tab);
+    bool hasPanelTab(int tab) const;
+
+    MainTab m_activeTab = MainTab::start;
+    int m_currentPage = 1;
+    bool m_fullscreenLayout = false;
+    int m_previewPageMode = 2;
+    std::set<wxString> m_usedPhotos;
+    std::set<wxString> m_usedFrames;
+
+    // The toolkit owns the windows and sizers.
+    SwitchWindow* m_tabBar = nullptr;
+    std::map<MainTab, SwitchTabBitmapButton*> m_tabButtons;
+    CanvasPanel* m_canvasPanel = nullptr;
+    SwitchWindow* m_bottomStrip = nullptr;
+    wxBoxSizer* m_mainRowSizer = nullptr;
+    wxBoxSizer* m_centreSizer = nullptr;
+    SideColumn m_leftColumn;
+    SideColumn m_rightColumn;
+
+    // Auto-save: saveproject.cpp
+    std::unique_ptr<WorkQueue> m_autoSaveQueue;
+    std::intptr_t m_autoSaveSession = 0;  // tells late reports from those that count
+    wxTimer m_autoSaveTimer;
+};
+
+}  // namespace Ov

@@ -1,0 +1,167 @@
+#include <wx/sizer.h>
+#include <wx/textentry.h>
+
+#include "app/controller/frame.h"
+#include "app/layout/canvaspanel.h"
+#include "app/widgets/commandid.h"
+#include "app/widgets/switchtabbitmapbutton.h"
+#include "app/widgets/switchwindow.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/settings/appsettings.h"
+
+namespace Ov {
+
+namespace {
+
+MainTab tabOfCommand(int id) {
+    switch (id) {
+        case CommandId::startTab:
+            return MainTab::start;
+        case CommandId::sortTab:
+            return MainTab::sort;
+        case CommandId::previewTab:
+            return MainTab::preview;
+        case CommandId::coverTab:
+            return MainTab::cover;
+        case CommandId::exportTab:
+            return MainTab::exporting;
+        default:
+            return MainTab::layout;
+    }
+}
+
+bool showsPages(MainTab tab) {
+    return tab == MainTab::layout || tab == MainTab::cover;
+}
+
+}  // namespace
+
+wxWindow* Frame::getTabPanel(MainTab tab) const {
+    return showsPages(tab) ? m_canvasPanel : nullptr;
+}
+
+bool Frame::isLayoutShown() const {
+    return showsPages(m_activeTab);
+}
+
+void Frame::setActiveTab(MainTab tab) {
+    const MainTab previous = m_activeTab;
+    m_activeTab = tab;  // first, since showing a page may ask for its tab
+    wxWindow* const oldPanel = getTabPanel(previous);
+    wxWindow* const newPanel = getTabPanel(tab);
+    if (oldPanel != newPanel) {
+        if (oldPanel) m_centreSizer->Show(oldPanel, false);
+        if (newPanel) m_centreSizer->Show(newPanel, true);
+        m_centreSizer->Layout();
+    }
+    selectTabButton(tab);
+    if (tab == previous) return;
+
+    if (tab == MainTab::layout) {
+        if (getCurrentPageIndex() < 1) goToPage(m_canvasPanel->getResumePage());
+        m_canvasPanel->SetFocus();
+    } else if (tab == MainTab::cover) {
+        if (getCurrentPageIndex() > 0) goToPage(0);
+    }
+}
+
+void Frame::selectTabButton(MainTab tab) {
+    if (tab == MainTab::cover) tab = MainTab::layout;
+    for (const auto& [buttonTab, button] : m_tabButtons) button->setSelected(buttonTab == tab);
+    // The toolkit ticks whatever was chosen, also when the window then stays where it was.
+    if (tab == MainTab::layout) tickView(CommandId::layoutTab);
+}
+
+void Frame::OnSwitchTab(wxCommandEvent& event) {
+    if (m_fullscreenLayout) {
+        selectTabButton(m_activeTab);
+        return;
+    }
+    setActiveTab(tabOfCommand(event.GetId()));
+}
+
+void Frame::OnFullscreenLayout(wxCommandEvent&) {
+    toggleFullscreenLayout();
+}
+
+void Frame::toggleFullscreenLayout() {
+    m_fullscreenLayout = !m_fullscreenLayout;
+    m_tabBar->Show(!m_fullscreenLayout);
+    m_bottomStrip->Show(!m_fullscreenLayout);
+    m_canvasPanel->showBars(!m_fullscreenLayout);
+    ShowFullScreen(m_fullscreenLayout, wxFULLSCREEN_ALL);
+    selectTabButton(m_activeTab);
+    showSideColumns();
+}
+
+/// The desktop reserves the tab key, so no menu item can have it. In a text it stays what it is.
+void Frame::OnCharHook(wxKeyEvent& event) {
+    const int key = event.HasAnyModifiers() ? WXK_NONE : event.GetKeyCode();
+    const bool leaves = m_fullscreenLayout && key == WXK_ESCAPE;
+    const bool toggles = key == WXK_TAB && isLayoutShown() && !dynamic_cast<wxTextEntry*>(FindFocus());
+    if (leaves || toggles) {
+        toggleFullscreenLayout();
+    } else {
+        event.Skip();
+    }
+}
+
+void Frame::OnSinglePageView(wxCommandEvent&) {
+    m_canvasPanel->showSinglePages();
+    AppSettings::getInstance().setDefaultDoublePageView(false);
+}
+
+void Frame::OnFacingPagesView(wxCommandEvent&) {
+    m_canvasPanel->showSpreads();
+    AppSettings::getInstance().setDefaultDoublePageView(true);
+}
+
+void Frame::OnUpdatePageView(wxUpdateUIEvent& event) {
+    event.Enable(isLayoutShown() && windowDocument()->getDocType().isDoublePageView());
+}
+
+void Frame::OnShowRulers(wxCommandEvent&) {
+    m_canvasPanel->toggleRulersShown();
+}
+
+void Frame::OnShowGuides(wxCommandEvent&) {
+    m_canvasPanel->setGuidesShown(!m_canvasPanel->isShowingGuides());
+    m_canvasPanel->refreshCanvases();
+}
+
+void Frame::OnClearGuides(wxCommandEvent&) {
+    const auto document = windowDocument();
+    document->clearGuides();
+    document->setModified(true);
+    m_canvasPanel->refreshCanvases();
+}
+
+void Frame::OnUpdateCanvasCommand(wxUpdateUIEvent& event) {
+    event.Enable(isLayoutShown());
+}
+
+void Frame::OnUpdateShowGuides(wxUpdateUIEvent& event) {
+    OnUpdateClearGuides(event);
+    event.Check(m_canvasPanel->isShowingGuides());
+}
+
+void Frame::OnUpdateClearGuides(wxUpdateUIEvent& event) {
+    event.Enable(isLayoutShown() && !windowDocument()->hasNoGuides());
+}
+
+void Frame::OnUpdateLayoutOrCoverTab(wxUpdateUIEvent& event) {
+    const bool exists = event.GetId() != CommandId::framesTab || hasPanelTab(CommandId::framesTab);
+    event.Enable(exists && isLayoutShown());
+}
+
+void Frame::OnUpdateNeedsDocument(wxUpdateUIEvent& event) {
+    event.Enable(m_activeTab != MainTab::start);
+}
+
+void Frame::OnUpdateExportCommands(wxUpdateUIEvent& event) {
+    event.Enable(m_activeTab != MainTab::start && windowDocument()->isChangedSinceLoad());
+}
+
+}  // namespace Ov

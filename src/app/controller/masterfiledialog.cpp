@@ -1,0 +1,53 @@
+#include "app/controller/masterfiledialog.h"
+
+#include <wx/artprov.h>
+#include <wx/button.h>
+#include <wx/sizer.h>
+#include <wx/statbmp.h>
+#include <wx/stattext.h>
+
+#include "engine/core/messagetext.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/programenvironment.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr int howToSend = 10270;
+
+wxString translate(const char* text) {
+    return PartnerTextVariables::translate(text);
+}
+
+}  // namespace
+
+MasterFileDialog::MasterFileDialog() : wxDialog(nullptr, wxID_ANY, translate("Error")) {
+    auto* message = new wxBoxSizer(wxHORIZONTAL);
+    const int margins = wxLEFT | wxRIGHT | wxTOP;
+    message->Add(new wxStaticBitmap(this, wxID_ANY, wxArtProvider::GetIcon(wxART_ERROR, wxART_MESSAGE_BOX)),
+                 wxSizerFlags(1).Border(margins, 10));
+    message->Add(new wxStaticText(
+                     this, wxID_ANY,
+                     wrapMessageText(
+                         translate("You have tried to open a Master File (QBF).\n\nQBF files can't be opened "
+                                   "or edited. They contain the high resolution\n\nversion of your file that "
+                                   "you send to $partnerCompanyShort for printing and binding.\n\nFor "
+                                   "information on sending your QBF, visit $partnerBaseURL."),
+                         345)),
+                 wxSizerFlags().Expand().Border(margins, 10));
+
+    auto* buttons = new wxBoxSizer(wxHORIZONTAL);
+    buttons->Add(new wxButton(this, wxID_OK, translate("OK")), wxSizerFlags().Border(wxRIGHT, 20));
+    buttons->Add(new wxButton(this, howToSend, translate("How to send your QBF file")));
+    Bind(
+        wxEVT_BUTTON, [](wxCommandEvent&) { launchBrowserOnDataFile("help/overview.htm"); }, howToSend);
+
+    auto* all = new wxBoxSizer(wxVERTICAL);
+    all->Add(message);
+    all->Add(buttons, wxSizerFlags().Border(wxALL, 10));
+    SetSizerAndFit(all);
+    Centre();
+}
+
+}  // namespace Ov

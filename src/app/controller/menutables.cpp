@@ -1,0 +1,334 @@
+#include "app/controller/menutables.h"
+
+#include "app/widgets/commandid.h"
+#include "engine/settings/appsettings.h"
+
+namespace Ov {
+
+using namespace CommandId;
+
+namespace {
+
+AppSettings& settings() {
+    return AppSettings::getInstance();
+}
+
+MenuRow item(const char* label, int id, bool shown = true) {
+    return {label, id, wxITEM_NORMAL, shown};
+}
+MenuRow radio(const char* label, int id, bool shown = true) {
+    return {label, id, wxITEM_RADIO, shown};
+}
+MenuRow check(const char* label, int id, bool checked = false) {
+    return {label, id, wxITEM_CHECK, true, checked};
+}
+MenuRow subMenu(const char* label, int id, MenuRows rows) {
+    return {label, id, wxITEM_NORMAL, true, false, true, std::move(rows)};
+}
+MenuRow disabled(MenuRow row) {
+    row.enabled = false;
+    return row;
+}
+MenuRow separatorIf(bool shown) {
+    return {"", wxID_SEPARATOR, wxITEM_SEPARATOR, shown};
+}
+const MenuRow separator = separatorIf(true);
+
+MenuRows fileRows() {
+    const bool savesTemplates = settings().getEnableTemplateSave();
+    const bool savesReshaped = savesTemplates && settings().getTemplateSaveEnableReshape();
+    const bool customBranding = settings().getEnableCustomBranding();
+    const bool tests = settings().getEnableCrashMe();
+    return {
+        item("Start &new project...\tCtrl+N", wxID_NEW),
+        item("&Open project...\tCtrl+O", wxID_OPEN),
+        item("&Open project as template...", openProjectAsTemplate),
+        item("&Save\tCtrl+S", wxID_SAVE),
+        item("Save &as...\tCtrl+Shift+S", wxID_SAVEAS),
+        item("Save in all shapes", saveInAllShapes, savesReshaped),
+        separatorIf(savesTemplates),
+        item("Save layout as template...\tCtrl+Shift+Alt+S", saveLayoutAsTemplate, savesTemplates),
+        item("Manage saved templates", manageSavedTemplates, savesTemplates),
+        item("Save reshape all LS templates", saveReshapeAllLsTemplates, savesReshaped),
+        item("Save all as templates", saveAllAsTemplates, savesReshaped),
+        item("Save all templates as QMT...", saveAllTemplatesAsQmt, savesReshaped),
+        separator,
+        item("Export &quick Proof pdf...", exportQuickProofPdf),
+        separator,
+        item("&Check for warnings...", checkForWarnings),
+        item("&Get price...", getPrice, !settings().getDisableGetBookPriceMenu()),
+        separator,
+        item("&Preferences...", wxID_PREFERENCES),
+        separator,
+        item("Import calendar dates", importCalendarDates),
+        separator,
+        item("Import branding...", importBranding, customBranding),
+        separatorIf(customBranding),
+        item("Crash Me", crashMe, tests),
+        item("Crash Me Exception", crashMeWithException, tests),
+        item("Batch Exports", batchExports, tests),
+        separatorIf(tests),
+        item("E&xit\tAlt+F4", wxID_EXIT),
+    };
+}
+
+MenuRows editRows() {
+    return {
+        item("&Undo\tCtrl+Z", wxID_UNDO),
+        item("&Redo\tCtrl+Y", wxID_REDO),
+        separator,
+        disabled(item("Cu&t\tCtrl+X", wxID_CUT)),
+        disabled(item("&Copy\tCtrl+C", wxID_COPY)),
+        disabled(item("&Paste\tCtrl+V", wxID_PASTE)),
+        disabled(item("&Delete\tDel", wxID_CLEAR)),
+        disabled(item("Delete with placeholder\tAlt+Del", deleteWithPlaceholder)),
+        separator,
+        check("Replace mode\tCtrl+R", replaceMode, settings().getReplaceMode()),
+        check("Always delete placeholder", alwaysDeletePlaceholder, settings().getDeletePlaceholders()),
+        separator,
+        item("Select &all\tCtrl+A", selectAll),
+        item("D&eselect all\tCtrl+D", deselectAll),
+        separator,
+        check("Show rulers\tCtrl+'", showRulers, settings().getRulerDisplayState()),
+        check("Show guides\tCtrl+;", showGuides, true),
+        item("Clear guides", clearGuides),
+        check("Snap-dragging\tCtrl+\\", snapDragging, settings().getSnapDraggingState()),
+    };
+}
+
+MenuRows viewRows() {
+    return {
+        radio("&Start \tCtrl+N", startTab),
+        radio("&Sort \tF2", sortTab),
+        radio("&Layout \tF3", layoutTab),
+        radio("Fullscreen Layout \tTAB", fullscreenLayout),
+        radio("&Preview \tF4", previewTab, settings().getEnableBookPreview()),
+        radio("&Export \tF5", exportTab),
+        separator,
+        radio("P&hotos\tCtrl+F1", photosTab),
+        radio("&Backgrounds\tCtrl+F2", backgroundsTab),
+        radio("&Frames\tCtrl+F3", framesTab),
+        radio("&Embellishments\tCtrl+F4", embellishmentsTab),
+        radio("&Layouts\tCtrl+F5", layoutsTab),
+        separator,
+        radio("&Tools\tCtrl+F7", toolsTab),
+        radio("&Updater\tCtrl+F9", updaterTab),
+        radio("&Uploader\tCtrl+F10", uploaderTab, !settings().getDisableUploader()),
+        radio("&Inspiration\tCtrl+F11", inspirationTab, settings().getEnableInspirationPanel()),
+        radio("&Quick help\tCtrl+F12", quickHelpTab),
+    };
+}
+
+MenuRows pageRows() {
+    return {
+        item("N&ew page at end\tIns", newPageAtEnd),
+        item("&Insert new pages...\tCtrl+Ins", insertNewPages),
+        item("&Move pages...\tCtrl+Shift+Ins", movePages),
+        item("&Delete pages...\tCtrl+Del", deletePages),
+        separator,
+        item("Go to &cover\tCtrl+Home", coverPage),
+        item("Go to &first page\tHome", firstPage),
+        item("Go to &next page\tPGDN", nextPage),
+        item("Go to &previous page\tPGUP", previousPage),
+        item("Go to &last page\tEnd", lastPage),
+        separator,
+    };
+}
+
+MenuRows photosRows() {
+    return {
+        subMenu(
+            "Auto Enhance", autoEnhanceMenu,
+            {
+                check("Enhanced", enhanced),
+                separator,
+                item("Apply to all", enhanceAll),
+                item("Clear all", enhanceNone),
+                separator,
+                check("Always apply to new photos", enhanceNewPhotos, settings().getACCApplyToNewPhotos()),
+            }),
+        item("&Apply last frame\tCtrl+J", applyLastFrame),
+        separator,
+        item("Clear &cropping", clearCropping),
+        item("Clear fra&me", clearFrame),
+        separator,
+        check("Span pages", spanPages),
+        disabled(item("Locate &photo in library", locatePhotoInLibrary)),
+        item("Pre&view fullscreen", previewFullscreen),
+        separator,
+    };
+}
+
+MenuRows textRows() {
+    return {
+        item("&Add text...\tCtrl+P", paragraphTextTool),
+        separator,
+        item("&Set styles...", setStyles),
+        subMenu("S&elect style", selectStyleMenu,
+                {
+                    disabled(radio("&Heading", headingStyle)),
+                    disabled(radio("&Paragraph", paragraphStyle)),
+                    disabled(radio("&Caption", captionStyle)),
+                    disabled(radio("C&over", coverStyle)),
+                    disabled(radio("Cu&stom...", customStyle)),
+                }),
+        subMenu("Text &alignment", textAlignmentMenu,
+                {
+                    disabled(radio("&Left", alignTextLeft)),
+                    disabled(radio("&Centre", alignTextCentre)),
+                    disabled(radio("&Right", alignTextRight)),
+                }),
+        separator,
+        subMenu("Captions", captionsMenu,
+                {
+                    check("&Use filename as photo captions", useFileNamesAsCaptions,
+                          settings().getUseFilenameAsCaption()),
+                    separator,
+                    item("Set all photo captions to filenames", setCaptionsToFileNames),
+                    item("Clear all captions", clearAllCaptions),
+                }),
+    };
+}
+
+MenuRows layoutRows() {
+    return {
+        item("&Snap all\tCtrl+T", snapAll),
+        separator,
+        subMenu("Rotate", rotateMenu,
+                {
+                    item("Rotate 90° &left\tCtrl+[", rotateLeft),
+                    item("Rotate 90° &right\tCtrl+]", rotateRight),
+                    item("Rotate 1° left\tCtrl+Shift+[", rotateLeftFinely),
+                    item("Rotate 1° right\tCtrl+Shift+]", rotateRightFinely),
+                }),
+        subMenu("Layers", layersMenu,
+                {
+                    item("Bring to front\tCtrl+Shift+.", bringToFront),
+                    item("Bring forward\tCtrl+.", bringForward),
+                    item("Send backward\tCtrl+,", sendBackward),
+                    item("Send to back\tCtrl+Shift+,", sendToBack),
+                }),
+        subMenu("Relati&ve align", relativeAlignMenu,
+                {
+                    item("&Horizontal centre\tCtrl+Num 0", centreHorizontally),
+                    item("&Vertical centre\tCtrl+Num .", centreVertically),
+                    separator,
+                    item("&Left\tCtrl+Num 4", alignLeft),
+                    item("&Top\tCtrl+Num 8", alignTop),
+                    item("&Right\tCtrl+Num 6", alignRight),
+                    item("&Bottom\tCtrl+Num 2", alignBottom),
+                }),
+        subMenu("&Align to page", alignToPageMenu,
+                {
+                    item("&Centre\tAlt+Num 5", centreOnPage),
+                    item("&Horizontal centre\tAlt+Num 0", centreOnPageHorizontally),
+                    item("&Vertical centre\tAlt+Num .", centreOnPageVertically),
+                    separator,
+                    item("&Left\tAlt+Num 4", alignToPageLeft),
+                    item("T&op Left\tAlt+Num 7", alignToPageTopLeft),
+                    item("&Top\tAlt+Num 8", alignToPageTop),
+                    item("To&p Right\tAlt+Num 9", alignToPageTopRight),
+                    item("&Right\tAlt+Num 6", alignToPageRight),
+                    item("Botto&m Right\tAlt+Num 3", alignToPageBottomRight),
+                    item("&Bottom\tAlt+Num 2", alignToPageBottom),
+                    item("Bottom Le&ft\tAlt+Num 1", alignToPageBottomLeft),
+                }),
+        subMenu("Size to", sizeToMenu,
+                {
+                    item("Fill page", fillPage),
+                    item("Fit page", fitPage),
+                    separator,
+                    item("Fill safe area", fillSafeArea),
+                    item("Fit safe area", fitSafeArea),
+                    separator,
+                    item("&Largest\tCtrl+Alt+Num +", sizeToLargest),
+                    item("&Smallest\tCtrl+Alt+Num -", sizeToSmallest),
+                    separator,
+                    item("&Widest\tCtrl+Alt+Num 6", sizeToWidest),
+                    item("&Narrowest\tCtrl+Alt+Num 4", sizeToNarrowest),
+                    separator,
+                    item("&Tallest\tCtrl+Alt+Num 8", sizeToTallest),
+                    item("&Shortest\tCtrl+Alt+Num 2", sizeToShortest),
+                }),
+        subMenu("Spacing", spacingMenu,
+                {
+                    item("Equal horizontal", equalHorizontalSpacing),
+                    item("Equal vertical", equalVerticalSpacing),
+                    separator,
+                    item("Clear horizontal", clearHorizontalSpacing),
+                    item("Clear vertical", clearVerticalSpacing),
+                }),
+        separator,
+        item("Set as background", setAsBackground),
+        item("Clear background image", clearBackgroundImage),
+        separator,
+        item("Mirror layout\tCtrl+M", mirrorLayout),
+    };
+}
+
+MenuRows lockRows() {
+    return {
+        item("Lock all in page", lockAllInPage),
+        item("Unlock all in page", unlockAllInPage),
+        separator,
+        subMenu("Lock Object Level", lockObjectLevelMenu,
+                {
+                    item("Lock all photos in page", lockAllPhotosInPage),
+                    item("Unlock all photos in page", unlockAllPhotosInPage),
+                    item("Lock all placeholders in page", lockAllPlaceholdersInPage),
+                    item("Unlock all placeholders in page", unlockAllPlaceholdersInPage),
+                    item("Lock background in page", lockBackgroundInPage),
+                    item("Unlock background in page", unlockBackgroundInPage),
+                    item("Lock all embellishments in page", lockAllEmbellishmentsInPage),
+                    item("Unlock all embellishments in page", unlockAllEmbellishmentsInPage),
+                    item("Lock all frames in page", lockAllFramesInPage),
+                    item("Unlock all frames in page", unlockAllFramesInPage),
+                    item("Lock all text in page", lockAllTextInPage),
+                    item("Unlock all text in page", unlockAllTextInPage),
+                }),
+        subMenu("Lock Page Level", lockPageLevelMenu,
+                {
+                    check("Lock new page", lockNewPage),
+                    check("Lock delete page", lockDeletePage),
+                    check("Lock move page", lockMovePage),
+                    check("Lock apply template to page", lockApplyTemplateToPage),
+                    check("Lock apply ace to page", lockApplyAceToPage),
+                    check("Lock add photo to page", lockAddPhotoToPage),
+                    check("Lock add emb to page", lockAddEmbToPage),
+                    check("Lock add text to page", lockAddTextToPage),
+                    check("Lock paste any to page", lockPasteAnyToPage),
+                    check("Lock cover background colour", lockCoverBackgroundColour),
+                    check("Lock Spine text & title", lockSpineTextTitle),
+                    check("Lock apply background to page", lockApplyBackgroundToPage),
+                    check("Lock page size", lockPageSize),
+                }),
+    };
+}
+
+MenuRows helpRows() {
+    const bool checksForUpdates = !settings().getDisableCheckForUpdatesMenu();
+    const bool customBranding = settings().getEnableCustomBranding();
+    return {
+        item("&Help\tF1", wxID_HELP),
+        separator,
+        item("$partnerCompanyShort website", companyWebsite, settings().getLinkToWebsiteMenuItem()),
+        item("&Check for updates...", checkForUpdates, checksForUpdates),
+        item("Check custom &branding...", checkCustomBranding, customBranding),
+        separatorIf(checksForUpdates || customBranding),
+        item("&About $partnerSoftware...", wxID_ABOUT),
+    };
+}
+
+}  // namespace
+
+std::vector<MainMenu> mainMenus() {
+    std::vector<MainMenu> menus{
+        {"&File", fileRows()},     {"&Edit", editRows()}, {"&View", viewRows()},     {"&Page", pageRows()},
+        {"Ph&otos", photosRows()}, {"&Text", textRows()}, {"L&ayout", layoutRows()},
+    };
+    if (settings().getCreatorMode()) menus.push_back({"Lock", lockRows()});
+    menus.push_back({"&Help", helpRows()});
+    return menus;
+}
+
+}  // namespace Ov

@@ -1,0 +1,291 @@
+// Opening a project: reading it aside, checking it, and only then putting it in the open one's place.
+#include <wx/cmdproc.h>
+#include <wx/filedlg.h>
+#include <wx/filename.h>
+#include <wx/log.h>
+#include <wx/msgdlg.h>
+#include <wx/regex.h>
+#include <wx/utils.h>
+
+#include "app/controller/autosavefiles.h"
+#include "app/controller/damagedpackage.h"
+#include "app/controller/frame.h"
+#include "app/layout/canvaspanel.h"
+#include "app/pagethumb/pagethumbpanel.h"
+#include "app/widgets/switchobject.h"
+#include "engine/core/exceptiontext.h"
+#include "engine/core/keyvaluefile.h"
+#include "engine/core/messagetext.h"
+#include "engine/model/doctypes/photobook.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/progress.h"
+#include "engine/persist/exception.h"
+#include "engine/persist/ovexception.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr uint32_t lastVersionWithBackup = 17;
+constexpr uint32_t lastVersionWithOldText = 20;
+
+wxString translate(const char* text) {
+    return PartnerTextVariables::translate(text);
+}
+
+void warn(const wxString& text) {
+    wxMessageBox(text, translate("Open"), wxOK | wxICON_WARNING);
+}
+
+/// The number that users quote to support.
+wxString describeFailure(const wxString& code) {
+    return PartnerTextVariables::format(
+        "This project file cannot be opened.\n\nYou may be able to recover the backup by locating the '.BAK' "
+        "file in the same folder as your project. Make a copy of the BAK file and change the extension to "
+        "'.QBK'.\n\nIf the problem persists, please email the QBK and BAK files to $partnerCompanyShort and "
+        "quote the following error code. (%s)",
+        code);
+}
+
+wxString codeOf(const wxString& archiveError) {
+    if (archiveError.StartsWith("opening XML archive ") && archiveError.EndsWith(" error")) return "81-1";
+    if (archiveError.EndsWith("is not a valid persist XML archive")) return "81-2";
+    return "81-3";
+}
+
+void showLayoutNotice(const wxString& text) {
+    wxMessageBox(wrapMessageText(text, 480), translate("Check Layouts"), wxOK);
+}
+
+/// What to tell the user about the exception that is being handled.
+wxString describeLoadError(const wxString& path) {
+    const wxString reason = describeCurrentException();
+    wxLogError("%s: %s", path, reason);
+    try {
+        throw;
+    } catch (const OvException& error) {
+        return describeFailure(wxString::Format("80-%d", error.code));
+    } catch (const persist::exception&) {
+        return describeFailure(codeOf(reason));
+    } catch (const wxString& text) {
+        return text;
+    } catch (...) {
+        return describeFailure("81-3");
+    }
+}
+
+/// Answers what to tell the user; empty when the document holds the project.
+wxString loadProjectFile(const wxString& path, OvDoc& document) {
+    try {
+        const wxBusyCursor busy;
+        document.load(path);
+    } catch (...) {
+        // Whoever looks for the cause of an error can have it fall through.
+        if (!AppSettings::getInstance().getCatchDocLoadErrors()) throw;
+        return describeLoadError(path);
+    }
+    if (document.platformChanged) {
+        showLayoutNotice(PartnerTextVariables::format(
+            "This project was last saved on %s.\n\nPlease check all pages as layouts may vary slightly.",
+            translate("Mac")));
+    }
+    if (document.fileVersion <= lastVersionWithOldText) {
+        showLayoutNotice(
+            translate("This project was started in an earlier version.\n\nPlease check all layouts "
+                      "as the text rendering has been updated."));
+    }
+    return {};
+}
+
+/// Saving brings an old project to the present form for good, so its owner keeps the file as it was.
+void keepOldVersion(const wxString& path) {
+    const wxFileName file(path);
+    const wxString backup = file.GetPathWithSep() + file.GetName() + " pre-v7.8.qbk";
+    // Half a copy would keep a whole one from being made later.
+    if (!wxFileExists(backup) && !wxCopyFile(path, backup)) wxRemoveFile(backup);
+}
+
+/// Backups and automatic copies open without a name: saved where they lie, they would be lost.
+bool isProjectFile(const wxString& path) {
+    return wxFileName(path).GetExt().IsSameAs("qbk", false) &&
+           wxPathOnly(path) != wxPathOnly(findAutoSave(""));
+}
+
+/// Texts name the product of the open project.
+void registerProductVariables() {
+    KeyValueFile variables;
+    windowDocument()->getDocType().registerProductVariables(variables);
+    PartnerTextVariables::getInstance().setVariables(variables);
+}
+
+std::unique_ptr<OvDoc> makeEmptyDocument() {
+    return DocType::Photobook().createDocument();
+}
+
+}  // namespace
+
+void Frame::OnOpenProject(wxCommandEvent&) {
+    chooseProject(true);
+}
+
+void Frame::OnOpenProjectAsTemplate(wxCommandEvent&) {
+    if (!chooseProject(false)) return;
+    const auto document = windowDocument();
+    document->setFilePath("");
+    document->replaceUserPhotosWithPlaceholders();
+    updateTitle();
+    m_canvasPanel->getPageThumbs()->rebuildThumbnails();
+    m_canvasPanel->resetViewAndNotify();
+}
+
+bool Frame::chooseProject(bool checkAllPictures) {
+    if (askSaveChanges(false) == wxCANCEL) return false;
+    // Capitals, which old discs and those who follow our own advice on backups write, matter here.
+    const wxString fileTypes = translate("$partnerCompanyShort project files (*.qbk)|*.qbk") + ";*.QBK";
+    wxFileDialog dialog(this, translate("Open"), getProjectFolder(), "", fileTypes,
+                        wxFD_OPEN | wxFD_FILE_MUST_EXIST);
+    dialog.Centre();
+    return dialog.ShowModal() == wxID_OK && openBook(dialog.GetPath(), checkAllPictures, false);
+}
+
+bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRestart) {
+    const wxString autoSave = findAutoSave(path);
+    const bool hasAutoSave = !isRestart && wxFileExists(autoSave);
+    bool openingAutoSave = false;
+    if (hasAutoSave && wxFileModificationTime(autoSave) > wxFileModificationTime(path)) {
+        const int answer =
+            wxMessageBox(PartnerTextVariables::format(
+                             "An auto-saved file can be recovered: %s.\n\nWould you like to open it?", path),
+                         translate("Open"), wxYES_NO | wxCANCEL | wxICON_QUESTION);
+        if (answer != wxYES && answer != wxNO) return false;
+        openingAutoSave = answer == wxYES;
+    }
+
+    auto loaded = makeEmptyDocument();
+    wxString failure = loadProjectFile(openingAutoSave ? autoSave : path, *loaded);
+    if (!failure.empty() && hasAutoSave && !openingAutoSave) {
+        const int answer =
+            wxMessageBox(PartnerTextVariables::format(
+                             "The selected file is unreadable. An auto-saved file can be recovered: "
+                             "%s.\n\nWould you like to open it?",
+                             path),
+                         translate("Open"), wxYES_NO | wxICON_QUESTION);
+        if (answer != wxYES) return false;
+        openingAutoSave = true;
+        loaded = makeEmptyDocument();
+        failure = loadProjectFile(autoSave, *loaded);
+    }
+    if (!failure.empty()) {
+        warn(failure);
+        return false;
+    }
+
+    const wxString softwareCode = AppSettings::getInstance().getSoftwareCode();
+    try {
+        if (!adoptSoftwareCode(*loaded)) return false;
+        {
+            const WorkingDocument working(*loaded);
+            loaded->removeMissingPackageItems({});
+        }
+        // Meanwhile the window shows the other project.
+        runWithProgress(translate("Checking photos"), [&loaded](Progress& progress) {
+            const WorkingDocument checked(*loaded);
+            loaded->upgradeFromVersion();  // reads photos, where they aren't known yet
+            loaded->checkPhotoDimensions(&progress);
+        });
+        const WorkingDocument working(*loaded);
+        // Only now: how photos are turned decides what of them reaches onto their page.
+        loaded->repairAndFlag();
+        if (!isRestart && !openingAutoSave && loaded->fileVersion <= lastVersionWithBackup)
+            keepOldVersion(path);
+    } catch (...) {
+        wxLogError("%s: %s", path, describeCurrentException());
+        if (AppSettings::getInstance().getSoftwareCode() != softwareCode) switchPartner(softwareCode);
+        warn(describeFailure("81-3"));
+        return false;
+    }
+
+    // Only now the open project may go, and with it the copy that protected it.
+    const auto document = windowDocument();
+    finishAutoSave();
+    const wxString oldAutoSave = findAutoSave(document->getFilePath());
+    const wxString project = isProjectFile(path) ? path : wxString();
+    document->assign(*loaded, project);
+    if (openingAutoSave || project.empty()) document->setModified(true);
+    const wxString& opened = openingAutoSave ? autoSave : path;
+    if (oldAutoSave != opened && wxFileExists(oldAutoSave)) wxRemoveFile(oldAutoSave);
+
+    if (!document->hasNoGuides()) m_canvasPanel->setGuidesShown(true);
+    m_canvasPanel->releaseCoverLogoImages();  // another partner's have the same names
+    onProjectReplaced();
+    return true;
+}
+
+/// Projects of another partner open only where the branding allows it, and bring that partner's look along.
+bool Frame::adoptSoftwareCode(OvDoc& document) {
+    AppSettings& settings = AppSettings::getInstance();
+    const wxString valid = settings.getValidQBKSoftwareCodes();
+    if (document.softwareCode == settings.getSoftwareCode() || valid.empty()) return true;
+    const wxString code = settings.getSoftwareSwitchingCodes(document.softwareCode);
+    const bool isValid = wxRegEx(valid, wxRE_EXTENDED).Matches(document.softwareCode);
+    if (isValid && code != settings.getSoftwareCode()) switchPartner(code);
+    if (!isValid || code != settings.getSoftwareCode()) {
+        warn(PartnerTextVariables::format(
+            "The selected file can't be loaded by this version of the software\n\n%s",
+            document.softwareCode));
+        return false;
+    }
+    const WorkingDocument working(document);
+    document.resetCoverLogos();
+    constexpr int backPage = 4;
+    const DocType::Base& docType = document.getDocType();
+    if (docType.isCard() && settings.getHasBackPage(docType.getTypeName()) &&
+        document.getNrPages() >= backPage)
+        docType.redecorateBackPage(document.getPage(backPage));
+    return true;
+}
+
+void Frame::switchPartner(const wxString& softwareCode) {
+    try {
+        AppSettings::getInstance().setSoftwareCode(softwareCode);
+    } catch (const wxString& package) {
+        tellDamagedPackage(package);
+    }
+    AppSettings::destroyInstance();
+    PartnerTextVariables::destroyInstance();
+    SwitchObject::switchAllObjects();
+    showSideColumns();  // the new look has other pictures
+    registerProductVariables();
+}
+
+void Frame::offerRecovery(const std::vector<wxString>& copies) {
+    for (const wxString& copy : copies) {
+        const int answer =
+            wxMessageBox(translate("An auto-saved file can be recovered.\n\nWould you like to open it?\n\n"),
+                         translate("Open"), wxYES_NO | wxICON_QUESTION);
+        if (answer == wxNO) {
+            wxRemoveFile(copy);
+            continue;
+        }
+        // What can't be opened now is offered again at the next start.
+        if (answer != wxYES || !openBook(copy, true, true)) continue;
+        wxRenameFile(copy, findAutoSave(""));  // protects the work until the next automatic save
+        return;
+    }
+}
+
+void Frame::onProjectReplaced() {
+    const auto document = windowDocument();
+    registerProductVariables();
+    m_canvasPanel->clearSelection(false, true);
+    m_canvasPanel->getPageThumbs()->loadCache();
+    goToPage(document->getDocType().getStartPageIndex());  // painted anew below
+    updateTitle();
+    m_canvasPanel->resetViewAndNotify();
+    restartAutoSaveTimer();
+}
+
+}  // namespace Ov

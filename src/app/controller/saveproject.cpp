@@ -1,0 +1,242 @@
+// Saving a project: when the user asks, before it is replaced, and by itself every minute.
+#include <wx/filedlg.h>
+#include <wx/filename.h>
+#include <wx/msgdlg.h>
+#include <wx/utils.h>
+
+#include "app/controller/autosavefiles.h"
+#include "app/controller/autosaveworkitem.h"
+#include "app/controller/frame.h"
+#include "app/layout/canvaspanel.h"
+#include "app/pagethumb/pagethumbpanel.h"
+#include "app/widgets/savebutton.h"
+#include "engine/core/messagetext.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/docsaveexception.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/work/workitemevent.h"
+#include "engine/work/workqueue.h"
+
+namespace Ov {
+
+namespace {
+
+wxString translate(const char* text) {
+    return PartnerTextVariables::translate(text);
+}
+
+const char* const projectFiles = "$partnerCompanyShort project files (*.qbk)|*.qbk";
+
+/// The Save buttons show that a save is running.
+class SaveButtonsHighlighted {
+public:
+    explicit SaveButtonsHighlighted(Frame& frame) : m_frame(frame) {
+        m_frame.setSaveButtonsHighlighted(true);
+        m_frame.getCanvasPanel()->Update();  // until the save has ended nothing else is painted
+    }
+    ~SaveButtonsHighlighted() { m_frame.setSaveButtonsHighlighted(false); }
+    SaveButtonsHighlighted(const SaveButtonsHighlighted&) = delete;
+
+private:
+    Frame& m_frame;
+};
+
+void showSaveError(const DocSaveException& error) {
+    wxMessageBox(
+        PartnerTextVariables::format("There was an error trying to save your file.\n\n%s", error.message()),
+        translate("Save file"), wxOK | wxICON_WARNING);
+}
+
+/// True: the file can be written, or the user wants another name.
+bool offerOtherName() {
+    return wxMessageBox(wrapMessageText(
+                            translate("The file you're trying to save is marked 'read only'. This usually "
+                                      "happens if you've copied the file from CD-ROM to your hard drive. "
+                                      "Press 'OK' to save the file with a different name or 'Cancel' to stop "
+                                      "saving."),
+                            340),
+                        translate("Save file"), wxOK | wxCANCEL | wxICON_QUESTION) == wxOK;
+}
+
+bool isReadOnly(const wxString& path) {
+    return wxFileExists(path) && !wxFileName::IsFileWritable(path);
+}
+
+}  // namespace
+
+// ---- The commands
+
+void Frame::OnSave(wxCommandEvent&) {
+    saveProject();
+}
+
+void Frame::OnSaveAs(wxCommandEvent&) {
+    const wxString path = askForPath("Save As", projectFiles);
+    if (!path.empty()) writeProject(path);
+}
+
+void Frame::OnSaveInAllShapes(wxCommandEvent&) {
+    if (!saveProject()) return;
+    try {
+        const wxBusyCursor busy;
+        windowDocument()->saveCopyPerFormat();
+    } catch (const DocSaveException& error) {
+        showSaveError(error);
+    }
+}
+
+bool Frame::saveProject() {
+    const auto document = windowDocument();
+    wxString path = document->getFilePath();
+    if (path.empty()) {
+        path = askForPath("Save", "$partnerCompanyShort product files (*.qbk)|*.qbk");
+    } else if (document->isReadOnly()) {
+        path = offerOtherName() ? askForPath("Save As", projectFiles) : wxString();
+    }
+    return !path.empty() && writeProject(path);
+}
+
+/// The desktop would begin anywhere.
+wxString Frame::getProjectFolder() const {
+    const wxString path = windowDocument()->getFilePath();
+    return path.empty() ? AppSettings::getInstance().getUserDocumentsDir() : wxPathOnly(path);
+}
+
+wxString Frame::askForPath(const wxString& title, const wxString& fileTypes) {
+    wxString folder = getProjectFolder();
+    wxString name = wxFileName(windowDocument()->getFilePath()).GetFullName();
+    if (name.empty()) name = translate("Untitled.qbk");
+    while (true) {
+        wxFileDialog dialog(this, PartnerTextVariables::translate(title), folder, name,
+                            PartnerTextVariables::translate(fileTypes), wxFD_SAVE | wxFD_OVERWRITE_PROMPT);
+        dialog.Centre();
+        if (dialog.ShowModal() != wxID_OK) return {};
+        wxString path = dialog.GetPath();
+        if (path.empty()) return {};  // no place in the file system
+        folder = wxPathOnly(path);
+        if (wxFileName(path).GetExt() != "qbk") {
+            // The dialog has asked about the name as it was typed.
+            path += ".qbk";
+            const wxString question =
+                PartnerTextVariables::format("A file named \"%s\" already exists. Do you want to replace it?",
+                                             wxFileName(path).GetFullName());
+            if (wxFileExists(path) &&
+                wxMessageBox(question, dialog.GetTitle(), wxYES_NO | wxICON_QUESTION) != wxYES) {
+                name = wxFileName(path).GetFullName();
+                continue;
+            }
+        }
+        if (!isReadOnly(path)) return path;
+        if (!offerOtherName()) return {};
+        name = wxFileName(path).GetFullName();
+    }
+}
+
+bool Frame::writeProject(const wxString& path) {
+    const auto document = windowDocument();
+    const wxString oldPath = document->getFilePath();
+    try {
+        const SaveButtonsHighlighted highlighted(*this);
+        const wxBusyCursor busy;
+        document->saveAs(path);
+    } catch (const DocSaveException& error) {
+        showSaveError(error);
+        return false;
+    }
+    // The copies protected what now lies safely in the project.
+    removeAutoSave(oldPath);
+    removeAutoSave(path);
+    m_canvasPanel->getPageThumbs()->saveCache();
+    updateTitle();
+    return true;
+}
+
+// ---- Questions before the project is replaced or exported
+
+bool Frame::confirmSave(const wxString& message) {
+    const auto document = windowDocument();
+    if (document->getFilePath().empty() && !message.empty() &&
+        wxMessageBox(message, translate("Save"), wxOK | wxCANCEL | wxICON_INFORMATION) != wxOK)
+        return false;
+    return saveProject() && !document->isModified();
+}
+
+int Frame::askSaveChanges(bool discardOnNo) {
+    const auto document = windowDocument();
+    if (!document->isModified()) return wxYES;
+    const int answer =
+        wxMessageBox(translate("The current file has changed.\n\nDo you want to save the changes?"),
+                     translate("Save"), wxYES_NO | wxCANCEL | wxICON_QUESTION);
+    if (answer == wxYES) return confirmSave("") ? wxYES : wxCANCEL;
+    if (answer != wxNO) return wxCANCEL;
+    if (discardOnNo) {
+        document->setModified(false);
+        removeAutoSave(document->getFilePath());
+    }
+    return wxNO;
+}
+
+bool Frame::saveBeforeExport() {
+    if (!windowDocument()->isModified()) return true;
+    return wxMessageBox(
+               translate("You need to save the $productProperSingular first.\n\nDo you want to save the "
+                         "changes?"),
+               translate("Save"), wxOK | wxCANCEL | wxICON_INFORMATION) == wxOK &&
+           confirmSave("");
+}
+
+void Frame::setSaveButtonsHighlighted(bool on) {
+    if (SaveButton* button = m_canvasPanel->getSaveButton()) button->setHighlighted(on);
+}
+
+// ---- Saving by itself
+
+void Frame::restartAutoSaveTimer() {
+    const int seconds = AppSettings::getInstance().getAutoSaveInterval();
+    if (seconds > 0) {
+        m_autoSaveTimer.Start(seconds * 1000);
+    } else {
+        m_autoSaveTimer.Stop();
+    }
+}
+
+void Frame::autoSave() {
+    const auto document = windowDocument();
+    const bool isEdited =
+        m_activeTab == MainTab::sort || m_activeTab == MainTab::layout || m_activeTab == MainTab::cover;
+    if (!isEdited || !document->getAutoSaveFlag()) return;
+    // The user goes on editing while the copy is written.
+    auto item = std::make_unique<AutoSaveWorkItem>(std::make_shared<OvDoc>(*document), m_autoSaveSession);
+    m_autoSaveTimer.Stop();
+    document->setAutoSaveFlag(false);
+    setSaveButtonsHighlighted(true);
+    if (!m_autoSaveQueue) m_autoSaveQueue = std::make_unique<WorkQueue>(this, "AutoSave", 1);
+    m_autoSaveQueue->add(std::move(item));
+}
+
+void Frame::OnAutoSaveDone(WorkItemEvent& event) {
+    const auto item = event.takeItem();
+    const auto* save = dynamic_cast<const AutoSaveWorkItem*>(item.get());
+    if (!save || save->getTag() != m_autoSaveSession) return;
+    if (!save->hasSucceeded()) windowDocument()->setAutoSaveFlag(true);
+    setSaveButtonsHighlighted(false);
+    restartAutoSaveTimer();
+}
+
+void Frame::finishAutoSave() {
+    const wxBusyCursor busy;
+    m_autoSaveSession++;
+    m_autoSaveQueue.reset();  // waits for what is being written
+    setSaveButtonsHighlighted(false);
+    restartAutoSaveTimer();
+}
+
+void Frame::removeAutoSave(const wxString& projectPath) {
+    finishAutoSave();
+    const wxString path = findAutoSave(projectPath);
+    if (wxFileExists(path)) wxRemoveFile(path);
+}
+
+}  // namespace Ov

@@ -1,0 +1,31 @@
+#include "app/pagethumb/pagethumbworkitem.h"
+
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+
+namespace Ov {
+
+PageThumbWorkItem::PageThumbWorkItem(std::intptr_t generation, int page, int width, int height,
+                                     std::shared_ptr<OvDoc> book)
+    : WorkItemBitmapRenderer(generation, width, height, windowDocument()->getPageRect(page), true, -1,
+                             std::move(book)),
+      page(page),
+      m_content(std::as_const(*windowDocument()).getPage(page)),
+      m_paper(windowDocument()->getPageColour(page)) {}
+
+int PageThumbWorkItem::run(wxEvtHandler*) {
+    render(m_content, page, true, m_paper);
+    return RunDone;
+}
+
+bool PageThumbWorkItem::isSameJob(const WorkItem* other) const {
+    const auto* thumb = dynamic_cast<const PageThumbWorkItem*>(other);
+    return thumb && thumb->page == page;
+}
+
+bool PageThumbWorkItem::isBefore(const WorkItemBitmap& other) const {
+    const auto* thumb = dynamic_cast<const PageThumbWorkItem*>(&other);
+    return thumb && page < thumb->page;
+}
+
+}  // namespace Ov

@@ -1,0 +1,203 @@
+#include "app/widgets/bitmapgrid.h"
+
+#include <wx/dcbuffer.h>
+#include <wx/dcmemory.h>
+
+#include <utility>
+
+#include "app/widgets/buttonfaces.h"
+#include "engine/settings/appsettings.h"
+#include "engine/text/font.h"
+#include "engine/text/textwrapper.h"
+#include "engine/values/textstyledef.h"
+
+namespace Ov {
+
+BitmapGrid::BitmapGrid(wxWindow* parent, wxWindowID id, const wxPoint& position, const wxSize& size,
+                       int columns, bool singleSelection, bool dragEnabled)
+    : wxScrolled<wxPanel>(parent, id, position, size, wxVSCROLL, "panel"),
+      m_columns(columns),
+      m_singleSelection(singleSelection),
+      m_dragEnabled(dragEnabled) {
+    SetBackgroundStyle(wxBG_STYLE_PAINT);
+    BitmapGrid::onSwitch();
+    Bind(wxEVT_PAINT, &BitmapGrid::onPaint, this);
+    Bind(wxEVT_LEFT_DOWN, &BitmapGrid::onLeftDown, this);
+    Bind(wxEVT_LEFT_DCLICK, &BitmapGrid::onLeftDown, this);  // two quick clicks may be on two cells
+    Bind(wxEVT_LEFT_UP, &BitmapGrid::onLeftUp, this);
+    Bind(wxEVT_MOTION, &BitmapGrid::maybeStartDrag, this);
+}
+
+void BitmapGrid::onSwitch() {
+    const wxColour colour = getColour(SwitchColourId::librarySelected);
+    m_selectionBrush = colour;
+    m_selectionPen = colour;
+    Refresh();
+}
+
+void BitmapGrid::setMessage(const wxString& text) {
+    constexpr double textWidth = 48;  // millimetres
+    constexpr int lineHeight = 15;
+    const TextStyleDef style = AppSettings::getInstance().getLeftPanelInfoTextStyle();
+    const auto lines = TextWrapper::wrapInMillimetres(text, textWidth, style.toOvFont());
+    const OvColour background(GetBackgroundColour());
+    const wxBitmap icon = makeImageFace("tab-icon-updater.png", "", background);
+    const int left = icon.IsOk() ? icon.GetWidth() : 0;
+    const int bottom = lineHeight * (int(lines.size()) + 2);
+    const wxFont font = style.toWxFont();
+    int width = int(textWidth * TextLayout::pixelsPerMm);
+    for (const WrappedLine& line : lines) {  // the screen's letters can be a little wider
+        int lineWidth = 0;
+        GetTextExtent(line.text, &lineWidth, nullptr, nullptr, nullptr, &font);
+        width = std::max(width, lineWidth);
+    }
+
+    m_message.Create(left + width, std::max(bottom, icon.IsOk() ? icon.GetHeight() : 0));
+    wxMemoryDC dc(m_message);
+    dc.SetBackground(GetBackgroundColour());
+    dc.Clear();
+    dc.SetFont(font);
+    dc.SetTextForeground(style.colour);
+    int y = lineHeight;
+    for (const WrappedLine& line : lines) {
+        dc.DrawText(line.text, left, y);
+        y += lineHeight;
+    }
+    if (icon.IsOk()) dc.DrawBitmap(icon, 0, 0);
+    Refresh();
+}
+
+// ---- Cells
+
+int BitmapGrid::hitTest(const wxPoint& point) const {
+    const wxPoint place = CalcUnscrolledPosition(point);
+    const int column = place.x / getCellWidth();
+    // Beside the last column there is no cell, and above the first row neither.
+    if (place.x < 0 || place.y < 0 || column >= m_columns) return -1;
+    return place.y / getCellHeight() * m_columns + column;
+}
+
+int BitmapGrid::countRows() const {
+    return (getItemCount() + m_columns - 1) / m_columns;
+}
+
+int BitmapGrid::countVisibleRows() const {
+    return (GetClientSize().y + getCellHeight() - 1) / getCellHeight();
+}
+
+void BitmapGrid::updateVirtualSize() {
+    constexpr int messageRows = 2;
+    const int height = getCellHeight() * (countRows() + messageRows);
+    if (height == std::exchange(m_virtualHeight, height)) return;
+    SetScrollRate(0, getCellHeight());
+    SetVirtualSize(0, height);
+}
+
+void BitmapGrid::onPaint(wxPaintEvent&) {
+    wxAutoBufferedPaintDC dc(this);
+    dc.SetBackground(GetBackgroundColour());
+    dc.Clear();
+    updateVirtualSize();
+
+    const int firstRow = GetViewStart().y;
+    const int end = std::min(getItemCount(), m_columns * (firstRow + countVisibleRows()));
+    const wxSize size(getCellWidth(), getCellHeight());
+    for (int index = m_columns * firstRow; index < end; ++index) {
+        const wxPoint cell(index % m_columns * size.x, (index / m_columns - firstRow) * size.y);
+        if (m_selection.contains(index)) {
+            dc.SetPen(m_selectionPen);
+            dc.SetBrush(m_selectionBrush);
+            dc.DrawRectangle(cell, size);
+        }
+        const wxBitmap& bitmap = getBitmap(index);
+        if (bitmap.IsOk()) {
+            const bool centredX = m_alignment & wxALIGN_CENTRE_HORIZONTAL;
+            const bool centredY = m_alignment & wxALIGN_CENTRE_VERTICAL;
+            dc.DrawBitmap(bitmap, cell.x + (centredX ? size.x / 2 - bitmap.GetWidth() / 2 : m_margin.x),
+                          cell.y + (centredY ? size.y / 2 - bitmap.GetHeight() / 2 : m_margin.y));
+        }
+        drawCellCaption(dc, index, cell);
+        drawUsedIndicator(dc, index, cell);
+    }
+    constexpr int gap = 10;
+    if (m_message.IsOk()) dc.DrawBitmap(m_message, 0, (countRows() - firstRow) * size.y + gap);
+}
+
+// ---- The selection
+
+void BitmapGrid::clearSelection() {
+    m_selection.clear();
+}
+
+void BitmapGrid::selectOnly(int index) {
+    m_selection.clear();
+    m_selection.insert(index);
+}
+
+void BitmapGrid::selectItem(int index) {
+    if (!isCell(index)) return;
+    updateVirtualSize();
+    selectOnly(index);
+    const int row = index / m_columns;
+    const int first = GetViewStart().y;
+    const int visible = countVisibleRows();
+    if (row < first) Scroll(wxDefaultCoord, row);
+    if (row > first + visible - 1) Scroll(wxDefaultCoord, row - visible + 1);
+}
+
+void BitmapGrid::select(int index, const wxMouseEvent& event) {
+    if (m_singleSelection) {
+        selectOnly(index);
+    } else if (event.ShiftDown()) {
+        // From the cell selected first, which stays the first.
+        const int anchor = m_selection.empty() ? index : getFirstSelected();
+        const int step = anchor <= index ? 1 : -1;
+        m_selection.clear();
+        for (int each = anchor; each != index + step; each += step) m_selection.insert(each);
+    } else if (event.ControlDown()) {
+        if (m_selection.contains(index)) {
+            m_removedOnRelease = index;
+        } else {
+            m_selection.insert(index);
+        }
+    } else if (!m_selection.contains(index)) {  // several may be about to be dragged
+        selectOnly(index);
+    }
+}
+
+void BitmapGrid::onLeftDown(wxMouseEvent& event) {
+    m_isPressed = true;
+    m_dragStarted = false;
+    m_removedOnRelease = -1;
+    const int index = hitTest(event.GetPosition());
+    if (isCell(index)) {
+        select(index, event);
+        SetFocus();
+    } else {
+        m_selection.clear();
+    }
+    Refresh();
+}
+
+void BitmapGrid::onLeftUp(wxMouseEvent& event) {
+    // It may have gone down in a dialog that a double click has closed.
+    if (!std::exchange(m_isPressed, false)) return;
+    const int index = hitTest(event.GetPosition());
+    if (!isCell(index)) return;
+    if (event.ControlDown() && !m_singleSelection) {
+        if (m_removedOnRelease >= 0 && !m_dragStarted)
+            m_selection.removeAndRenumber(m_removedOnRelease, false);
+    } else if (!event.ShiftDown() && !m_dragStarted) {
+        selectOnly(index);
+    }
+    Refresh();
+}
+
+void BitmapGrid::maybeStartDrag(wxMouseEvent& event) {
+    event.Skip();
+    if (!m_dragEnabled || !event.LeftIsDown() || m_selection.empty()) return;
+    m_dragStarted = true;
+    startDrag();
+}
+
+}  // namespace Ov

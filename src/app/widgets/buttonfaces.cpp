@@ -1,0 +1,97 @@
+#include "app/widgets/buttonfaces.h"
+
+#include <wx/dcmemory.h>
+
+#include "engine/image/brandingimage.h"
+#include "engine/image/image.h"
+#include "engine/settings/appsettings.h"
+#include "engine/values/textstyledef.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr double disabledOpacity = 0.5;
+
+wxColour textColour(const TextStyleDef& style, bool enabled) {
+    return enabled ? style.colour : AppSettings::getInstance().getDisabledTextColour();
+}
+
+wxSize measure(const wxString& label, const wxFont& font) {
+    wxBitmap canvas(1, 1);
+    wxMemoryDC dc(canvas);
+    dc.SetFont(font);
+    return dc.GetTextExtent(label);
+}
+
+wxBitmap makeFilled(const wxSize& size, const OvColour& colour) {
+    wxBitmap bitmap(std::max(size.x, 1), std::max(size.y, 1));
+    wxMemoryDC dc(bitmap);
+    dc.SetBackground(wxBrush(colour));
+    dc.Clear();
+    return bitmap;
+}
+
+void drawText(wxBitmap& bitmap, const wxString& label, const TextStyleDef& style, bool enabled,
+              const wxPoint& place) {
+    wxMemoryDC dc(bitmap);
+    dc.SetFont(style.toWxFont());
+    dc.SetTextForeground(textColour(style, enabled));
+    dc.DrawText(label, place);
+}
+
+}  // namespace
+
+wxBitmap makeImageFace(const wxString& image, const wxString& backgroundImage, const OvColour& colour,
+                       std::optional<double> greyOpacity, uint8_t brightening) {
+    Image face;
+    if (!image.empty() && loadBrandingImage(image, face) && greyOpacity) face.greyOut(*greyOpacity);
+    face.blendOnColour(backgroundImage, colour, brightening);
+    return face.isOk() ? face.toBitmap(false) : wxBitmap();
+}
+
+wxBitmap makeTextFace(const wxString& label, const TextStyleDef& style, const OvColour& background,
+                      bool enabled, const LabelPlace& place) {
+    const wxSize text = measure(label, style.toWxFont());
+    const auto fit = [&](int given, int needed, int centred) {
+        if (given <= 0) return std::pair(needed, 0);
+        return std::pair(given, needed < given && (place.flags & centred) ? (given - needed) / 2 : 0);
+    };
+    auto [width, x] = fit(place.size.x, text.x, wxALIGN_CENTRE_HORIZONTAL);
+    auto [height, y] = fit(place.size.y, text.y, wxALIGN_CENTRE_VERTICAL);
+    if (place.flags & wxRIGHT) width += place.margin;
+    if (place.flags & wxBOTTOM) height += place.margin;
+    if (place.flags & wxLEFT) x += place.margin;
+    if (place.flags & wxTOP) y += place.margin;
+    wxBitmap face = makeFilled({width, height}, background);
+    drawText(face, label, style, enabled, {x, y});
+    return face;
+}
+
+void drawLabelCentred(wxBitmap& face, const wxString& label, const TextStyleDef& style, bool enabled) {
+    const wxSize text = measure(label, style.toWxFont());
+    drawText(face, label, style, enabled, {(face.GetWidth() - text.x) / 2, (face.GetHeight() - text.y) / 2});
+}
+
+wxBitmap joinFaces(const wxBitmap& first, const wxBitmap& second, const OvColour& background) {
+    if (!first.IsOk()) return second;
+    if (!second.IsOk()) return first;
+    wxBitmap both = makeFilled(
+        {first.GetWidth() + second.GetWidth(), std::max(first.GetHeight(), second.GetHeight())}, background);
+    wxMemoryDC dc(both);
+    dc.DrawBitmap(first, 0, 0);
+    dc.DrawBitmap(second, first.GetWidth(), 0);
+    return both;
+}
+
+wxBitmap makeIconLabelFace(const wxString& image, const wxString& label, const TextStyleDef& style,
+                           const OvColour& background, bool enabled) {
+    const wxBitmap icon =
+        makeImageFace(image, "", background, enabled ? std::nullopt : std::optional(disabledOpacity));
+    if (label.empty()) return icon;
+    constexpr int gap = 4;
+    const LabelPlace place{{-1, icon.IsOk() ? icon.GetHeight() : -1}, wxALIGN_CENTRE_VERTICAL | wxRIGHT, gap};
+    return joinFaces(icon, makeTextFace(label, style, background, enabled, place), background);
+}
+
+}  // namespace Ov

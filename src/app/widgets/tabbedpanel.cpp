@@ -1,0 +1,68 @@
+#include "app/widgets/tabbedpanel.h"
+
+#include <wx/bookctrl.h>
+#include <wx/notebook.h>
+#include <wx/sizer.h>
+
+#include "app/widgets/switchstaticbitmap.h"
+#include "app/widgets/switchtabbitmapbutton.h"
+#include "app/widgets/switchwindow.h"
+
+namespace Ov {
+
+TabbedPanel::TabbedPanel(wxWindow* parent, wxWindowID id, const wxPoint& position, const wxSize& size,
+                         TabsAt tabsAt, SwitchColourId stripColour, bool hasSeparator)
+    : SizerWindow(parent, id, position, size),
+      m_sizer(new wxBoxSizer(wxVERTICAL)),
+      m_tabRow(new wxBoxSizer(wxHORIZONTAL)) {
+    auto* row = new wxBoxSizer(wxHORIZONTAL);
+    const auto addStrip = [&] {
+        row->Add(new SwitchWindow(this, wxID_ANY, stripColour, wxDefaultPosition, wxSize(1, -1)),
+                 wxSizerFlags(1).Expand());
+    };
+    if (tabsAt != TabsAt::left) addStrip();
+    row->Add(m_tabRow, wxSizerFlags().Expand());
+    if (tabsAt != TabsAt::right) addStrip();
+    m_sizer->Add(row, wxSizerFlags().Expand());
+    if (hasSeparator) {
+        m_sizer->Add(addStaticBitmap("panel-all-separator-h.png", stripColour), wxSizerFlags().Expand());
+    }
+    SetSizer(m_sizer);
+}
+
+void TabbedPanel::addPage(SwitchTabBitmapButton* button, SizerWindow* page) {
+    page->Hide();
+    if (button) m_tabRow->Add(button, wxSizerFlags().Expand());
+    m_tabs[button ? button->GetId() : noButton] = {button, page};
+}
+
+bool TabbedPanel::setPage(int tab) {
+    const auto next = m_tabs.find(tab);
+    if (tab == m_currentTab || next == m_tabs.end()) return false;
+
+    if (const auto current = m_tabs.find(m_currentTab); current != m_tabs.end()) {
+        m_sizer->Detach(current->second.page);
+        current->second.page->Hide();
+        if (current->second.button) current->second.button->setSelected(false);
+    }
+    SizerWindow* const page = next->second.page;
+    m_sizer->Add(page, wxSizerFlags(1).Expand());
+    page->Show();
+    if (next->second.button) next->second.button->setSelected(true);
+    Layout();
+
+    wxBookCtrlEvent event(wxEVT_NOTEBOOK_PAGE_CHANGED, GetId(), tab, m_currentTab);
+    event.SetEventObject(this);
+    m_currentTab = tab;
+    page->HandleWindowEvent(event);
+    return true;
+}
+
+void TabbedPanel::enableTab(int tab, bool on) {
+    const auto found = m_tabs.find(tab);
+    if (found == m_tabs.end()) return;
+    found->second.page->Enable(on);
+    if (found->second.button) found->second.button->Enable(on);
+}
+
+}  // namespace Ov

@@ -1,0 +1,12 @@
+#include "engine/dibrenderer/caches/imagecachekey.h"
+
+#include "engine/media/imagereference.h"
+#include "engine/model/objects/ovpicture.h"
+
+namespace Ov {
+
+wxString makeImageCacheKey(const OvPicture& picture) {
+    return picture.getImageReference().location + (picture.getAutoColourCorrection() ? "_ACC" : "_NoACC");
+}
+
+}  // namespace Ov

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <wx/string.h>
+
+class OvPicture;
+
+namespace Ov {
+
+/// Names a picture's decoded photo in the image caches. The picture's own switch for automatic correction
+/// counts, no preference.
+wxString makeImageCacheKey(const OvPicture& picture);
+
+}  // namespace Ov

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/dibrenderer/dibrenderer.h"
+
+class MarginTable;
+
+namespace Ov {
+
+class CanvasView;
+namespace PageObjects {
+class PageNumber;
+}
+
+/// Draws pages as they are edited and previewed: with full texts, and signs over photos and texts that would
+/// print badly. Without a canvas, as for the book preview and for texts on export thumbnails, it works on any
+/// thread and draws no signs and no cropped-off parts of photos.
+class CanvasDibRenderer : public DibRenderer {
+public:
+    /// The canvas must live as long.
+    CanvasDibRenderer(const CanvasView* canvas, int width, int height, int page,
+                      std::shared_ptr<PictureSource> pictures);
+
+    // ---- Decorations of whole pages
+
+    void drawPageNumbers(int page, bool endsSpread, const PageObjects::PageNumber& numbering,
+                         const MarginTable& margins, double zoom, const Clip& clip);
+    /// The shadow towards the binding.
+    void drawGutterGradient(double zoom);
+    /// Rings along the top of the page: 1 of a wall calendar, else of a desk calendar. Pixels.
+    void drawSpiralBinding(const OvRect& pageRect, int kind);
+    /// Where the copyright line will be printed: beside the logo of the back cover or of a card's page 4.
+    void drawBackCoverCopyright(double zoom);
+    void drawBackPageCopyright(double zoom);
+
+    // ---- The signs on objects, and whether a point on the page (millimetres) lies on one
+
+    bool isCloseToPageEdge(const OvPageObject& object, int page, double zoom) const;
+    bool hitEnhanceIcon(const OvPageObject& object, const Point& point);
+    bool hitEdgeWarningIcon(const OvPageObject& object, const Point& point);
+    bool hitResolutionWarningIcon(const OvPageObject& object, const Point& point);
+
+    void drawPictureObject(int objectIndex, const OvPicture& picture, double zoom, bool selected,
+                           const Clip& clip) override;
+    void drawPictureWarning(const OvPicture& picture, double zoom) override;
+    void drawObjectOverlay(const OvPageObject& object, double zoom) override;
+    void drawSpanMarker(const OvPicture& picture, double zoom, int pageIndex) override;
+    OvRect drawTextObject(const OvPageObject& object, double zoom, const Clip& clip) override;
+
+private:
+    enum class Side { left, centre, right };
+    /// Where an icon stands beside the middle of an object, in pixels; it never leaves the page.
+    OvRect placeIcon(const Image& icon, const OvPageObject& object, double zoom, Side side) const;
+    void drawIcon(const wxString& name, const OvPageObject& object, double zoom, Side side);
+    bool hitIcon(const wxString& name, const OvPageObject& object, const Point& point, Side side);
+    void drawCopyright(const OvRect& logo, bool logoAtBottom, double zoom);
+
+    const CanvasView* const m_canvas;
+};
+
+}  // namespace Ov

@@ -1,0 +1,265 @@
+#include "engine/dibrenderer/dibrenderer.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/dibrenderer/screenpicture.h"
+#include "engine/image/colourprofilestore.h"
+#include "engine/media/picframe.h"
+#include "engine/media/store.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/spinetext.h"
+#include "engine/text/textwrapper.h"
+
+namespace Ov {
+
+DibRenderer::DibRenderer(int width, int height, int page, int frameKind,
+                         std::shared_ptr<PictureSource> pictures)
+    : m_buffer(width, height), m_frameKind(frameKind), m_pictures(std::move(pictures)) {
+    askDocument(page);
+}
+
+void DibRenderer::resize(int width, int height) {
+    if (width > 0 && height > 0) m_buffer.checkSize(width, height);
+}
+
+// ---- Which page, and where it lies
+
+void DibRenderer::askDocument(int page) {
+    if (const auto document = currentDocument()) m_page = PageGeometry(*document, page);
+    m_page.page = page;
+}
+
+void DibRenderer::setPageIndex(int page) {
+    askDocument(page);
+}
+
+double DibRenderer::zoomToFit(double width, double height) const {
+    double shownWidth = m_page.width;
+    double shownHeight = m_page.height;
+    if (m_viewMode == spread && m_page.sideBySide) {
+        // Both halves of a cover lie around one spine, which belongs to page 0.
+        shownWidth = 2 * shownWidth + (m_page.page == 0 ? -m_page.spine : m_page.spine);
+    } else if (m_viewMode == spread) {
+        shownHeight *= 2;
+    }
+    return std::min(width / shownWidth, height / shownHeight);
+}
+
+Point DibRenderer::deviceToPage(const Point& point) const {
+    const double zoom = getZoom();
+    return {point.x / zoom - m_page.origin.x, point.y / zoom - m_page.origin.y};
+}
+
+Point DibRenderer::pageToDevice(const Point& point, double zoom) const {
+    return {(offset().x + point.x) * zoom, (offset().y + point.y) * zoom};
+}
+
+bool DibRenderer::isObjectVisible(const OvPageObject& object) const {
+    if (m_page.page > 0 || !m_page.coverInHalves) return true;
+    if (isExactly<PageObjects::SpineText>(object)) return m_page.page == 0;
+    const OvRect bounds = object.getBoundsAt(m_page.origin);
+    const OvRect& half = m_page.coverHalf;
+    if (bounds.x >= half.x + half.w || half.x >= bounds.x + bounds.w || bounds.y >= half.y + half.h ||
+        half.y >= bounds.y + bounds.h)
+        return false;
+    if (!isExactly<OvPicture>(object) || int(object.getRotation()) % 90 != 0 || object.hasFrame())
+        return true;
+    const double reach = m_page.page == 0 ? bounds.x + bounds.w : -bounds.x;
+    return reach <= 0 || reach >= m_page.spineStrip;
+}
+
+// ---- Photos
+
+void DibRenderer::beginPass() {
+    m_reducedImages.forgetUnused();
+    m_lacksPhotos = false;
+    askDocument(m_page.page);
+    if (m_pictures) m_pictures->beginPass();
+}
+
+void DibRenderer::endPass() {
+    if (m_pictures) m_pictures->endPass();
+}
+
+std::shared_ptr<const Image> DibRenderer::getPictureImage(const OvPicture& picture, bool load) {
+    auto image = m_pictures ? m_pictures->getImage(picture, load) : nullptr;
+    if (isIncompatiblePicture(image)) m_lacksPhotos = true;
+    return image;
+}
+
+std::shared_ptr<const Image> DibRenderer::getItemImage(const wxString& reference) {
+    if (const auto known = m_itemImages.find(reference); known != m_itemImages.end()) return known->second;
+    const auto item = Media::Store::instance().getImageItem(reference);
+    if (!item) return nullptr;
+    return m_itemImages[reference] = item->getImage(Media::Resolution::any);
+}
+
+// ---- Pictures and frames
+
+void DibRenderer::drawImage(double zoom, const Image& image, const OvRect& rect) {
+    const Point corner = pageToDevice({rect.x, rect.y}, zoom);
+    const auto reduced = ReducedImages::reduce(image, rect.w * zoom * m_buffer.getScale());
+    m_buffer.drawImage(reduced ? *reduced : image, corner.x, corner.y, rect.w * zoom, rect.h * zoom);
+}
+
+bool DibRenderer::drawPicture(const OvPicture& picture, double zoom, bool cropped, int opacity,
+                              const Clip& clip) {
+    const auto image = getPictureImage(picture, true);
+    if (!image || !image->isOk()) return false;
+    // With what the crop cuts off
+    const double drawnWidth = picture.OvPageObject::getRect().w * zoom * m_buffer.getScale();
+    m_buffer.drawPictureWithFrame(picture, *m_reducedImages.get(image, drawnWidth), zoom, cropped, opacity,
+                                  clip, m_origin, m_page.origin, m_frameKind);
+    return true;
+}
+
+void DibRenderer::drawFramedPicture(const OvPicture& picture, double zoom, const Clip& clip) {
+    const auto frame = picture.getFrameImage(m_frameKind);
+    const bool frameFirst = frame && frame->under;
+    if (frameFirst) drawObjectFrame(picture, zoom, clip);
+    drawPicture(picture, zoom, true, picture.imageEffects.opacity, clip);
+    if (!frameFirst) drawObjectFrame(picture, zoom, clip);
+}
+
+void DibRenderer::drawObjectFrame(const OvPageObject& object, double zoom, const Clip& clip) {
+    if (object.getFrameType().style == FrameType::keyline) return drawKeyline(object, zoom, clip);
+    const auto frame = object.getFrameImage(m_frameKind);
+    const auto picture = frame ? frame->getImage() : nullptr;
+    if (!picture || !picture->isOk() || frame->innerRect.w <= 0 || frame->innerRect.h <= 0) return;
+
+    // The photo's window in the frame lies over the object.
+    const OvRect& window = frame->innerRect;
+    const OvRect rect = object.getRect();
+    const double scaleX = rect.w / window.w;
+    const double scaleY = rect.h / window.h;
+    const OvRect place(m_origin.x + rect.x - window.x * scaleX, m_origin.y + rect.y - window.y * scaleY,
+                       picture->width() * scaleX, picture->height() * scaleY);
+    const Point centre{m_origin.x + rect.x + rect.w / 2, m_origin.y + rect.y + rect.h / 2};
+    m_buffer.drawFrameImage(*m_reducedImages.get(picture, place.w * zoom * m_buffer.getScale()), place,
+                            object.getRotation(), centre, m_page.origin, zoom, clip);
+}
+
+void DibRenderer::drawKeyline(const OvPageObject& object, double zoom, const Clip& clip) {
+    const FrameType frame = object.getFrameType();
+    const OvColour colour = ColourProfileStore::instance().convertColourToMonitor(
+        frame.colour, ColourProfileStore::exportAdobeRGB);
+    const double width = std::max(frame.width, 1 / zoom);
+    const OvRect rect = object.getRect();
+    const Point centre{rect.x + rect.w / 2, rect.y + rect.h / 2};
+    const OvRect strips[] = {{rect.x - width, rect.y - width, rect.w + 2 * width, width},
+                             {rect.x + rect.w, rect.y, width, rect.h},
+                             {rect.x - width, rect.y + rect.h, rect.w + 2 * width, width},
+                             {rect.x - width, rect.y, width, rect.h}};
+    for (const OvRect& strip : strips) {
+        ShapePath path = ShapePath::fromRect(strip);
+        path.rotate(object.getRotation(), centre);
+        fillPolygon(path, colour, 1, zoom, nullptr, clip);
+    }
+}
+
+// ---- Shapes
+
+void DibRenderer::drawRectangle(const OvRect& rect, double zoom, const Clip& limit) {
+    const Point corner = pageToDevice({rect.x, rect.y}, zoom);
+    double left = corner.x, top = corner.y;
+    double right = left + rect.w * zoom, bottom = top + rect.h * zoom;
+    if (limit) {
+        left = std::max(left, limit->x);
+        top = std::max(top, limit->y);
+        right = std::min(right, limit->x + limit->w);
+        bottom = std::min(bottom, limit->y + limit->h);
+    }
+    drawRectangleDevice(left, top, right - left, bottom - top);
+}
+
+void DibRenderer::drawRectangleDevice(double x, double y, double w, double h) {
+    m_buffer.drawRectangle(x, y, w, h);
+}
+
+void DibRenderer::drawPolygon(const ShapePath& path, double zoom, const Clip& clip) {
+    ShapePath outline = path;
+    outline.offset(offset().x, offset().y);
+    outline.scale(zoom);
+    m_buffer.drawPolygonOutline(outline, clip);
+}
+
+void DibRenderer::fillPolygon(const ShapePath& path, const OvColour& colour, double opacity, double zoom,
+                              const ImageMask* mask, const Clip& clip) {
+    ShapePath area = path;
+    area.offset(offset().x, offset().y);
+    area.scale(zoom);
+    m_buffer.fillPolygon(area, colour, opacity, mask, clip);
+}
+
+void DibRenderer::fillRectangle(const OvRect& rect, const OvColour& colour, double opacity) {
+    const double zoom = getZoom();
+    const Point corner = pageToDevice({rect.x, rect.y}, zoom);
+    m_buffer.fillRectangle(corner.x, corner.y, rect.w * zoom, rect.h * zoom, colour, opacity);
+}
+
+void DibRenderer::fillAroundRect(double zoom, const OvRect& outer, const OvRect& inner,
+                                 const OvColour& colour) {
+    if (inner.w == -1 || inner.h == -1) return;
+    const OvRect hole(inner.x - m_page.origin.x + 1, inner.y - m_page.origin.y + 1, inner.w - 2, inner.h - 2);
+    const double right = hole.x + hole.w, bottom = hole.y + hole.h;
+    const OvRect bands[] = {{outer.x, outer.y, outer.w, hole.y - outer.y},
+                            {outer.x, hole.y, hole.x - outer.x, hole.h},
+                            {right, hole.y, outer.x + outer.w - right, hole.h},
+                            {outer.x, bottom, outer.w, outer.y + outer.h - bottom}};
+    for (const OvRect& band : bands) {
+        if (band.w > 0 && band.h > 0)
+            fillPolygon(ShapePath::fromRect(band), colour, 1, zoom, nullptr, std::nullopt);
+    }
+}
+
+void DibRenderer::drawLine(double x1, double y1, double x2, double y2) {
+    const double zoom = getZoom();
+    const Point from = pageToDevice({x1, y1}, zoom);
+    const Point to = pageToDevice({x2, y2}, zoom);
+    m_buffer.drawLine(from.x, from.y, to.x, to.y);
+}
+
+void DibRenderer::setPenWidth(const OvColour& colour, double points) {
+    const int width = std::max(1, roundHalfUp(points / 72 * 25.4 * getZoom()));
+    setPen({{colour.r, colour.g, colour.b}, width, Surface::Line::solid});
+}
+
+// ---- Texts
+
+OvRect DibRenderer::drawStyledText(const wxString& text, const OvRect& box, const TextStyleDef& style,
+                                   TextAlignment alignment, double zoom, const Clip& clip) {
+    const auto lines = TextWrapper::wrapInMillimetres(text, box.w, style.toOvFont());
+    return m_buffer.drawTextLines(lines, style, {box, zoom, clip, offset(), alignment});
+}
+
+OvRect DibRenderer::drawTextInBox(const wxString& text, const OvRect& box, const TextStyleDef& style,
+                                  TextAlignment alignment, double zoom, const Clip& clip,
+                                  const OvColour& background, double backgroundOpacity) {
+    constexpr double above = 1, beside = 2;
+    OvRect textBox = box;
+    textBox.y += above;
+    if (alignment == TextAlignment::right) textBox.x -= beside;
+    const OvRect nowhere;  // only to measure
+    const OvRect place = drawStyledText(text, textBox, style, alignment, zoom, nowhere);
+
+    const Point corner = pageToDevice({textBox.x, box.y}, zoom);
+    double x = corner.x;
+    double width = place.w;
+    if (alignment != TextAlignment::left) {
+        const double room = textBox.w * zoom - place.w;
+        x += (alignment == TextAlignment::right ? room : room / 2) - beside * zoom;
+        width += 2 * beside * zoom;
+    }
+    m_buffer.fillRectangle(x, corner.y, width, place.h, background, backgroundOpacity);
+    return drawStyledText(text, textBox, style, alignment, zoom, clip);
+}
+
+void DibRenderer::drawText(const wxString& text, double x, double y, bool centred) {
+    m_buffer.drawText(text, centred ? x - m_buffer.getTextExtent(text).width / 2.0 : x, y);
+}
+
+}  // namespace Ov

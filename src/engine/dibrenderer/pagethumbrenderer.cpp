@@ -1,0 +1,72 @@
+#include "engine/dibrenderer/pagethumbrenderer.h"
+
+#include "engine/image/colourprofilestore.h"
+#include "engine/media/picframe.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/spinetext.h"
+
+namespace Ov {
+namespace {
+
+constexpr int permanentMask = 1;
+
+}  // namespace
+
+PageThumbRenderer::PageThumbRenderer(int width, int height, std::shared_ptr<PictureSource> pictures)
+    : DibRenderer(width, height, 0, PicFrame::fifteenth, std::move(pictures)) {}
+
+void PageThumbRenderer::renderPage(const OvPage& page, const OvRect& pageRect, int pageIndex,
+                                   bool checkVisibility, const OvColour& background) {
+    getBuffer().clear(ColourProfileStore::instance().convertColourToMonitor(
+        background, ColourProfileStore::exportAdobeRGB));
+    setPageIndex(pageIndex);
+    m_reducedImages.forgetUnused();
+    DrawOptions options;
+    options.zoom = std::min(getWidth() / pageRect.w, getHeight() / pageRect.h);
+    options.pageIndex = pageIndex;
+
+    const auto isLeftOut = [pageIndex](const OvPageObject& object) {
+        return !object.isRenderable() || (pageIndex == -1 && isExactly<PageObjects::SpineText>(object));
+    };
+    for (const OvPageObject& object : page.objects()) {
+        const bool drawn =
+            pageIndex < -1 || (!isLeftOut(object) && (!checkVisibility || isObjectVisible(object)));
+        if (drawn) object.drawBackgroundLayer(*this, options);
+        ++options.objectIndex;
+    }
+
+    const auto document = currentDocument();
+    const DocType::Base* product = document ? &document->getDocType() : nullptr;
+    if (drawPageMask && product && product->getMaskType() == permanentMask)
+        fillAroundRect(options.zoom, pageRect, product->getMask(pageIndex).rect, product->getMaskColour());
+
+    const Point marginOrigin = document ? document->getMarginOrigin(pageIndex) : Point();
+    const double spineStrip = product ? product->getAutoCropNearSpine() : 0;
+    for (const OvPageObject& object : page.objects()) {
+        if (isLeftOut(object)) continue;
+        object.cloneSnappedToPage(pageIndex, marginOrigin, spineStrip)->draw(*this, options);
+    }
+}
+
+void PageThumbRenderer::drawPictureObject(int, const OvPicture& picture, double zoom, bool,
+                                          const Clip& clip) {
+    drawFramedPicture(picture, zoom, clip);
+}
+
+OvRect PageThumbRenderer::drawTextObject(const OvPageObject& object, double zoom, const Clip&) {
+    const OvRect rect = object.getBoundingRect();
+    const Point corner = pageToDevice({rect.x, rect.y}, zoom);
+    const OvRect place(corner.x, corner.y, rect.w * zoom, rect.h * zoom);
+    if (object.getText().empty()) return place;
+    constexpr Surface::Colour grey{170, 170, 170};
+    setPen({grey, 1, Surface::Line::solid});
+    setBrush({grey, true});
+    drawRectangleDevice(place.x, place.y, place.w, place.h);
+    return place;
+}
+
+}  // namespace Ov

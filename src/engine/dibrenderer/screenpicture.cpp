@@ -1,0 +1,90 @@
+#include "engine/dibrenderer/screenpicture.h"
+
+#include <mutex>
+
+#include "engine/image/image.h"
+#include "engine/image/magickimage.h"
+#include "engine/media/imageitem.h"
+#include "engine/media/readpicture.h"
+#include "engine/model/objects/ovpicture.h"
+
+namespace Ov {
+namespace {
+
+using Media::Resolution;
+
+MagickCore::MagickBooleanType askWhetherToGoOn(const char*, MagickCore::MagickOffsetType,
+                                               MagickCore::MagickSizeType, void* goOn) {
+    return (*static_cast<const std::function<bool()>*>(goOn))() ? MagickCore::MagickTrue
+                                                                : MagickCore::MagickFalse;
+}
+
+/// A picture with fewer pixels than its photo is sharpened less.
+void correctPicture(Image& image, const Media::ImageItem& item) {
+    const auto photo = item.getPixelSize(Resolution::canvas);
+    image.applyAutoColourCorrection(photo && photo->width > 0 ? double(image.width()) / photo->width : 1);
+}
+
+std::shared_ptr<const Image> decodeSmall(const Media::ImageItem& item) {
+    MagickImage photo;
+    if (const auto size = item.getPixelSize(Resolution::canvas)) {
+        const Media::PixelSize target = Media::previewSize(*size);
+        photo.setTargetSize({target.width, target.height});
+    }
+    if (!item.readImage(photo, Resolution::canvas)) return nullptr;
+    std::shared_ptr<const Image> image;
+    Media::readPicture(item.reference().location, [&] {
+        Media::shrinkToPreview(photo);
+        photo.convertForDisplay();
+        image = std::make_shared<Image>(photo);
+    });
+    return image;
+}
+
+}  // namespace
+
+std::shared_ptr<Image> readForCanvas(const OvPicture& picture, const Media::ImageItem& item,
+                                     const std::function<bool()>& goOn) {
+    const bool isShrunk = !item.hasResolution(Resolution::canvas);
+    MagickImage photo;
+    photo.setProgressMonitor(askWhetherToGoOn, const_cast<std::function<bool()>*>(&goOn));
+    if (const auto size = isShrunk ? item.getPixelSize(Resolution::canvas) : std::nullopt)
+        photo.setTargetSize(MagickImage::sizeOnScreen({size->width, size->height}));
+    if (!item.readImage(photo, Resolution::canvas) || !goOn()) return nullptr;
+    std::shared_ptr<Image> image;
+    Media::readPicture(item.reference().location, [&] {
+        if (isShrunk) photo.fitToScreen();
+        photo.convertForDisplay();
+        image = std::make_shared<Image>(photo);
+        if (picture.getAutoColourCorrection()) correctPicture(*image, item);
+    });
+    return goOn() ? image : nullptr;
+}
+
+std::shared_ptr<const Image> readForThumbnail(const OvPicture& picture, const Media::ImageItem& item) {
+    std::shared_ptr<const Image> image = item.getImage(Resolution::preview);
+    if (!image) image = decodeSmall(item);
+    if (!image || !picture.getAutoColourCorrection()) return image;
+    const auto corrected = std::make_shared<Image>(*image);
+    correctPicture(*corrected, item);
+    return corrected;
+}
+
+namespace {
+
+/// Read when it is first wanted, which it isn't in most projects.
+const auto signForUnreadable = std::make_shared<Image>();
+
+}  // namespace
+
+std::shared_ptr<const Image> incompatiblePicture() {
+    static std::once_flag read;
+    std::call_once(read, [] { signForUnreadable->setIncompatible(); });
+    return signForUnreadable;
+}
+
+bool isIncompatiblePicture(const std::shared_ptr<const Image>& image) {
+    return image == signForUnreadable;
+}
+
+}  // namespace Ov

@@ -1,0 +1,115 @@
+// Reading photos with the image library.
+#include <wx/ffile.h>
+#include <wx/filename.h>
+#include <wx/log.h>
+#include <wx/stream.h>
+
+#include <cstring>
+#include <string_view>
+
+#include "engine/image/image.h"
+#include "engine/image/jngdecoder.h"
+#include "engine/image/magickimage.h"
+#include "engine/platform/utf8.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov {
+namespace {
+
+constexpr size_t signatureLength = 12;
+
+/// The library would take its decoder from a file's name, and some of them run programs or fetch addresses.
+std::string findFormat(const void* data, size_t length) {
+    const std::string_view start(static_cast<const char*>(data), std::min(length, signatureLength));
+    struct Format {
+        std::string_view signature;
+        const char* name;
+    };
+    using namespace std::string_view_literals;
+    constexpr Format formats[] = {{"\xFF\xD8\xFF"sv, "JPEG"}, {"\x89PNG\r\n\x1A\n"sv, "PNG"},
+                                  {"II*\0"sv, "TIFF"},        {"MM\0*"sv, "TIFF"},
+                                  {"II+\0"sv, "TIFF"},        {"MM\0+"sv, "TIFF"},
+                                  {"GIF8"sv, "GIF"},          {"BM"sv, "BMP"}};
+    for (const Format& format : formats) {
+        if (start.substr(0, format.signature.size()) == format.signature) return format.name;
+    }
+    if (start.substr(0, 4) == "RIFF" && start.size() == signatureLength && start.substr(8) == "WEBP")
+        return "WEBP";
+    throw Magick::ErrorCorruptImage("not a picture that the program reads");
+}
+
+std::string findFileFormat(wxString path) {  // a copy, see toUtf8
+    char start[signatureLength];
+    wxFFile file;
+    // A folder can be opened, but not read.
+    if (!wxFileName::FileExists(path) || !file.Open(path, "rb")) {
+        const wxString text = PartnerTextVariables::translate("couldn't open file");
+        throw Magick::ErrorFileOpen(std::string(text.utf8_str()));
+    }
+    return findFormat(start, file.Read(start, sizeof start));
+}
+
+/// Warnings leave a picture that can be used, unless there is none.
+template <typename Read>
+void withoutWarnings(const MagickImage& image, const char* operation, const wxString& name, Read read) {
+    wxString warning;
+    try {
+        read();
+    } catch (const Magick::Warning& problem) {
+        warning = wxString::FromUTF8(problem.what());
+        wxLogMessage("IM::%s warning %s file %s", operation, warning, name);
+    }
+    if (image.columns() == 0 || image.rows() == 0) {
+        throw Magick::ErrorCorruptImage("no pixels " + std::string(warning.utf8_str()));
+    }
+}
+
+}  // namespace
+
+MagickImage::MagickImage(wxInputStream& stream) {
+    std::vector<uint8_t> bytes;
+    constexpr size_t piece = 1 << 16;
+    while (stream.IsOk() && !stream.Eof()) {
+        const size_t length = bytes.size();
+        bytes.resize(length + piece);
+        stream.Read(bytes.data() + length, piece);
+        bytes.resize(length + stream.LastRead());
+        if (stream.LastRead() == 0) break;
+    }
+    readBlob(bytes);
+}
+
+void MagickImage::ping(const wxString& path) {
+    const std::string source = findFileFormat(path) + ":" + toUtf8(path);
+    withoutWarnings(*this, "ping", path, [&] { Magick::Image::ping(source); });
+}
+
+void MagickImage::read(const wxString& path) {
+    const std::string source = findFileFormat(path) + ":" + toUtf8(path);
+    subImage(0);
+    subRange(1);
+    withoutWarnings(*this, "read", path, [&] { Magick::Image::read(source); });
+}
+
+void MagickImage::readBlob(const void* data, size_t length) {
+    if (JngDecoder::isJng(data, length)) {
+        *this = MagickImage(JngDecoder::decode(data, length));
+        return;
+    }
+    const std::string format = findFormat(data, length);
+    const Magick::Blob blob(data, length);
+    subImage(0);
+    subRange(1);
+    withoutWarnings(*this, "read blob", wxString(),
+                    [&] { Magick::Image::read(blob, Magick::Geometry(), format); });
+}
+
+void MagickImage::setTargetSize(const wxSize& size) {
+    defineValue("jpeg", "size", std::to_string(size.x) + "x" + std::to_string(size.y));
+}
+
+void MagickImage::setProgressMonitor(MagickCore::MagickProgressMonitor monitor, void* clientData) {
+    MagickCore::SetImageInfoProgressMonitor(imageInfo(), monitor, clientData);
+}
+
+}  // namespace Ov

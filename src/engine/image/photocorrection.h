@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/settings/autocorrectsettings.h"
+
+namespace Ov {
+
+class Image;
+
+/// Corrects a photo as most people like it: levels, exposure, white balance, livelier colours and gentle
+/// sharpening. What to do is decided from a small copy, so thumbnail, screen and print look alike, and the
+/// same photo always gives the same result. Alpha stays.
+void correctPhoto(Image& image, const AutoCorrectSettings& settings);
+
+}  // namespace Ov

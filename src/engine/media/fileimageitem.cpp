@@ -1,0 +1,92 @@
+#include "engine/media/fileimageitem.h"
+
+#include <sys/stat.h>
+#include <wx/log.h>
+
+#include "engine/image/image.h"
+#include "engine/image/magickimage.h"
+#include "engine/media/photoheaderstore.h"
+#include "engine/media/readpicture.h"
+#include "engine/platform/utf8.h"
+
+namespace Ov::Media {
+
+namespace {
+
+/// Cameras put the previews of wider photos between black bars. Rounded down, nothing of them is left.
+void cutToProportion(MagickImage& preview, double proportion) {
+    const size_t columns = preview.columns(), rows = preview.rows();
+    const size_t width = std::clamp<size_t>(size_t(double(rows) * proportion), 1, columns);
+    const size_t height = std::clamp<size_t>(size_t(double(columns) / proportion), 1, rows);
+    if (width == columns && height == rows) return;
+    preview.crop(Magick::Geometry(width, height, (columns - width) / 2, (rows - height) / 2));
+    preview.page(Magick::Geometry());
+}
+
+}  // namespace
+
+FileImageItem::FileImageItem(const ImageReference& reference) : ImageItem(Kind::photo, ItemInfo(reference)) {}
+
+bool FileImageItem::readImage(MagickImage& image, Resolution resolution) const {
+    const wxString& path = reference().path;
+    if (resolution != Resolution::preview) return readPicture(path, [&] { image.read(path); });
+
+    const PhotoHeader header = PhotoHeaderStore::instance().get(path);
+    if (header.width <= 0) return false;
+    const auto preview = readEmbeddedPreview(path, header);
+    if (preview.empty() || !readPicture(path, [&] { image.readBlob(preview); })) return false;
+    // Some programs edit a photo and leave the old preview in it.
+    const double proportion = double(header.width) / header.height;
+    const double difference = proportion - double(image.columns()) / double(image.rows());
+    if (std::abs(difference) > 0.2) return false;
+    return readPicture(path, [&] { cutToProportion(image, proportion); });
+}
+
+std::optional<PixelSize> FileImageItem::getPixelSize(Resolution resolution) const {
+    if (resolution == Resolution::preview) {
+        const auto preview = getImage(resolution);
+        if (!preview) return {};
+        return PixelSize{preview->width(), preview->height()};
+    }
+    const PhotoHeader header = PhotoHeaderStore::instance().get(reference().path);
+    if (header.width <= 0) return {};
+    return PixelSize{header.width, header.height};
+}
+
+bool FileImageItem::hasResolution(Resolution resolution) const {
+    return resolution == Resolution::print || (resolution == Resolution::preview && getImage(resolution));
+}
+
+wxDateTime FileImageItem::getModificationTime() const {
+    struct stat file;
+    if (stat(toUtf8(reference().path).c_str(), &file) != 0) return {};
+    return wxDateTime(file.st_mtime);
+}
+
+wxDateTime FileImageItem::getDateTaken() const {
+    const wxDateTime taken = PhotoHeaderStore::instance().get(reference().path).getDateTaken();
+    if (taken.IsValid()) return taken;
+    const wxDateTime changed = getModificationTime();
+    return changed.IsValid() ? changed : wxDateTime(time_t(0));
+}
+
+int FileImageItem::getExifOrientation() const {
+    return PhotoHeaderStore::instance().get(reference().path).orientation;
+}
+
+int FileImageItem::getColourSpace() const {
+    MagickImage image;
+    if (!readPicture(reference().path, [&] { image.ping(reference().path); }))
+        throw wxString("Can't read the colour space of " + reference().path);
+    switch (image.colorSpace()) {
+        case Magick::RGBColorspace:
+        case Magick::sRGBColorspace:
+            return 0;
+        case Magick::CMYKColorspace:
+            return 1;
+        default:
+            throw wxString("Unknown colour space in " + reference().path);
+    }
+}
+
+}  // namespace Ov::Media

@@ -1,0 +1,40 @@
+#include "engine/media/photofolder.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <set>
+
+namespace Ov::Media {
+
+bool isPhotoFile(const wxString& name) {
+    static const std::set<wxString> extensions{"jpg", "jpeg", "tif", "tiff", "png"};
+    return name.Find('.') != wxNOT_FOUND && extensions.contains(name.AfterLast('.').Lower());
+}
+
+std::optional<std::vector<wxString>> listPhotos(const wxString& folder) {
+    std::error_code error;
+    std::filesystem::directory_iterator entries(folder.utf8_string(), error);
+    if (error) return std::nullopt;
+
+    struct Photo {
+        wxString key;  // names are compared without regard to case
+        wxString path;
+    };
+    std::vector<Photo> photos;
+    for (; !error && entries != std::filesystem::directory_iterator(); entries.increment(error)) {
+        const wxString name = wxString::FromUTF8(entries->path().filename().string());
+        if (name.empty() || name[0] == '.' || !isPhotoFile(name)) continue;
+        std::error_code unknown;
+        if (!entries->is_regular_file(unknown) || entries->file_size(unknown) == 0 || unknown) continue;
+        photos.push_back({name.Lower(), folder.EndsWith("/") ? folder + name : folder + "/" + name});
+    }
+    std::ranges::sort(photos, [](const Photo& a, const Photo& b) {
+        return a.key != b.key ? a.key < b.key : a.path < b.path;
+    });
+
+    std::vector<wxString> paths;
+    for (Photo& photo : photos) paths.push_back(std::move(photo.path));
+    return paths;
+}
+
+}  // namespace Ov::Media

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <wx/string.h>
+
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <vector>
+
+#include "engine/media/embellishmentpackitem.h"
+#include "engine/media/frameitem.h"
+#include "engine/media/imageitem.h"
+#include "engine/media/xmlitem.h"
+
+namespace Ov::Media {
+
+class PackageList;
+class StreamGraphicItem;
+
+/// All installed content. Looking up and reading work on any thread; rebuilding belongs to the window thread.
+/// References are location texts: "file://" and a path, or "pkg://", a package, "/" and an item's path.
+class Store {
+public:
+    static Store& instance();
+
+    /// Builds the lists when the code differs from the stored one. With an unreadable package it installs the
+    /// lists of all others, then throws that package's base name as a wxString.
+    void reloadPackageLists(const wxString& softwareCode);
+    /// Builds them again after an installation; an unreadable package is logged and left out.
+    void rescanPackages();
+    void releaseItemCaches();
+
+    std::shared_ptr<const PackageList> getPackageList() const;
+    bool hasItem(const wxString& reference) const;
+
+    std::shared_ptr<const Item> getItemByText(const wxString& reference) const;
+    std::shared_ptr<const ImageItem> getImageItem(const wxString& reference) const;
+    std::shared_ptr<const FrameItem> getFrameItem(const wxString& reference) const;
+    std::shared_ptr<const StreamGraphicItem> getGraphicItem(const wxString& reference) const;
+    std::shared_ptr<const XmlItem> getXmlItem(const wxString& reference) const;
+    std::shared_ptr<const EmbellishmentPackItem> getEmbellishmentPackItem(const wxString& reference) const;
+
+    using Items = std::vector<std::shared_ptr<const Item>>;
+    Items getBackgroundItems() const;
+    Items getFrameItems() const;
+    Items getEmbellishmentItems() const;
+
+private:
+    struct Lists;
+
+    Store();
+    /// Builds the lists anew; answers the base names of the packages that can't be read.
+    std::vector<wxString> build(const std::vector<wxString>& oldOrder);
+    std::shared_ptr<const Lists> lists() const;
+
+    mutable std::mutex m_mutex;  // held only to look up or to swap, never while calling out
+    std::shared_ptr<const Lists> m_lists;
+    std::optional<wxString> m_softwareCode;
+};
+
+}  // namespace Ov::Media

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <wx/datetime.h>
+
+#include "engine/model/objects/ovtext.h"
+
+namespace Ov::PageObjects {
+
+/// The text in one day cell of a calendar month. Its day and month are those of its "Date" tag and its year
+/// is the grid's: the stored moment shifts by a day when a project is opened in another time zone.
+class CalendarCellText : public OvText {
+public:
+    std::unique_ptr<OvPageObject> clone() const override;
+    void serialize(persist::ArchiveCursor& archive) override;
+
+    wxDateTime calendarCellDate{time_t(0)};
+};
+
+}  // namespace Ov::PageObjects

@@ -1,0 +1,267 @@
+// Filling a document with the photos of folders. The new pages are made aside and handed over at the end,
+// since the window may draw the document meanwhile.
+#include <algorithm>
+#include <climits>
+#include <cstdlib>
+
+#include "engine/media/panorama.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photofolderlist.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/page/photoplace.h"
+#include "engine/model/progress.h"
+#include "engine/platform/guithread.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/work/parallel.h"
+
+namespace Ov::DocType {
+
+namespace {
+
+using Photos = std::vector<wxString>;
+
+/// The places that a product offers on its ready pages; those in the days of a calendar are the user's.
+std::vector<int> findPhotoPlaces(const OvPage& page) {
+    std::vector<int> places;
+    for (int i = 0; i < page.getObjectCount(); ++i) {
+        const OvPageObject& object = *page.getObject(i);
+        if (dynamic_cast<const PageObjects::PicturePlaceHolder*>(&object) && object.getObjectType() == 0)
+            places.push_back(i);
+    }
+    return places;
+}
+
+void putPhotos(OvPage& page, const Photos& photos, const PageFormat& format, Progress& progress) {
+    const std::vector<int> places = findPhotoPlaces(page);
+    for (size_t i = 0; i < photos.size(); ++i, progress.step()) {
+        OvPicture photo("file://" + photos[i], format, 0);
+        if (!photo.isSizeKnown()) continue;
+        if (i < places.size()) {
+            putPhotoInPlace(page, places[i], photo);
+        } else {
+            photo.needsLayout = true;
+            page.insertObjectAtBottom(photo);
+        }
+    }
+}
+
+/// Puts each list of photos on one page, from the first given page on.
+void putPhotosOnPages(PageList& pages, unsigned first, const std::vector<Photos>& photos,
+                      const PageFormat& format) {
+    const auto document = currentDocument();
+    size_t count = 0;
+    for (const Photos& ofPage : photos) count += ofPage.size();
+    runWithProgress(PartnerTextVariables::translate("Adding photos"), [&](Progress& progress) {
+        progress.setRange(static_cast<int>(count));
+        // The photos of one page lie on each other in their order, so one worker places them all.
+        forEachParallel(photos.size(), [&](size_t i) {
+            const WorkingDocument working(*document);
+            putPhotos(pages.at(first + i), photos[i], format, progress);
+        });
+    });
+}
+
+int innerPagesOf(const PageList& pages) {
+    return std::max(0, static_cast<int>(pages.getPageCount()) - 1);
+}
+
+/// How many more pages with photos the list can take.
+int roomIn(const PageList& pages, const Base& product) {
+    const int capacity = product.getPhotoPageCapacity();
+    return capacity < 0 ? INT_MAX : std::max(0, capacity - innerPagesOf(pages));
+}
+
+/// A random number of photos for each page, within the limits; once all pages have theirs, they get more.
+std::vector<int> shareByLimits(int photos, int room, int minimum, int maximum) {
+    std::vector<int> counts;
+    if (photos / maximum >= room) return std::vector<int>(room, maximum);
+    for (size_t page = 0; photos > 0; ++page) {
+        if (page == size_t(room)) page = 0;
+        if (page == counts.size()) counts.push_back(0);
+        const int wanted = minimum + std::rand() % (maximum - minimum + 1);
+        const int added = std::min({wanted, photos, maximum - counts[page]});
+        counts[page] += added;
+        photos -= added;
+    }
+    return counts;
+}
+
+/// At least one photo on every page, as far as they go, and the others anywhere.
+std::vector<int> shareByPages(int photos, int pages, int maximum) {
+    std::vector<int> counts(pages);
+    if (photos / maximum >= pages) return std::vector<int>(pages, maximum);
+    std::fill_n(counts.begin(), std::min(pages, photos), 1);
+    std::vector<int> open(pages);  // those that can take more
+    for (int i = 0; i < pages; ++i) open[i] = i;
+    for (int left = photos - pages; left > 0; --left) {
+        int& page = open[std::rand() % open.size()];
+        if (++counts[page] < maximum) continue;
+        page = open.back();
+        open.pop_back();
+    }
+    return counts;
+}
+
+void appendPages(PageList& pages, const std::vector<Photos>& shares, const PageFormat& format) {
+    const unsigned first = pages.getPageCount();
+    for (size_t i = 0; i < shares.size(); ++i) pages.push_back(OvPage());
+    putPhotosOnPages(pages, first, shares, format);
+}
+
+/// The photos in their order, so many for each page; those left over are dropped.
+std::vector<Photos> shareOut(const Photos& photos, const std::vector<int>& counts) {
+    std::vector<Photos> shares;
+    auto next = photos.begin();
+    for (const int count : counts) {
+        const auto end = next + std::min<ptrdiff_t>(count, photos.end() - next);
+        shares.emplace_back(next, end);
+        next = end;
+    }
+    return shares;
+}
+
+/// Which of the photos are so wide that they want two pages.
+std::vector<bool> findPanoramas(const PhotoFolderList& photos, const PageFormat& format) {
+    std::vector<bool> wide;
+    for (const double proportion : photos.proportions) wide.push_back(Media::isPanorama(proportion, format));
+    return wide;
+}
+
+/// How many pages the photos take behind those that there are.
+int countPhotoSlots(const std::vector<bool>& panoramas, const Base& product, int pagesBefore) {
+    int page = pagesBefore;
+    for (const bool wide : panoramas) page += !wide ? 1 : product.isLeftPage(page + 1) ? 2 : 3;
+    return page - pagesBefore;
+}
+
+/// One photo on each new page, but a panorama on a left page, and the next one stays free for it. True when
+/// a page had to stay blank before a panorama.
+bool autoFillPages(PageList& pages, const PhotoFolderList& photos, const Base& product) {
+    const std::vector<bool> panoramas = findPanoramas(photos, product.getPageFormat());
+    const int count =
+        std::min(roomIn(pages, product), countPhotoSlots(panoramas, product, innerPagesOf(pages)));
+    const int first = static_cast<int>(pages.getPageCount());
+    const int end = first + count;
+    bool hasBlankPage = false;
+    std::vector<Photos> shares(count);
+    int page = first;
+    for (size_t i = 0; i < photos.files.size() && page < end; ++i) {
+        if (panoramas[i] && !product.isLeftPage(page)) {
+            hasBlankPage = true;
+            ++page;
+        }
+        const int width = panoramas[i] ? 2 : 1;
+        if (page + width > end) continue;
+        shares[page - first].push_back(photos.files[i]);
+        page += width;
+    }
+    appendPages(pages, shares, product.getPageFormat());
+    return hasBlankPage;
+}
+
+/// Blank pages at the end where the product is printed in whole sheets only. An album that grows by two pages
+/// could never get rid of an odd one.
+void completeSheets(PageList& pages, const Base& product) {
+    int multiple = 1;
+    if (!product.preventsExportForPageCount(multiple)) return;
+    while (innerPagesOf(pages) % multiple != 0 && roomIn(pages, product) > 0) pages.push_back(OvPage());
+}
+
+/// Products that come with all their pages keep them: the photos go into their places, or one on a page that
+/// has none.
+void fillFixedPages(PageList& pages, const Photos& photos, const Base& product) {
+    const unsigned first = product.getStartPageIndex();
+    std::vector<int> counts;
+    for (unsigned page = first; page < pages.getPageCount(); ++page)
+        counts.push_back(std::max(1, static_cast<int>(findPhotoPlaces(pages.at(page)).size())));
+    putPhotosOnPages(pages, first, shareOut(photos, counts), product.getPageFormat());
+}
+
+/// The pages without those that a new document begins with.
+PageList withoutInitialPages(const OvDoc& document) {
+    OvDoc copy(document);
+    const WorkingDocument working(copy);
+    copy.removeInitialPages();
+    return copy.getPages();
+}
+
+void takeOver(OvDoc& document, const PageList& pages) {
+    document.setPages(pages, false);
+    document.checkSpineAndMargins();
+    document.setModified(true);
+}
+
+}  // namespace
+
+void Base::addPhotosFixed(PageList& pages, const Texts& photos, int perPage) const {
+    const int needed = (static_cast<int>(photos.size()) + perPage - 1) / perPage;
+    const std::vector<int> counts(std::min(needed, roomIn(pages, *this)), perPage);
+    appendPages(pages, shareOut(photos, counts), getPageFormat());
+}
+
+void Base::addPhotos(PageList& pages, const Texts& photos, int pageCount, int minPerPage,
+                     int maxPerPage) const {
+    const auto& settings = AppSettings::getInstance();
+    const int limit = settings.getMaxPhotosPerPage();
+    const int maximum = std::clamp(maxPerPage, 1, limit);
+    const int minimum = std::clamp(minPerPage, 1, maximum);
+    const int room = roomIn(pages, *this);
+    const int count = static_cast<int>(photos.size());
+    if (!settings.getStartTabPicsPerPage()) {
+        const auto counts = shareByPages(count, std::clamp(pageCount, 0, room), limit);
+        appendPages(pages, shareOut(photos, counts), getPageFormat());
+    } else if (minimum == maximum) {
+        addPhotosFixed(pages, photos, minimum);
+    } else {
+        appendPages(pages, shareOut(photos, shareByLimits(count, room, minimum, maximum)), getPageFormat());
+    }
+}
+
+void Base::autoFill(const Texts& folders) const {
+    const auto document = currentDocument();
+    // Whatever order the user chose: this filling is for books that tell a story page by page.
+    const PhotoFolderList photos(folders, PhotoSortOrder::byName);
+    if (document && !photos.files.empty()) {
+        PageList pages = canAddPages() ? withoutInitialPages(*document) : document->getPages();
+        bool hasBlankPage = false;
+        if (canAddPages()) {
+            hasBlankPage = autoFillPages(pages, photos, *this);
+            completeSheets(pages, *this);
+        } else {
+            fillFixedPages(pages, photos.files, *this);
+        }
+        takeOver(*document, pages);
+        if (hasBlankPage)
+            postNotice(PartnerTextVariables::translate(
+                           "One or more blank pages were inserted to correctly place spans."),
+                       PartnerTextVariables::translate("Information"));
+    }
+    photos.reportLeftOut();
+}
+
+void Base::addPhotosToDocument(const Texts& folders, int pageCount, int minPerPage, int maxPerPage) const {
+    const auto document = currentDocument();
+    const PhotoFolderList photos(folders, getPhotoSortOrder());
+    if (document && !photos.files.empty()) {
+        PageList pages = canAddPages() ? withoutInitialPages(*document) : document->getPages();
+        if (canAddPages()) {
+            addPhotos(pages, photos.files, pageCount, minPerPage, maxPerPage);
+            completeSheets(pages, *this);
+        } else {
+            fillFixedPages(pages, photos.files, *this);
+        }
+        takeOver(*document, pages);
+    }
+    photos.reportLeftOut();
+}
+
+int Base::countPhotoSlotsInFolder(const Texts& folders) const {
+    const PhotoFolderList photos(folders, getPhotoSortOrder());
+    return countPhotoSlots(findPanoramas(photos, getPageFormat()), *this, 0);
+}
+
+}  // namespace Ov::DocType

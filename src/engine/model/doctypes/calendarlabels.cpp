@@ -1,0 +1,53 @@
+#include "engine/model/doctypes/calendarlabels.h"
+
+#include "engine/model/doctypes/calendarlabelstyle.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov {
+namespace {
+
+constexpr const char* months[] = {"January", "February", "March",     "April",   "May",      "June",
+                                  "July",    "August",   "September", "October", "November", "December"};
+constexpr const char* shortMonths[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
+                                       "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
+constexpr const char* weekdays[] = {"Sunday",   "Monday", "Tuesday", "Wednesday",
+                                    "Thursday", "Friday", "Saturday"};
+constexpr const char* shortWeekdays[] = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
+constexpr const char* weekdayLetters[] = {"S", "M", "T", "W", "T", "F", "S"};
+
+wxString nameOf(const char* name, bool upperCase) {
+    const wxString text = PartnerTextVariables::translate(name);
+    return upperCase ? text.Upper() : text;
+}
+
+}  // namespace
+
+wxString calendarMonthName(int month, bool isShort) {
+    return nameOf(isShort ? shortMonths[month] : months[month], false);
+}
+
+wxString calendarDayName(int weekday, int format, bool upperCase) {
+    const auto& names = format == 0 ? weekdayLetters : format == 1 ? shortWeekdays : weekdays;
+    return nameOf(names[weekday], upperCase);
+}
+
+wxString diaryDayName(int weekday, int format, bool upperCase) {
+    const auto& names = format == 2 ? weekdays : format == 1 ? shortWeekdays : weekdayLetters;
+    return nameOf(names[weekday], upperCase);
+}
+
+wxString calendarMonthLabel(const CalendarLabelStyle& label, int month, int year, bool capitaliseFirst) {
+    const bool hasMonth = label.kind.StartsWith("month");
+    const bool hasYear =
+        label.kind == "year" || label.kind == "monthYear" || label.kind == "monthAbbrYearFull";
+    wxString text;
+    if (hasMonth) text = calendarMonthName(month, label.abbreviated || label.kind == "monthAbbrYearFull");
+    if (hasMonth && hasYear) text += " ";
+    if (hasYear) text += wxString::Format("%d", label.abbreviated ? year % 100 : year);
+
+    if (label.allCaps) return text.Upper();
+    if (capitaliseFirst && !text.empty()) text = text.Left(1).Upper() + text.Mid(1);
+    return text;
+}
+
+}  // namespace Ov

@@ -1,0 +1,117 @@
+#include "engine/model/doctypes/monthperpage.h"
+
+#include "engine/model/calendar/calendarcelltext.h"
+#include "engine/model/calendar/calendargrid.h"
+#include "engine/model/doctypes/calendarelement.h"
+#include "engine/model/doctypes/calendarstylepresets.h"
+#include "engine/model/doctypes/scriptnumbers.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/pictureplaceholder.h"
+#include "engine/settings/appsettings.h"
+#include "engine/text/textstyleid.h"
+
+using Ov::PageObjects::CalendarCellText;
+using Ov::PageObjects::CalendarGrid;
+using Ov::PageObjects::PicturePlaceHolder;
+
+namespace Ov::DocType::Calendar {
+
+namespace {
+
+constexpr int longest = 120;  // months: no binding holds more, and a wrong number must not fill the memory
+
+/// What a slot on a calendar page is for.
+enum SlotType { productPhoto = 0, wholeDay = 2, smallPhoto = 3, emptyCell = 4 };
+
+}  // namespace
+
+std::unique_ptr<MonthPerPage> MonthPerPage::createFromVariables(const ScriptNumbers& numbers,
+                                                                const XmlNode& element) {
+    auto calendar = std::make_unique<MonthPerPage>();
+    calendar->readVariables(numbers, element);
+    return calendar;
+}
+
+void MonthPerPage::readVariables(const ScriptNumbers& numbers, const XmlNode& element) {
+    setPhotoSortOrder(PhotoSortOrder(AppSettings::getInstance().getStartTabSortType()));
+    const FirstMonth first = readFirstMonth(numbers);
+    setStart(first.month, first.year);
+    m_months = numbers.getInt("months");
+    if (m_months > longest)
+        throw wxString::Format("DocType::Calendar::MonthPerPage: %d improper number of months", m_months);
+    m_calendarStyle = calendarStyle(element);
+    m_gridRect = readGridRect(element);
+    m_placeholderRects = readPlaceholderRects(element);
+}
+
+void MonthPerPage::setStart(int month, int year) {
+    m_startMonth = month;
+    m_startYear = year;
+}
+
+std::unique_ptr<OvDoc> MonthPerPage::createDocument() const {
+    auto document = std::make_unique<OvDoc>(clone());
+    const WorkingDocument working(*document);
+    PageList pages;
+    pages.push_back(OvPage());
+    for (int i = 0; i < m_months; ++i) {
+        const int month = m_startMonth - 1 + i;
+        CalendarGrid grid(0, month % 12, m_startYear + month / 12, m_calendarStyle);
+        grid.resizeTo(m_gridRect);
+        OvPage page;
+        page.addObject(grid);
+        for (const OvRect& rect : m_placeholderRects) {
+            PicturePlaceHolder place(rect, productPhoto);
+            place.lockDeletePlaceholder = true;
+            page.addObject(place);
+        }
+        addDays(page, grid, document->getStyleSheet());
+        page.sortByItemKind();
+        pages.push_back(std::move(page));
+    }
+    document->setPages(pages, false);
+    return document;
+}
+
+void MonthPerPage::addDays(OvPage& page, const CalendarGrid& grid, const StyleSheet& styles) const {
+    const CalendarGridStyle& style = CalendarStylePresets::find(grid.styleID);
+    const double inset = style.getCellTextInset(styles);
+    for (int row = 0; row < grid.nrOfRows; ++row) {
+        for (int column = 0; column < grid.nrOfColumns; ++column) {
+            const auto [cell, day] = grid.getCellRect(row, column);
+            page.addObject(PicturePlaceHolder(cell, day ? wholeDay : emptyCell));
+            if (!day) continue;
+
+            const double side = cell.h / 2;
+            page.addObject(PicturePlaceHolder(
+                {cell.x + (cell.w - side) / 2, cell.y + cell.h - side - 3 + style.photoOffsetY, side, side},
+                smallPhoto));
+
+            CalendarCellText text;
+            text.setRect({cell.x + 1, cell.y + inset + 1, cell.w - 1, cell.h - inset - 1});
+            text.setMovable(false);
+            text.setTextStyle(std::make_shared<TextStyleId>("para"));
+            text.setTag("Date", wxString::Format("%d/%d", *day, grid.month + 1));
+            text.calendarCellDate =
+                wxDateTime(wxDateTime::wxDateTime_t(*day), wxDateTime::Month(grid.month), grid.year);
+            page.addObject(text);
+        }
+    }
+}
+
+void MonthPerPage::fixLoadedPages(PageList& pages, OvDoc&) const {
+    for (OvPage& page : pages)
+        for (OvPageObject& object : page.objects())
+            if (object.isEmbellishment()) object.setEmbellishmentKind(getNewEmbellishmentKind());
+}
+
+wxString MonthPerPage::getPageName(int page) const {
+    if (page == 0) return PartnerTextVariables::translate("Cover");
+    const char* const months[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
+                                  "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
+    const int month = (m_startMonth + page - 2) % 12;
+    return PartnerTextVariables::translate(months[month < 0 ? month + 12 : month]);
+}
+
+}  // namespace Ov::DocType::Calendar

@@ -1,0 +1,71 @@
+#include "engine/model/doctypes/photofolderlist.h"
+
+#include <algorithm>
+#include <set>
+
+#include "engine/core/messagetext.h"
+#include "engine/media/fileimageitem.h"
+#include "engine/media/photofolder.h"
+#include "engine/media/photoheaderstore.h"
+#include "engine/platform/guithread.h"
+#include "engine/settings/partnertextvariables.h"
+
+using Ov::PartnerTextVariables;
+
+namespace {
+
+struct Photo {
+    wxString path;
+    double proportion;
+    int64_t date;
+};
+
+/// When it was taken; of a photo that doesn't say, when its file was last changed.
+int64_t dateOf(const wxString& path, const Ov::Media::PhotoHeader& header) {
+    wxDateTime date = header.getDateTaken();
+    if (!date.IsValid())
+        date = Ov::Media::FileImageItem(ImageReference("file://" + path)).getModificationTime();
+    return date.IsValid() ? date.GetValue().GetValue() : 0;
+}
+
+}  // namespace
+
+PhotoFolderList::PhotoFolderList(const std::vector<wxString>& folders, PhotoSortOrder order) {
+    std::set<wxString> known;
+    for (const wxString& folder : folders) {
+        if (!known.insert(folder).second) continue;
+        const auto paths = Ov::Media::listPhotos(folder);
+        if (!paths) {
+            leftOut.push_back(folder);
+            continue;
+        }
+        const auto headers = Ov::Media::PhotoHeaderStore::instance().getAll(*paths);
+        std::vector<Photo> photos;
+        for (size_t i = 0; i < paths->size(); ++i) {
+            const wxString& path = (*paths)[i];
+            const Ov::Media::PhotoHeader& header = headers[i];
+            if (header.width <= 0 || header.height <= 0)
+                leftOut.push_back(path);
+            else
+                photos.push_back({path, double(header.width) / header.height,
+                                  order == PhotoSortOrder::byDate ? dateOf(path, header) : 0});
+        }
+        // The order in which a folder lists its files is arbitrary, so without one the names' order holds.
+        std::ranges::stable_sort(photos, {}, &Photo::date);
+        for (Photo& photo : photos) {
+            files.push_back(std::move(photo.path));
+            proportions.push_back(photo.proportion);
+        }
+    }
+}
+
+void PhotoFolderList::reportLeftOut() const {
+    if (leftOut.empty()) return;
+    constexpr size_t shown = 10;
+    wxString names;
+    for (size_t i = 0; i < std::min(shown, leftOut.size()); ++i) names += "\n" + leftOut[i];
+    if (leftOut.size() > shown) names += "\n...";
+    Ov::postNotice(
+        PartnerTextVariables::format("These folders and photos can't be read and were left out:\n%s", names),
+        PartnerTextVariables::translate("Adding photos"), Ov::NoticeKind::warning);
+}

@@ -1,0 +1,5 @@
+#include "engine/model/document/docsaveexception.h"
+
+wxString Ov::DocSaveException::message() const {
+    return wxString::Format("90-%d-%d", code, subcode);
+}

@@ -1,0 +1,98 @@
+// Checks after opening a project: what has gone or changed since it was saved.
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/progress.h"
+#include "engine/platform/guithread.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+
+using Ov::PartnerTextVariables;
+
+namespace {
+
+/// Not at once: until the user has read it, the window would paint with this thread's working document.
+void tellLater(const wxString& text, const char* caption, Ov::NoticeKind kind) {
+    Ov::runOnGuiThreadLater([=] { Ov::postNotice(text, PartnerTextVariables::translate(caption), kind); });
+}
+
+}  // namespace
+
+void OvDoc::removeMissingPackageItems(const std::set<wxString>& downloads) {
+    for (int page = 0; page <= getNrPages(); ++page) {
+        const bool picturesGone = getPage(page).removeMissingPictures(downloads);
+        const bool framesGone = getPage(page).resetMissingFrames(downloads);
+        if (!picturesGone && !framesGone) continue;
+        relinkSpans(page, -1);
+        setModified(true);
+        tellLater(PartnerTextVariables::format("One or more items on page %d have been removed since they no "
+                                               "longer exist in their corresponding packages.",
+                                               page),
+                  "Content Removed", Ov::NoticeKind::warning);
+    }
+}
+
+void OvDoc::removePicturesOfPackages(const std::set<wxString>& packages) {
+    for (int page = 0; page <= getNrPages(); ++page) {
+        getPage(page).removePicturesOfPackages(packages);
+        relinkSpans(page, -1);
+    }
+    setModified(true);
+}
+
+void OvDoc::checkPhotoDimensions(Ov::Progress* progress) {
+    if (progress) progress->setRange(countPicturesOnPages());
+    std::set<wxString> changed;
+    bool anyChanged = false;
+    for (OvPage& page : m_pages) anyChanged |= page.collectChangedPhotos(progress, changed);
+    if (anyChanged) setModified(true);
+    reportReshapedPhotos(changed);
+}
+
+void OvDoc::reportReshapedPhotos(const std::set<wxString>& photos) {
+    for (const wxString& location : photos) {
+        tellLater(
+            PartnerTextVariables::format("The dimensions of this photo have changed since it was added:\n%s",
+                                         ImageReference(location).path),
+            "Photos", Ov::NoticeKind::information);
+    }
+}
+
+void OvDoc::upgradeFromVersion() {
+    for (OvPage& page : m_pages) {
+        for (OvPageObject& object : page.objects()) {
+            if (auto* picture = dynamic_cast<OvPicture*>(&object))
+                picture->applyPhotoRotation(fileVersion < 18);
+        }
+    }
+}
+
+void OvDoc::resetCoverLogos() {
+    if (m_docType->hasCoverLogos()) m_docType->resetCoverLogos(getPage(0));
+}
+
+void OvDoc::replaceMissingFonts() {
+    const wxString defaultFace = Ov::AppSettings::getInstance().getDefaultTextStyleFont();
+    bool changed = false;
+    for (const auto& [id, style] : m_styleSheet.styles()) {
+        if (style.isFaceInstalled()) continue;
+        m_styleSheet.getStyle(id).face = defaultFace;
+        changed = true;
+    }
+
+    std::set<wxString> faces;
+    for (const OvPage& page : m_pages) page.collectFonts(faces);
+    std::map<wxString, wxString> newNames;
+    for (const wxString& face : faces) {
+        TextStyleDef style;
+        style.face = face;
+        if (!style.isFaceInstalled()) newNames[face] = defaultFace;
+    }
+    if (!newNames.empty()) {
+        for (OvPage& page : m_pages) {
+            for (OvPageObject& object : page.objects()) object.replaceFaces(newNames);
+        }
+        changed = true;
+    }
+    if (changed) setModified(true);
+}

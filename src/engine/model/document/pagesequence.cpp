@@ -1,0 +1,172 @@
+// Inserting, deleting and moving whole pages. An odd number of pages sends all later pages to the other side
+// of their spreads: photos over two pages are parted there, and backgrounds fitted to the other margins.
+#include "engine/core/messagetext.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/question.h"
+#include "engine/platform/guithread.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+
+using Ov::PartnerTextVariables;
+
+namespace {
+
+constexpr int questionWidth = 345;
+constexpr int blankPage = -1;
+
+bool isOdd(int count) {
+    return count % 2 != 0;
+}
+
+/// The pages of the book in their new order, by their old indexes.
+struct MovePlan {
+    std::vector<int> order;  // empty when nothing moves
+    int first = 0;           // new index of the first page moved
+};
+
+/// Blank pages keep every photo over two pages on the left page of a spread: where the block arrives, behind
+/// it, and at its old place.
+MovePlan planMove(const OvDoc& document, int first, int last, int target) {
+    if (document.rightPageHasSpan(first)) --first;
+    if (document.leftPageHasSpan(last)) ++last;
+    if (target >= first - 1 && target <= last) return {{}, first};
+
+    const bool forward = target > last;
+    const bool odd = isOdd(last - first + 1);
+    const bool spans = document.anyPageHasSpanIn(first, last);
+    const bool between = forward ? document.anyPageHasSpanIn(last + 1, target)
+                                 : document.anyPageHasSpanIn(target + 1, first - 1);
+    const bool behind = document.anyPageHasSpanFrom(std::max(last, target) + 1);
+
+    // Pages between the two places change sides when the block is odd, so a blank page makes up for it: where
+    // the block stood when it moves forward, else behind the block.
+    bool atOldPlace = odd && between && forward;
+    const bool blockChangesSide = isOdd(forward ? target - last + atOldPlace : first - 1 - target);
+    const bool before = spans && blockChangesSide;
+    bool after = false;
+    if (forward) {
+        after = behind && isOdd(before + atOldPlace);
+        // Behind a right page whole spreads follow; they stay together.
+        after |= before && odd && !atOldPlace && document.isRightPage(target);
+    } else {
+        after = isOdd((odd ? 1 : 0) + before) && (between || (!odd && behind));
+        atOldPlace = behind && isOdd(before + after);
+    }
+
+    MovePlan plan;
+    const auto add = [&plan](int from, int to) {
+        for (int page = from; page <= to; ++page) plan.order.push_back(page);
+    };
+    const auto addBlank = [&plan](bool wanted) {
+        if (wanted) plan.order.push_back(blankPage);
+    };
+    const auto addBlock = [&] {
+        addBlank(before);
+        plan.first = static_cast<int>(plan.order.size());
+        add(first, last);
+        addBlank(after);
+    };
+    if (forward) {
+        add(0, first - 1);
+        addBlank(atOldPlace);
+        add(last + 1, target);
+        addBlock();
+        add(target + 1, document.getNrPages());
+    } else {
+        add(0, target);
+        addBlock();
+        add(target + 1, first - 1);
+        addBlank(atOldPlace);
+        add(last + 1, document.getNrPages());
+    }
+    return plan;
+}
+
+}  // namespace
+
+bool OvDoc::insertPages(int after, int count) {
+    after = std::max(0, after);
+    const int pages = getNrPages();
+    const int threshold = Ov::AppSettings::getInstance().getNrPagesWarningThreshold(m_docType->getTypeName());
+    if (threshold >= pages && threshold < pages + count &&
+        !Ov::askUser(Ov::wrapMessageText(m_docType->getPageStockWarning(), questionWidth),
+                     PartnerTextVariables::translate("Warning"))) {
+        return false;
+    }
+    if (isOdd(count)) {
+        for (int page = after + 1; page <= pages; ++page) unSpanPicturesOnPages(page, true);
+    }
+    for (int i = 0; i < count; ++i) m_pages.insert(after + 1, OvPage());
+    if (isOdd(count)) refitPagesFrom(after + count + 1);
+    checkSpineAndMargins();
+    return true;
+}
+
+int OvDoc::deletePages(int first, int last) {
+    if (last < 0) last = first;
+    const bool odd = isOdd(last - first + 1);
+    // Photos that reach in from the pages beside stay there whole.
+    if (rightPageHasSpan(first)) unSpanPicturesOnPages(first, false);
+    if (leftPageHasSpan(last)) unSpanPicturesOnPages(last, false);
+    for (int page = last + 1; odd && page <= getNrPages(); ++page) unSpanPicturesOnPages(page, true);
+    m_pages.erase(first, last);
+    checkSpineAndMargins();
+    if (first > getNrPages()) return first - 1;
+    if (odd) refitPagesFrom(first);
+    return first;
+}
+
+void OvDoc::removeInitialPages() {
+    const int count = std::min(m_docType->getInitialPageCount(), getNrPages());
+    if (count > 0) deletePages(1, count);
+}
+
+OvDoc::MovedPages OvDoc::movePages(int first, int last, int target) {
+    const MovePlan plan = planMove(*this, first, last, target);
+    MovedPages moved{plan.first, {}};
+    if (plan.order.empty()) return moved;
+    PageList pages;
+    for (int page : plan.order) {
+        if (page == blankPage) moved.blankPages.push_back(pages.getPageCount());
+        pages.push_back(page == blankPage ? OvPage() : std::move(getPage(page)));
+    }
+    m_pages = std::move(pages);
+    refitPagesFrom(1);
+    checkSpineAndMargins();
+    return moved;
+}
+
+bool OvDoc::canMovePages(int first, int last, int target) const {
+    const int maximum = m_docType->getMaxPageCount();
+    const int pages = static_cast<int>(planMove(*this, first, last, target).order.size()) - 1;
+    return maximum >= 0 && pages > getNrPages() && pages > maximum;
+}
+
+bool OvDoc::checkPageCount(int& multiple) const {
+    return !m_docType->hasPageCountMultiple(multiple) || getNrPages() % multiple == 0;
+}
+
+bool OvDoc::checkPageCountMultiple() const {
+    int multiple = 1;
+    if (checkPageCount(multiple) || !m_docType->preventsExportForPageCount(multiple)) return true;
+    Ov::postNotice(
+        PartnerTextVariables::format(
+            "The final page count must be a multiple of %d, including the front and back cover.", multiple),
+        PartnerTextVariables::translate("Error"), Ov::NoticeKind::error);
+    return false;
+}
+
+void OvDoc::refitPage(int page) {
+    if (page < 1 && m_docType->isCoverWrapAround()) {
+        relayoutPage(0, getPage(0));
+        relayoutPage(-1, getPage(0));
+    } else if (getPage(page).hasBackground()) {
+        getPage(page).getObject(0)->fillRect(getPageRectNoFlapRelative(page, true));
+    }
+}
+
+void OvDoc::refitPagesFrom(int first) {
+    for (int page = first; page <= getNrPages(); ++page) refitPage(page);
+}

@@ -1,0 +1,275 @@
+// Photos over two pages: two pictures, one on each page of a spread, that name each other by their place in
+// the page's order. Whoever changes an order has relinkSpans point the other halves back.
+#include <wx/log.h>
+
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/mainwindowview.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/values/point.h"
+
+namespace {
+
+constexpr double alignedWithin = 0.01;  // mm; the same place reckoned in two ways differs in the last digits
+constexpr double fullSpreadWithin = 0.1;
+constexpr double bleed = 3;
+
+bool isSpanned(const OvPageObject& object) {
+    return object.getSpan().direction != SpanRecord::none;
+}
+
+bool near(double a, double b, double tolerance) {
+    return std::abs(a - b) <= tolerance;
+}
+
+bool near(const OvRect& a, const OvRect& b) {
+    return near(a.x, b.x, alignedWithin) && near(a.y, b.y, alignedWithin) && near(a.w, b.w, alignedWithin) &&
+           near(a.h, b.h, alignedWithin);
+}
+
+/// Sizes were once cut to whole millimetres.
+bool nearWhole(double value, double size) {
+    return near(value, size, fullSpreadWithin) || near(value, std::trunc(size), fullSpreadWithin);
+}
+
+int firstLeftPage(const OvDoc& document) {
+    return document.isLeftPage(1) ? 1 : 2;
+}
+
+/// The other page of an inner page's spread, 0 when the page stands alone.
+int facingPage(const OvDoc& document, int page) {
+    const int facing = document.isLeftPage(page) ? page + 1 : page - 1;
+    return page > 0 && facing <= document.getNrPages() ? facing : 0;
+}
+
+/// How far right of an object on this page its other half begins, each counted from its page's margin origin.
+double shiftToPartner(const OvDoc& document, int page, int partnerPage) {
+    const double width = document.getPageSizeRect(std::min(page, partnerPage)).w;
+    const double overlap = document.getDocType().getSpanPagesOverlap();
+    const double origins = document.getMarginOrigin(page).x - document.getMarginOrigin(partnerPage).x;
+    return partnerPage > page ? origins - width + 2 * overlap : origins + width - 2 * overlap;
+}
+
+/// The object that a record on this page names, if it is half of a photo that comes from there.
+OvPageObject* findNamed(OvDoc& document, int page, const SpanRecord& span) {
+    const int partnerPage = span.getNeighbourPage(page);
+    if (span.direction == SpanRecord::none || partnerPage < 1 || partnerPage > document.getNrPages()) {
+        return nullptr;
+    }
+    OvPage& facing = document.getPage(partnerPage);
+    if (span.pointsToIndex < 0 || span.pointsToIndex >= facing.getObjectCount()) return nullptr;
+    OvPageObject* partner = facing.getObject(span.pointsToIndex);
+    return isSpanned(*partner) && partner->getSpan().direction != span.direction ? partner : nullptr;
+}
+
+/// Only such a partner may be deleted or changed along with the object.
+OvPageObject* findPointingBack(OvDoc& document, int page, int index) {
+    OvPageObject* partner = findNamed(document, page, document.getPage(page).getObject(index)->getSpan());
+    return partner && partner->getSpan().pointsToIndex == index ? partner : nullptr;
+}
+
+bool showSamePhoto(const OvPageObject& a, const OvPageObject& b) {
+    const auto* first = dynamic_cast<const OvPicture*>(&a);
+    const auto* second = dynamic_cast<const OvPicture*>(&b);
+    return first && second && first->getImageReference() == second->getImageReference();
+}
+
+bool canBeLinked(const OvPageObject& object) {
+    return object.canSpan() && !isSpanned(object);
+}
+
+}  // namespace
+
+OvPageObject* OvDoc::getSpanPartnerObject(int page, int index) {
+    return getSpanPartnerOf(page, *getPage(page).getObject(index));
+}
+
+OvPageObject* OvDoc::getSpanPartnerOf(int page, const OvPageObject& object) {
+    return findNamed(*this, std::max(0, page), object.getSpan());
+}
+
+int OvDoc::relinkSpans(int page, int removed) {
+    OvPage& changed = getPage(page);
+    for (int i = 0; i < changed.getObjectCount(); ++i) {
+        OvPageObject& object = *changed.getObject(i);
+        if (!isSpanned(object)) continue;
+        SpanRecord span = object.getSpan();
+        if (removed >= 0 && span.pointsToIndex >= removed) {
+            --span.pointsToIndex;
+            object.setSpan(span);
+        }
+        if (OvPageObject* partner = findNamed(*this, page, span)) {
+            partner->setSpan({partner->getSpan().direction, i});
+        }
+    }
+    return changed.getObjectCount();
+}
+
+int OvDoc::deleteObjectWithPartner(int page, int index) {
+    const SpanRecord span = getPage(page).getObject(index)->getSpan();
+    const bool withPartner = findPointingBack(*this, page, index) != nullptr;
+    if (withPartner) getPage(span.getNeighbourPage(page)).deleteObject(span.pointsToIndex);
+    getPage(page).deleteObject(index);
+    return relinkSpans(page, withPartner ? span.pointsToIndex : -1);
+}
+
+void OvDoc::unSpanPicture(int page, int index, bool keepPosition) {
+    OvPageObject& object = *getPage(page).getObject(index);
+    const SpanRecord span = object.getSpan();
+    const int partnerPage = span.getNeighbourPage(page);
+
+    if (!findPointingBack(*this, page, index)) {
+        const int objects = partnerPage <= getNrPages() ? getPage(partnerPage).getObjectCount() : 0;
+        wxLogMessage(
+            "Error in unSpanPicture: PageNr = %d, TotalNrPages = %d, Index = %d, NumObjectsOnPage = %d",
+            partnerPage, getNrPages(), span.pointsToIndex, objects);
+        object.setSpan({});
+        return;
+    }
+
+    const bool fillsSpread = m_docType->checksFullSpreadOnUnspan() && isFullSpreadPicture(object, page);
+    getPage(partnerPage).deleteObject(span.pointsToIndex);
+    relinkSpans(partnerPage, -1);
+    Ov::MainWindowView::of(*this).objectRemoved(partnerPage, span.pointsToIndex);
+    if (!keepPosition && !fillsSpread) {
+        OvRect rect = object.getRect();
+        const double origin = getMarginOrigin(page).x;
+        const OvRect pageSize = getPageSizeRect(page);
+        rect.x = span.direction == SpanRecord::left ? -origin : pageSize.x + pageSize.w - rect.w - origin;
+        object.setRect(rect);
+    }
+    object.setSpan({});
+}
+
+void OvDoc::unSpanPicturesOnPages(int page, bool keepThisSide) {
+    for (int i = 0; i < getPage(page).getObjectCount();) {
+        const SpanRecord span = getPage(page).getObject(i)->getSpan();
+        if (span.direction == SpanRecord::none) {
+            ++i;
+        } else if (keepThisSide || !findPointingBack(*this, page, i)) {
+            unSpanPicture(page, i++, false);
+        } else {
+            unSpanPicture(span.getNeighbourPage(page), span.pointsToIndex, false);  // deletes the one at i
+        }
+    }
+}
+
+int OvDoc::spanObject(int page, int index, bool centred, bool atSpanIndex) {
+    const int partnerPage = facingPage(*this, page);
+    if (partnerPage == 0) return getPage(page).getObjectCount();
+
+    OvPageObject& object = *getPage(page).getObject(index);
+    OvRect rect = object.getRect();
+    if (centred) {
+        const double overlap = m_docType->getSpanPagesOverlap();
+        const double gutter = partnerPage > page ? getPageSizeRect(page).w - overlap : overlap;
+        rect.x = gutter - getMarginOrigin(page).x - rect.w / 2;
+        object.setRect(rect);
+    }
+    const std::unique_ptr<OvPageObject> partner = object.clone();
+    rect.x += shiftToPartner(*this, page, partnerPage);
+    partner->setRect(rect);
+
+    // The halves lie in the same order on both pages.
+    int position = getPage(partnerPage).getObjectCount();
+    if (atSpanIndex) {
+        position = object.getSpan().pointsToIndex;
+    } else {
+        for (int i = index + 1; i < getPage(page).getObjectCount(); ++i) {
+            if (!findPointingBack(*this, page, i)) continue;
+            position = getPage(page).getObject(i)->getSpan().pointsToIndex;
+            break;
+        }
+    }
+    const bool goesOn = partnerPage > page;
+    partner->setSpan({goesOn ? SpanRecord::left : SpanRecord::right, index});
+    position = getPage(partnerPage).insertObject(position, *partner);
+    object.setSpan({goesOn ? SpanRecord::right : SpanRecord::left, position});
+    Ov::MainWindowView::of(*this).objectInserted(partnerPage, position);
+    return relinkSpans(partnerPage, -1);
+}
+
+void OvDoc::moveSpanPartnerWith(int page, int index, const OvRect& rect) {
+    OvPageObject* partner = getSpanPartnerObject(page, index);
+    if (!partner) return;
+    const int partnerPage = getPage(page).getObject(index)->getSpan().getNeighbourPage(page);
+    OvRect moved = partner->getFramedRect();
+    moved.x = rect.x + shiftToPartner(*this, page, partnerPage);
+    moved.y = rect.y;
+    partner->resizeTo(moved);
+}
+
+bool OvDoc::repairSpans() {
+    bool changed = false;
+    for (int page = 1; page <= getNrPages(); ++page) {
+        for (int i = 0; i < getPage(page).getObjectCount(); ++i) {
+            OvPageObject& object = *getPage(page).getObject(i);
+            if (!isSpanned(object)) continue;
+            OvPageObject* partner = findPointingBack(*this, page, i);
+            if (partner && showSamePhoto(object, *partner)) continue;
+            if (partner) partner->setSpan({});
+            object.setSpan({});
+            changed = true;
+        }
+    }
+
+    for (int page = firstLeftPage(*this); page < getNrPages(); page += 2) {
+        const double shift = shiftToPartner(*this, page, page + 1);
+        for (int i = 0; i < getPage(page).getObjectCount(); ++i) {
+            OvPageObject& left = *getPage(page).getObject(i);
+            OvRect expected = left.getRect();
+            expected.x += shift;
+            for (int j = 0; j < getPage(page + 1).getObjectCount() && canBeLinked(left); ++j) {
+                OvPageObject& right = *getPage(page + 1).getObject(j);
+                if (!canBeLinked(right) || !showSamePhoto(left, right) || !near(right.getRect(), expected)) {
+                    continue;
+                }
+                left.setSpan({SpanRecord::right, j});
+                right.setSpan({SpanRecord::left, i});
+                changed = true;
+            }
+        }
+    }
+    return changed;
+}
+
+bool OvDoc::realignSpanPartners() {
+    bool moved = false;
+    for (int page = firstLeftPage(*this); page < getNrPages(); page += 2) {
+        const double shift = shiftToPartner(*this, page, page + 1);
+        for (int i = 0; i < getPage(page).getObjectCount(); ++i) {
+            const OvPageObject& object = *getPage(page).getObject(i);
+            OvPageObject* partner = getSpanPartnerOf(page, object);
+            if (!partner || object.getSpan().direction != SpanRecord::right) continue;
+            OvRect rect = object.getRect();
+            rect.x += shift;
+            if (near(partner->getRect(), rect)) continue;
+            partner->setRect(rect);
+            moved = true;
+        }
+    }
+    return moved;
+}
+
+bool OvDoc::isFullSpreadPicture(const OvPageObject& object, int page) const {
+    const OvRect rect = object.getRect();
+    const OvRect pageSize = getPageSizeRect(page);
+    const OvRect margin = getMarginRect(page, 0);
+    const Ov::Point origin = getMarginOrigin(page);
+    const double overlap = m_docType->getSpanPagesOverlap();
+    const bool left = isLeftPage(page);
+
+    const double gutter = (left ? pageSize.w - overlap : overlap) - origin.x;
+    if (!near(rect.x + rect.w / 2, gutter, fullSpreadWithin)) return false;
+    const double middle = rect.y + rect.h / 2;
+
+    // With the bleed of the pages, or between their margins
+    if (nearWhole(rect.w, 2 * pageSize.w - 2 * overlap + 2 * bleed) ||
+        nearWhole(rect.h, pageSize.h + 2 * bleed)) {
+        return near(middle, pageSize.h / 2 - origin.y, fullSpreadWithin);
+    }
+    const double innerMargins = 2 * (left ? getGutterMargin(page) : origin.x);
+    return (nearWhole(rect.w, innerMargins + 2 * margin.w - 2 * overlap) ||
+            near(rect.h, margin.h, fullSpreadWithin)) &&
+           near(middle, margin.h / 2, fullSpreadWithin);
+}

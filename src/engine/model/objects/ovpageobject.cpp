@@ -1,0 +1,131 @@
+#include "engine/model/objects/ovpageobject.h"
+
+#include "engine/core/printabletext.h"
+#include "engine/core/translation.h"
+#include "engine/media/picframe.h"
+#include "engine/model/pdfpage.h"
+#include "engine/settings/appsettings.h"
+#include "engine/text/textstyleid.h"
+#include "engine/text/textwrapper.h"
+
+OvPageObject::OvPageObject() {
+    static const auto title = std::make_shared<const Ov::TextStyleId>("title");
+    m_textStyle = title;
+}
+
+void OvPageObject::setObjectType(int type) {
+    m_objectType = type;
+    m_isMovable = type == 0;
+}
+
+void OvPageObject::setPriority(Priority priority) {
+    m_priority = priority;
+    setPlaceholder(false);
+}
+
+wxString OvPageObject::getScaleCommandName() const {
+    return Ov::translateText("Scale photo");
+}
+
+const SpanRecord& OvPageObject::getSpan() const {
+    static const SpanRecord noSpan;
+    return noSpan;
+}
+
+std::shared_ptr<Ov::PicFrame> OvPageObject::getFrameImage(int kind) const {
+    const Ov::FrameType frame = getFrameType();
+    return frame.style == Ov::FrameType::image ? Ov::PicFrame::get(frame.path, kind) : nullptr;
+}
+
+// ---- What the user may do
+
+bool OvPageObject::canSelect() const {
+    return !lockSelect || Ov::AppSettings::getInstance().getCreatorMode();
+}
+
+bool OvPageObject::canResizeWithHandle(int handle) const {
+    switch (handle) {
+        case 9:
+        case 10:
+        case 12:
+        case 17:
+        case 20:
+        case 33:
+        case 34:
+        case 36:
+            return true;
+        default:
+            return false;
+    }
+}
+
+bool OvPageObject::canMoveFreely() const {
+    return isMovable() && !isBackground() && !lockMove;
+}
+
+bool OvPageObject::canMoveFreelyUnspanned() const {
+    return canMoveFreely() && getSpan().direction == SpanRecord::none;
+}
+
+bool OvPageObject::canResizeFreely() const {
+    return isMovable() && !isBackground() && !lockMove && !lockResize &&
+           getSpan().direction == SpanRecord::none;
+}
+
+void OvPageObject::swapLocks(OvPageObject& other) {
+    // A picture's package may lock its effects: that answer moves too.
+    const bool othersEffects = other.isEffectsLocked();
+    PageObjectLocks& mine = *this;
+    PageObjectLocks& others = other;
+    std::swap(mine, others);
+    lockEffects = othersEffects;
+    std::swap(lockFont, other.lockFont);
+}
+
+// ---- Text
+
+wxString OvPageObject::cleanText(const wxString& text) {
+    return Ov::AppSettings::getInstance().getExportUnicode() ? text : Ov::toPrintableText(text);
+}
+
+void OvPageObject::setText(const wxString& text) {
+    m_text = cleanText(text);
+    setPlaceholder(false);
+}
+
+void OvPageObject::setTextAlignment(TextAlignment alignment) {
+    m_textAlignment = alignment;
+    setPlaceholder(false);
+}
+
+void OvPageObject::setTextStyle(std::shared_ptr<const Ov::TextStyleBase> style) {
+    m_textStyle = std::move(style);
+    setPlaceholder(false);
+}
+
+void OvPageObject::replaceFaces(const std::map<wxString, wxString>& newNames) {
+    if (!m_textStyle->isCustom()) return;
+    std::shared_ptr<Ov::TextStyleBase> style = m_textStyle->clone();
+    style->replaceFace(newNames);
+    m_textStyle = std::move(style);
+}
+
+double OvPageObject::getTextWidth() const {
+    const Ov::Font font = getTextStyle().getStyle().toOvFont();
+    return Ov::maxLineWidth(Ov::TextWrapper::wrapInMillimetres(getText(), getBoundingRect().w, font));
+}
+
+OvRect OvPageObject::getTextAnchor(const OvRect& box) const {
+    const double width = getTextWidth();
+    double x = box.x;
+    if (m_textAlignment == TextAlignment::centre) x += (box.w - width) / 2;
+    if (m_textAlignment == TextAlignment::right) x += box.w - width;
+    return {x, box.y, width, box.h};
+}
+
+bool OvPageObject::drawToPdf(Ov::PdfPage& page, const Ov::Point& offset) const {
+    const OvRect box = getBoundingRect();
+    page.drawText(getTextStyle().getStyle(), getText(), {box.x + offset.x, box.y + offset.y}, box.w,
+                  m_textAlignment);
+    return true;
+}

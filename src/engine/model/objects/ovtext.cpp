@@ -1,0 +1,103 @@
+#include "engine/model/objects/ovtext.h"
+
+#include <cmath>
+
+#include "engine/model/objects/elementtext.h"
+#include "engine/persist/archivecursor.h"
+#include "engine/settings/partnertextvariables.h"
+
+using Ov::PartnerTextVariables;
+
+namespace {
+
+enum Handle { middle = 2, left = 8, right = 32 };
+constexpr double smallestSide = 2;  // millimetres
+
+}  // namespace
+
+std::unique_ptr<OvPageObject> OvText::clone() const {
+    return std::make_unique<OvText>(*this);
+}
+
+void OvText::scale(double factor) {
+    const OvRect rect = getRect();
+    setRect({rect.x * factor, rect.y * factor, rect.w * factor, rect.h * factor});
+}
+
+void OvText::scaleThenOffset(double factor, double dx, double dy) {
+    const OvRect rect = getRect();
+    setRect({rect.x * factor + dx, rect.y * factor + dy, rect.w * factor, rect.h});
+}
+
+OvRect OvText::getBoundsAt(const Ov::Point& offset) const {
+    OvRect rect = getFramedRect();
+    rect.x += offset.x;
+    rect.y += offset.y;
+    return getTextAnchor(rect);
+}
+
+bool OvText::canResizeWithHandle(int handle) const {
+    return (handle == middle + left || handle == middle + right) && isMovable() && !lockResize;
+}
+
+bool OvText::resizeByHandle(double zoom, const OvRect& startRect, const OvRect&, const Ov::Point& startPoint,
+                            const Ov::Point& point, int handle) {
+    return resizeBySides(zoom, startRect, startPoint, point, handle, smallestSide);
+}
+
+int OvText::getResizeHandleMask() const {
+    if (!isMovable()) return 0;
+    constexpr int topEdge = 2, leftEdge = 8, rightEdge = 4;
+    switch (getTextAlignment()) {
+        case TextAlignment::left:
+            return topEdge + leftEdge;
+        case TextAlignment::right:
+            return topEdge + rightEdge;
+        case TextAlignment::centre:
+            break;
+    }
+    return topEdge;
+}
+
+bool OvText::isCloseToPageEdge(const OvDoc& document, const Ov::Point& offset, int page, double) const {
+    const OvRect bounds = getBoundsAt(offset);
+    return !isInsideMargins(document, bounds, page) && !isOffPage(document, bounds, page);
+}
+
+wxString OvText::getEdgeWarningTitle() const {
+    return PartnerTextVariables::translate("Text close to page edge");
+}
+
+wxString OvText::getEdgeWarningText() const {
+    return PartnerTextVariables::translate(
+        "You have placed a text box so that its edge is close to the edge or part of the text is off the "
+        "page.\n\nTo ensure all the text is visible on the page move the text box inwards until the edge "
+        "warning icon disappears.");
+}
+
+void OvText::draw(Ov::Renderer& renderer, const Ov::DrawOptions& options) const {
+    renderer.drawTextObject(*this, options.zoom, options.clip);
+    if (options.showWarnings) renderer.drawObjectOverlay(*this, options.zoom);
+}
+
+void OvText::serialize(persist::ArchiveCursor& archive) {
+    OvPageObject::serialize(archive);
+    if (!archive.loading()) {
+        archive.write("isPlaceholder", m_isPlaceholder);
+        archive.write("rotation", static_cast<int32_t>(m_fineRotation));
+        writeElementText(archive, "defaultText", m_defaultText);
+        return;
+    }
+    m_isPlaceholder = false;
+    archive.read("isPlaceholder", m_isPlaceholder, 0, false);
+    double rotation = 0;
+    archive.read("rotation", rotation, 0, false);
+    m_fineRotation = std::isfinite(rotation) ? rotation : 0;
+    m_defaultText = readElementText(archive, "defaultText");
+}
+
+wxString OvText::dump() const {
+    return wxString::Format("OvText: outerRect %s text '%s' style '%s' isMoveable %d",
+                            getFramedRect().toText(), getText(), getTextStyle().getStyle().styleID,
+                            isMovable());
+}

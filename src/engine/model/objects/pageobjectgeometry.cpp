@@ -1,0 +1,312 @@
+// How page objects are placed, sized, framed and turned.
+
+#include <cmath>
+#include <numbers>
+
+#include "engine/image/image.h"
+#include "engine/image/imagemask.h"
+#include "engine/media/picframe.h"
+#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/pointhits.h"
+#include "engine/settings/appsettings.h"
+
+namespace {
+
+double rotationThreshold() {
+    return static_cast<uint32_t>(Ov::AppSettings::getInstance().getRotationThreshold());
+}
+
+double normalised(double angle) {
+    const double rest = std::fmod(angle, 360);
+    return angle < 0 ? rest + 360 : rest;
+}
+
+bool hasArea(const OvRect& rect) {
+    return rect.w > 0 && rect.h > 0;
+}
+
+Ov::Point centreOf(const OvRect& rect) {
+    return {rect.x + rect.w / 2, rect.y + rect.h / 2};
+}
+
+OvRect grown(const OvRect& rect, double margin) {
+    return {rect.x - margin, rect.y - margin, rect.w + 2 * margin, rect.h + 2 * margin};
+}
+
+/// Any size of the frame, for its proportions; none when they can't be used.
+std::shared_ptr<Ov::PicFrame> frameForProportions(const Ov::FrameType& frameType) {
+    auto frame = Ov::PicFrame::get(frameType.path, Ov::PicFrame::any);
+    return frame && hasArea(frame->innerRect) && hasArea(frame->outerRect) ? frame : nullptr;
+}
+
+}  // namespace
+
+// ---- Rotation
+
+double Ov::snapAngle(double angle) {
+    const double turned = normalised(angle);
+    const double quarter = turned - std::fmod(turned, 90);
+    return std::fmod(angle, 90) > rotationThreshold() ? quarter + 90 : quarter;
+}
+
+double Ov::quarterTurnResidual(double angle) {
+    const double rest = std::fmod(normalised(angle), 90);
+    return rest > rotationThreshold() ? rest + 270 : rest;
+}
+
+double OvPageObject::getRotation() const {
+    const double sum = m_baseRotation + m_quarterRotation + m_fineRotation;
+    const double rest = std::fmod(std::trunc(sum), 360);
+    return sum < 0 ? rest + 360 : rest;
+}
+
+void OvPageObject::setQuarterRotation(double angle) {
+    m_quarterRotation = normalised(angle);
+}
+
+void OvPageObject::setFineRotation(double angle) {
+    m_fineRotation = normalised(angle);
+}
+
+void OvPageObject::snapRotation() {
+    m_fineRotation = Ov::snapAngle(m_fineRotation);
+}
+
+double OvPageObject::getSnappedRotation() const {
+    const double sum = m_quarterRotation + m_baseRotation + m_fineRotation;
+    const double rest = std::fmod(sum, 90);
+    return rest > rotationThreshold() ? sum - rest + 90 : sum - rest;
+}
+
+bool OvPageObject::isRightAngleRotation() const {
+    return std::fmod(getRotation(), 90) == 0;
+}
+
+// ---- Frames
+
+OvRect OvPageObject::frameRectFor(const Ov::FrameType& frameType, const OvRect& inner) const {
+    if (frameType.style == Ov::FrameType::keyline) return grown(inner, frameType.width);
+    if (frameType.style != Ov::FrameType::image) return inner;
+    const auto frame = frameForProportions(frameType);
+    if (!frame) return inner;
+    const OvRect& window = frame->innerRect;
+    const OvRect& outer = frame->outerRect;
+    const double scaleX = inner.w / window.w;
+    const double scaleY = inner.h / window.h;
+    return {inner.x - (window.x - outer.x) * scaleX, inner.y - (window.y - outer.y) * scaleY,
+            outer.w * scaleX, outer.h * scaleY};
+}
+
+OvRect OvPageObject::unframeRect(const OvRect& rect) const {
+    const Ov::FrameType frameType = getFrameType();
+    if (frameType.style == Ov::FrameType::keyline) return grown(rect, -frameType.width);
+    if (frameType.style != Ov::FrameType::image) return rect;
+    const auto frame = frameForProportions(frameType);
+    if (!frame) throw wxString("Can't load frame");
+    const OvRect& window = frame->innerRect;
+    const OvRect& outer = frame->outerRect;
+    const double scaleX = rect.w / outer.w;
+    const double scaleY = rect.h / outer.h;
+    return {rect.x + (window.x - outer.x) * scaleX, rect.y + (window.y - outer.y) * scaleY, window.w * scaleX,
+            window.h * scaleY};
+}
+
+OvRect OvPageObject::getFramePageRect() const {
+    const Ov::FrameType frameType = getFrameType();
+    const OvRect rect = getRect();
+    if (frameType.style != Ov::FrameType::image) return frameRectFor(frameType, rect);
+    const auto frame = frameForProportions(frameType);
+    if (!frame) throw wxString("OvPageObject::getFramePageRect: can't load frame");
+    double width = 0;
+    double height = 0;
+    if (const auto image = frame->getImage()) {
+        width = image->width();
+        height = image->height();
+    } else if (const auto mask = frame->getMask()) {
+        width = mask->width();
+        height = mask->height();
+    } else {
+        throw "OvPageObject::getFramePageRect: can't load mask " + frame->path;
+    }
+    const OvRect& window = frame->innerRect;
+    const double scaleX = rect.w / window.w;
+    const double scaleY = rect.h / window.h;
+    return {rect.x - window.x * scaleX, rect.y - window.y * scaleY, width * scaleX, height * scaleY};
+}
+
+// ---- Outlines and bounds
+
+ShapePath OvPageObject::getOutline() const {
+    ShapePath path = ShapePath::fromRect(m_rect);
+    path.rotate(getRotation(), centreOf(getRect()));
+    return path;
+}
+
+ShapePath OvPageObject::getFrameOutline() const {
+    ShapePath path = ShapePath::fromRect(getFramePageRect());
+    path.rotate(getRotation(), centreOf(getRect()));
+    return path;
+}
+
+OvRect OvPageObject::getRotatedBounds() const {
+    const OvRect framed = getFramedRect();
+    if (!canRotate() && !canRotateObjectType3()) return framed;
+    const double angle = getRotation() * std::numbers::pi / 180;
+    const double sine = std::abs(std::sin(angle));
+    const double cosine = std::abs(std::cos(angle));
+    const double width = framed.h * sine + framed.w * cosine;
+    const double height = framed.h * cosine + framed.w * sine;
+    const Ov::Point centre = centreOf(framed);
+    return {centre.x - width / 2, centre.y - height / 2, width, height};
+}
+
+OvRect OvPageObject::getQuarterTurnBounds(bool adjust) const {
+    if (!adjust) return getRect();
+    return std::fmod(getRotation(), 180) == 90 ? getRotatedBounds() : getFramedRect();
+}
+
+OvRect OvPageObject::getBoundsAt(const Ov::Point& offset) const {
+    OvRect bounds = getFrameAreaOutline().getBounds();
+    bounds.x += offset.x;
+    bounds.y += offset.y;
+    if (!isEmbellishment() && canHaveText() && !getText().empty()) bounds.h += getBoundingRect().h;
+    return bounds;
+}
+
+Ov::Point OvPageObject::toLocalPoint(const Ov::Point& point) const {
+    return Ov::rotatePoint(point, -getRotation(), centreOf(getRect()));
+}
+
+bool OvPageObject::containsPoint(double x, double y) const {
+    const OvRect rect = getRect();
+    const Ov::Point point = toLocalPoint({x, y});
+    if (getFrameType().style == Ov::FrameType::keyline) return Ov::isInside(getFramedRect(), point);
+    if (Ov::isInside(rect, point)) return true;
+    const auto frame = getFrameImage(Ov::PicFrame::sixth);
+    const auto image = frame ? frame->getImage() : nullptr;
+    return image && Ov::isOpaque(*image, getFramedRect(), point);
+}
+
+// ---- Placing and sizing
+
+void OvPageObject::setRect(const OvRect& rect) {
+    m_rect = rect;
+    setPlaceholder(false);
+}
+
+void OvPageObject::setSize(const OvRect& rect) {
+    m_rect.w = rect.w;
+    m_rect.h = rect.h;
+    setPlaceholder(false);
+}
+
+void OvPageObject::fitToRect(const OvRect& rect) {
+    m_rect = rect;
+    setPlaceholder(false);
+}
+
+void OvPageObject::scale(double factor) {
+    scaleXY(factor, factor);
+}
+
+void OvPageObject::scaleXY(double factorX, double factorY) {
+    const OvRect framed = getFramedRect();
+    resizeTo({framed.x * factorX, framed.y * factorY, framed.w * factorX, framed.h * factorY});
+}
+
+void OvPageObject::scaleAbout(double x, double y, double factor) {
+    const OvRect framed = getFramedRect();
+    resizeTo(
+        {(framed.x + x) * factor - x, (framed.y + y) * factor - y, framed.w * factor, framed.h * factor});
+}
+
+void OvPageObject::scaleThenOffset(double factor, double dx, double dy) {
+    const OvRect framed = getFramedRect();
+    resizeTo({framed.x * factor + dx, framed.y * factor + dy, framed.w * factor, framed.h * factor});
+}
+
+void OvPageObject::offsetThenScale(double dx, double dy, double factor) {
+    const OvRect framed = getFramedRect();
+    resizeTo({(framed.x + dx) * factor, (framed.y + dy) * factor, framed.w * factor, framed.h * factor});
+}
+
+void OvPageObject::moveHorizontally(double dx) {
+    const OvRect framed = getFramedRect();
+    resizeTo({framed.x + dx, framed.y, framed.w, framed.h});
+}
+
+void OvPageObject::moveVertically(double dy) {
+    const OvRect framed = getFramedRect();
+    resizeTo({framed.x, framed.y + dy, framed.w, framed.h});
+}
+
+void OvPageObject::fillRect(const OvRect& rect) {
+    const OvRect framed = getFramedRect();
+    if (!hasArea(framed) || !hasArea(rect)) return;
+    ShapePath corners = ShapePath::fromRect(rect);
+    if (const double angle = getRotation(); angle != 0) corners.rotate(-angle, centreOf(rect));
+    const OvRect box = corners.getBounds();
+    const double scale = std::max(box.w / framed.w, box.h / framed.h);
+    const double width = framed.w * scale;
+    const double height = framed.h * scale;
+    const Ov::Point centre = centreOf(box);
+    resizeTo({centre.x - width / 2, centre.y - height / 2, width, height});
+    setPlaceholder(false);
+}
+
+void OvPageObject::fitInside(const OvRect& rect) {
+    const OvRect framed = getFramedRect();
+    if (!hasArea(framed) || !hasArea(rect)) return;
+    resizeTo(rect.rotatedSize(framed, getRotation()));
+    setPlaceholder(false);
+}
+
+void OvPageObject::resizeToRotatedBounds(const OvRect& rect) {
+    const double rotation = getRotation();
+    if (rotation == 0 || (!canRotate() && !canRotateObjectType3())) {
+        resizeTo(rect);
+        return;
+    }
+    const OvRect framed = getFramedRect();
+    if (!hasArea(framed)) return;
+    const double angle = rotation * std::numbers::pi / 180;
+    const double sine = std::abs(std::sin(angle));
+    const double cosine = std::abs(std::cos(angle));
+    // The longer side decides: along it the turned object takes the whole box.
+    if (framed.h >= framed.w) {
+        const double proportion = framed.h / framed.w;
+        const double width = rect.w / (proportion * sine + cosine);
+        const double height = proportion * width;
+        const double turnedHeight = height * cosine + width * sine;
+        resizeTo({rect.x + (rect.w - width) / 2, rect.y + (turnedHeight - height) / 2, width, height});
+    } else {
+        const double proportion = framed.w / framed.h;
+        const double height = rect.h / (proportion * sine + cosine);
+        const double width = proportion * height;
+        const double turnedWidth = width * cosine + height * sine;
+        resizeTo({rect.x + (turnedWidth - width) / 2, rect.y + (rect.h - height) / 2, width, height});
+    }
+}
+
+bool OvPageObject::resizeBySides(double zoom, const OvRect& startRect, const Ov::Point& startPoint,
+                                 const Ov::Point& point, int handle, double smallestSide) {
+    enum { top = 1, bottom = 4, left = 8, right = 32 };
+    const double dx = (point.x - startPoint.x) / zoom;
+    const double dy = (point.y - startPoint.y) / zoom;
+    OvRect rect = startRect;
+    if (handle & left) {
+        rect.x += dx;
+        rect.w -= dx;
+    } else if (handle & right) {
+        rect.w += dx;
+    }
+    if (handle & top) {
+        rect.y += dy;
+        rect.h -= dy;
+    } else if (handle & bottom) {
+        rect.h += dy;
+    }
+    if (!(rect.w >= smallestSide && rect.h >= smallestSide)) return false;
+    setRect(rect);
+    return true;
+}

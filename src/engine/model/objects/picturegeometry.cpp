@@ -1,0 +1,254 @@
+// How a picture's photo and its crop are placed and scaled together.
+#include "engine/model/objects/ovpicture.h"
+
+namespace {
+
+constexpr double tolerance = 0.01;  // millimetres that a crop may reach beyond its photo
+constexpr double rounding = 0.005;  // what computing may add or take away
+constexpr double sameSize = 0.001;
+
+OvRect scaled(const OvRect& rect, double factorX, double factorY) {
+    return {rect.x * factorX, rect.y * factorY, rect.w * factorX, rect.h * factorY};
+}
+
+/// A rectangle that something can be seen in; divisions by a missing size give others.
+bool isVisible(const OvRect& rect) {
+    return std::isfinite(rect.x) && std::isfinite(rect.y) && std::isfinite(rect.w) && std::isfinite(rect.h) &&
+           rect.w > 0 && rect.h > 0;
+}
+
+/// Widens the crop on both sides as far as there is photo, until it has the wanted length.
+void widen(double& start, double& length, double photo, double wanted) {
+    const double margin = (wanted - length) / 2;
+    if (margin <= 0) return;
+    const double before = std::min(start, margin);
+    const double after = std::min(photo - start - length, margin);
+    start -= before;
+    length += before + after;
+}
+
+/// Takes away what rounding has made of a side that was to fit exactly.
+void snapSide(double wanted, double& crop, double& photo) {
+    if (std::abs(wanted - crop) >= rounding) return;
+    crop = wanted;
+    if (std::abs(crop - photo) < rounding) photo = crop;
+}
+
+/// How far something reaches across x = 0 with less than the distance: to the right, or as a negative number
+/// to the left.
+double overhangOf(const OvRect& bounds, double distance) {
+    const double right = bounds.x + bounds.w;
+    if (bounds.x >= 0 || right <= 0) return 0;
+    return right < distance ? right : -bounds.x < distance ? bounds.x : 0;
+}
+
+}  // namespace
+
+// ---- Photo and crop
+
+OvRect OvPicture::getRect() const {
+    const OvRect photo = OvPageObject::getRect();
+    return {photo.x + m_crop.x, photo.y + m_crop.y, m_crop.w, m_crop.h};
+}
+
+void OvPicture::setRect(const OvRect& rect) {
+    const OvRect photo = OvPageObject::getRect();
+    OvPageObject::setRect({rect.x - m_crop.x, rect.y - m_crop.y, photo.w, photo.h});
+}
+
+void OvPicture::setSize(const OvRect& crop) {
+    m_crop = crop;
+    clampCrop();
+    setPlaceholder(false);
+}
+
+void OvPicture::resetCrop() {
+    const OvRect photo = OvPageObject::getRect();
+    m_crop = {0, 0, photo.w, photo.h};
+    setPlaceholder(false);
+}
+
+bool OvPicture::isUncropped() const {
+    const OvRect photo = OvPageObject::getRect();
+    return std::abs(m_crop.w - photo.w) < sameSize && std::abs(m_crop.h - photo.h) < sameSize;
+}
+
+bool OvPicture::clampCrop() {
+    const OvRect photo = OvPageObject::getRect();
+    // A crop at the photo's edge may come out of a computation just before it.
+    const auto isOutside = [](double place, double size) { return place < -sameSize || place > size; };
+    if (m_crop.w < 0 || m_crop.h < 0 || isOutside(m_crop.x, photo.w) || isOutside(m_crop.y, photo.h)) {
+        m_crop = {0, 0, photo.w, photo.h};
+        return true;
+    }
+    m_crop.x = std::max(m_crop.x, 0.0);
+    m_crop.y = std::max(m_crop.y, 0.0);
+    const bool tooWide = m_crop.x + m_crop.w > photo.w + tolerance;
+    const bool tooHigh = m_crop.y + m_crop.h > photo.h + tolerance;
+    if (tooWide) m_crop.w = photo.w - m_crop.x;
+    if (tooHigh) m_crop.h = photo.h - m_crop.y;
+    return tooWide || tooHigh;
+}
+
+void OvPicture::place(const OvRect& photo, const OvRect& crop) {
+    if (!isVisible(photo) || !isVisible(crop)) return;
+    OvPageObject::setRect(photo);
+    setSize(crop);
+}
+
+OvRect OvPicture::getBoundingRect() const {
+    const OvRect bounds = getFrameAreaOutline().getBounds();
+    return {bounds.x, bounds.y + bounds.h, bounds.w, m_captionHeight};
+}
+
+void OvPicture::setBoundingRect(const OvRect& rect) {
+    m_captionHeight = rect.h;
+    setPlaceholder(false);
+}
+
+// ---- Scaling
+
+void OvPicture::scale(double factor) {
+    scaleXY(factor, factor);
+}
+
+void OvPicture::scaleXY(double factorX, double factorY) {
+    place(scaled(OvPageObject::getRect(), factorX, factorY), scaled(m_crop, factorX, factorY));
+}
+
+void OvPicture::scaleAbout(double x, double y, double factor) {
+    const OvRect photo = OvPageObject::getRect();
+    place({(photo.x + x) * factor - x, (photo.y + y) * factor - y, photo.w * factor, photo.h * factor},
+          scaled(m_crop, factor, factor));
+}
+
+void OvPicture::scaleToVisibleRect(const OvRect& rect, bool horizontal) {
+    const double factor = horizontal ? rect.w / m_crop.w : rect.h / m_crop.h;
+    OvRect crop = scaled(m_crop, factor, factor);
+    OvRect photo = scaled(OvPageObject::getRect(), factor, factor);
+    photo.x = rect.x - crop.x;
+    photo.y = rect.y - crop.y;
+    if (horizontal) {
+        snapSide(rect.h, crop.h, photo.h);
+    } else {
+        snapSide(rect.w, crop.w, photo.w);
+    }
+    place(photo, crop);
+}
+
+void OvPicture::resizeTo(const OvRect& outer) {
+    scaleToVisibleRect(unframeRect(outer), true);
+}
+
+void OvPicture::cover(const OvRect& rect) {
+    const double factor = std::max(rect.w / m_crop.w, rect.h / m_crop.h);
+    const OvRect shown = scaled(m_crop, factor, factor);
+    const OvRect crop(shown.x + (shown.w - rect.w) / 2, shown.y + (shown.h - rect.h) / 2, rect.w, rect.h);
+    const OvRect photo = OvPageObject::getRect();
+    place({rect.x - crop.x, rect.y - crop.y, photo.w * factor, photo.h * factor}, crop);
+}
+
+void OvPicture::fitToRect(const OvRect& rect) {
+    const OvRect window = unframeRect(rect);
+    if (!isVisible(window) || !isVisible(m_crop)) return;
+    // The crop goes whole into the window. Beside it the photo shows more of itself; only where it ends
+    // before the window does, it is enlarged.
+    const double factor = std::min(window.w / m_crop.w, window.h / m_crop.h);
+    const OvRect photo = scaled(OvPageObject::getRect(), factor, factor);
+    OvRect crop = scaled(m_crop, factor, factor);
+    widen(crop.x, crop.w, photo.w, window.w);
+    widen(crop.y, crop.h, photo.h, window.h);
+    place(photo, crop);
+    cover(window);
+}
+
+void OvPicture::trimCropTo(double width, double height) {
+    const OvRect visible = getRect();
+    double overWidth = visible.w - width;
+    double overHeight = visible.h - height;
+    if (hasFrame()) {
+        const OvRect framed = getFramedRect();
+        overWidth = framed.w > width ? visible.w * (1 - width / framed.w) : 0;
+        overHeight = framed.h > height ? visible.h * (1 - height / framed.h) : 0;
+    }
+    constexpr double rounding = 1e-6;  // the side that fits may seem shorter
+    if (overWidth < -rounding || overHeight < -rounding) return;
+    m_crop = {m_crop.x + overWidth / 2, m_crop.y + overHeight / 2, m_crop.w - overWidth,
+              m_crop.h - overHeight};
+}
+
+void OvPicture::fillRectTrimmed(const OvRect& rect, bool trim) {
+    fillRect(rect);
+    if (!trim || !isRightAngleRotation()) return;
+    const OvRect room = std::fmod(getRotation(), 180) == 0 ? rect : rect.swapSizeAboutCentre();
+    trimCropTo(room.w, room.h);
+}
+
+void OvPicture::scaleForPageFormat(double factorX, double factorY) {
+    const bool sideways = std::fmod(getRotation(), 180) == 90;
+    const auto turned = [sideways](const OvRect& rect) {
+        return sideways ? rect.swapSizeAboutCentre() : rect;
+    };
+    const wxString& name = getImageReference().name;
+    const OvRect shown = turned(getRect());
+    if (name.Contains("bkg")) {
+        fitToRect(turned(scaled(shown, factorX, factorY)));
+    } else if (name.Contains("ribbon")) {
+        // It keeps its proportions and goes on reaching across the page.
+        const double factor = sideways ? factorY : factorX;
+        scale(factor);
+        setRect(turned({shown.x * factorX, shown.y * factorY, shown.w * factor, shown.h * factor}));
+    } else {
+        const OvRect rect = getRect();
+        setRect({rect.x * factorX, rect.y * factorY, 0, 0});
+    }
+}
+
+// ---- Outlines
+
+ShapePath OvPicture::getCropOutline() const {
+    const OvRect photo = OvPageObject::getRect();
+    const OvRect rect = getRect();
+    OvRect texture(0, 0, 1, 1);
+    if (isVisible(photo)) texture = scaled(m_crop, 1 / photo.w, 1 / photo.h);
+    ShapePath path = ShapePath::fromRect(rect, texture);
+    path.rotate(getRotation(), {rect.x + rect.w / 2, rect.y + rect.h / 2});
+    return path;
+}
+
+ShapePath OvPicture::getFrameAreaOutline() const {
+    const OvRect rect = getRect();
+    ShapePath path = ShapePath::fromRect(getFramedRect());
+    path.rotate(getRotation(), {rect.x + rect.w / 2, rect.y + rect.h / 2});
+    return path;
+}
+
+// ---- The inner edge of a cover
+
+bool OvPicture::isNearPageEdge(int page, const Ov::Point& offset, double distance) const {
+    return page <= 0 && !hasFrame() && isRightAngleRotation() &&
+           overhangOf(getBoundsAt(offset), distance) != 0;
+}
+
+std::unique_ptr<OvPageObject> OvPicture::cloneSnappedToPage(int page, const Ov::Point& offset,
+                                                            double distance) const {
+    auto copy = clone();
+    if (!isNearPageEdge(page, offset, distance)) return copy;
+    const double overhang = overhangOf(getBoundsAt(offset), distance);
+
+    // The sides of the photo, clockwise as the quarter turns are
+    enum { topSide, rightSide, bottomSide, leftSide };
+    const int quarterTurns = static_cast<int>(getRotation()) / 90 % 4;
+    const int side = ((overhang > 0 ? rightSide : leftSide) + 4 - quarterTurns) % 4;
+    const double cut = std::abs(overhang);
+    OvRect crop = m_crop;
+    if (side == leftSide) crop.x += cut;
+    if (side == topSide) crop.y += cut;
+    (side == leftSide || side == rightSide ? crop.w : crop.h) -= cut;
+
+    // What remains stays where it was. The picture turns about its middle, which has moved.
+    const OvRect rect = getRect();
+    copy->setSize(crop);
+    copy->setRect({rect.x + (rect.w - overhang - crop.w) / 2, rect.y + (rect.h - crop.h) / 2, 0, 0});
+    return copy;
+}

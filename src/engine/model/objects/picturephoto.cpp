@@ -1,0 +1,277 @@
+// The photo of a picture: its size, its quality, warnings about it and how it is drawn.
+#include <mutex>
+
+#include "engine/core/messagetext.h"
+#include "engine/media/store.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/pageimage.h"
+#include "engine/platform/guithread.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/values/pageformat.h"
+
+using Ov::PartnerTextVariables;
+using Ov::Media::Resolution;
+
+namespace {
+
+constexpr double photoSide = 127;  // millimetres, of the longer side
+constexpr double sameProportions = 0.005;
+
+std::shared_ptr<const Ov::Media::ImageItem> itemOf(const wxString& location) {
+    return Ov::Media::Store::instance().getImageItem(location);
+}
+
+/// The photo at (0, 0) with that longer side.
+OvRect fitted(const OvPicture::PixelSize& pixels, double box) {
+    const double scale = box / std::max(pixels.width, pixels.height);
+    return {0, 0, pixels.width * scale, pixels.height * scale};
+}
+
+/// Negative when one of them isn't known.
+double dotsPerInch(double pixels, double millimetres) {
+    return pixels > 0 && millimetres > 0 ? pixels / millimetres * 25.4 : -1;
+}
+
+// The photos of which the user knows that they can't be read
+std::mutex s_reportedMutex;
+std::set<wxString> s_reported;
+
+}  // namespace
+
+// ---- Size
+
+std::optional<OvPicture::PixelSize> OvPicture::readPixelSize(Resolution resolution) const {
+    const wxString& location = getImageReference().location;
+    const auto item = itemOf(location);
+    const auto size = item ? item->getPixelSize(resolution) : std::nullopt;
+    if (size && size->width > 0 && size->height > 0)
+        return PixelSize{double(size->width), double(size->height)};
+    reportUnreadable();
+    return std::nullopt;
+}
+
+void OvPicture::ensurePixelSize() const {
+    if (m_pixelSize.width > 0) return;
+    if (const auto size = readPixelSize(Resolution::print)) m_pixelSize = *size;
+}
+
+void OvPicture::reportUnreadable() const {
+    const wxString& location = getImageReference().location;
+    {
+        const std::lock_guard lock(s_reportedMutex);
+        if (!s_reported.insert(location).second) return;
+    }
+    const wxString text = PartnerTextVariables::format(
+        "1 - The selected photo cannot be loaded.  You may wish to try resaving the file from your graphics "
+        "program.\n\n%s",
+        location);
+    Ov::runOnGuiThreadLater([text] {
+        Ov::postNotice(Ov::wrapMessageText(text, 340), PartnerTextVariables::translate("File load error"),
+                       Ov::NoticeKind::error);
+    });
+}
+
+void OvPicture::forgetUnreadable() {
+    const std::lock_guard lock(s_reportedMutex);
+    s_reported.clear();
+}
+
+double OvPicture::usualSide(const PageFormat& format) {
+    return format.size == 1 ? 180 : photoSide;
+}
+
+bool OvPicture::fitToBox(double box, bool defaultFrame) {
+    const auto size = readPixelSize(Resolution::any);
+    if (!size) return false;
+    if (getImageReference().isFile()) m_pixelSize = *size;  // a photo file has but one size
+    updateTimestamp();  // or the photo would count as changed once the project is opened again
+    m_originalRect = m_crop = fitted(*size, box);
+    OvPageObject::setRect(m_crop);
+    if (defaultFrame) m_frameType = Ov::AppSettings::getInstance().getDefaultFrame();
+    captionFromPreferences();
+    return true;
+}
+
+bool OvPicture::replacePhoto(const wxString& location) {
+    m_imageReference = std::make_shared<const ImageReference>(location);
+    m_pixelSize = {};
+    m_timestamp = wxDateTime(time_t{0});
+    const auto size = readPixelSize(Resolution::any);
+    if (!size) return false;
+    m_sizeKnown = true;
+    OvRect photo = OvPageObject::getRect();
+    const double difference = std::abs(photo.w / photo.h - size->width / size->height);
+    const bool keepsPlace = difference <= 0.1;
+    // In a place of nearly its proportions it still counts as changed, and gets its own at the next check.
+    if (!keepsPlace || difference < sameProportions) updateTimestamp();
+    if (keepsPlace) return false;
+    m_originalRect = m_crop = fitted(*size, photoSide);
+    photo.w = m_crop.w;
+    photo.h = m_crop.h;
+    OvPageObject::setRect(photo);
+    return true;
+}
+
+bool OvPicture::matchPhotoAspect(bool fullSize) {
+    const auto size = readPixelSize(fullSize ? Resolution::print : Resolution::any);
+    if (!size) return false;
+    m_pixelSize = *size;
+    const OvRect old = OvPageObject::getRect();
+    if (!(old.w > 0 && old.h > 0)) return false;
+    const double proportion = size->width / size->height;
+    const double oldProportion = old.w / old.h;
+    if (std::abs(proportion - oldProportion) < sameProportions) return false;
+
+    const auto document = Ov::currentDocument();
+    m_originalRect = fitted(*size, document ? usualSide(document->getDocType().getPageFormat()) : photoSide);
+    OvRect photo = old;
+    if (oldProportion < proportion) {
+        photo.h = photo.w / proportion;
+    } else {
+        photo.w = photo.h * proportion;
+    }
+    photo.x += (old.w - photo.w) / 2;
+    photo.y += (old.h - photo.h) / 2;
+    OvPageObject::setRect(photo);
+    resetCrop();
+    return true;
+}
+
+bool OvPicture::updateTimestamp() {
+    const auto item = itemOf(getImageReference().location);
+    if (!item) return false;
+    const wxDateTime time = item->getModificationTime();
+    // A file that is missing hasn't changed.
+    if (!time.IsValid() || secondsOf(time) == secondsOf(m_timestamp)) return false;
+    m_timestamp = time;
+    return true;
+}
+
+// ---- The photo's own turn
+
+double OvPicture::photoRotationOf(const wxString& location) {
+    const auto item = itemOf(ImageReference(location).location);
+    switch (item ? item->getExifOrientation() : 0) {
+        case 3:
+        case 4:
+            return 180;
+        case 5:
+        case 8:
+            return 270;
+        case 6:
+        case 7:
+            return 90;
+        default:
+            return 0;
+    }
+}
+
+void OvPicture::applyPhotoRotation(bool subtract) {
+    setBaseRotation(getPhotoRotation());
+    if (subtract) upgradeRotationPre18();
+}
+
+void OvPicture::upgradeRotationPre18() {
+    m_quarterRotation -= m_baseRotation;
+    if (m_quarterRotation < 0) m_quarterRotation += 360;
+}
+
+// ---- Quality
+
+double OvPicture::getDpiForRect(const OvRect& rect) const {
+    return dotsPerInch(readPixelSize(Resolution::print).value_or(PixelSize()).width, rect.w);
+}
+
+double OvPicture::getCachedDpiForRect(const OvRect& rect) const {
+    ensurePixelSize();
+    return dotsPerInch(m_pixelSize.width, rect.w);
+}
+
+double OvPicture::getDpi() const {
+    return getDpiForRect(OvPageObject::getRect());
+}
+
+double OvPicture::getCachedDpi() const {
+    return getCachedDpiForRect(OvPageObject::getRect());
+}
+
+bool OvPicture::checkProductFit() const {
+    const auto document = Ov::currentDocument();
+    return document && getImageReference().isPanoramaFor(document->getDocType().getPageFormat());
+}
+
+bool OvPicture::isEffectsLocked() const {
+    if (lockEffects || !isEmbellishment()) return lockEffects;
+    const auto item = itemOf(getImageReference().location);
+    return item && !item->canApplyImageEffects();
+}
+
+// ---- Warnings and texts
+
+bool OvPicture::isCloseToPageEdge(const OvDoc& document, const Ov::Point& offset, int page,
+                                  double zoom) const {
+    if (OvPageObject::isCloseToPageEdge(document, offset, page, zoom)) return true;
+    if (getText().empty()) return false;
+    OvRect box = getBoundingRect();
+    box.x += offset.x;
+    box.y += offset.y;
+    const OvRect caption = getTextAnchor(box);
+    return !isInsideMargins(document, caption, page) && !isOffPage(document, caption, page);
+}
+
+wxString OvPicture::getEdgeWarningTitle() const {
+    return PartnerTextVariables::translate("Photo close to page edge");
+}
+
+wxString OvPicture::getEdgeWarningText() const {
+    return PartnerTextVariables::translate(
+        "You have placed a photo so that its edge is close to the edge.\n\n"
+        "If you want the photo to print to the edge, move the photo outwards until the edge warning icon "
+        "disappears.\n\n"
+        "To ensure the photo is entirely on the page, move the photo inwards until the edge warning icon "
+        "disappears.");
+}
+
+wxString OvPicture::getToolTip() const {
+    if (isEmbellishment()) return {};
+    return PartnerTextVariables::format(
+        isUncropped() ? "Filename: %s" : "Filename: %s\nSpacebar + drag to change cropped area",
+        getImageReference().name);
+}
+
+wxString OvPicture::dump() const {
+    wxString text = wxString::Format("OvPicture: isPlaceholder %d", m_isPlaceholder);
+    if (isSpanned()) text += m_span.describe();
+    return text + " sr " + m_crop.toText() + " cr " + OvPageObject::getRect().toText();
+}
+
+// ---- Drawing
+
+void OvPicture::drawBackgroundLayer(Ov::Renderer& renderer, const Ov::DrawOptions& options) const {
+    renderer.drawPictureObject(options.objectIndex, *this, options.zoom, options.selected, options.clip);
+}
+
+void OvPicture::draw(Ov::Renderer& renderer, const Ov::DrawOptions& options) const {
+    if (options.showHints) {
+        renderer.preparePicture(*this, options.zoom);
+        renderer.drawPictureWarning(*this, options.zoom);
+        if (isSpanned()) renderer.drawSpanMarker(*this, options.zoom, options.pageIndex);
+        if (m_autoColourCorrection) renderer.drawPictureMarker(*this, options.zoom);
+    }
+    if (isEmbellishment() || !isMovable()) return;
+    renderer.drawTextObject(*this, options.zoom, options.clip);
+    if (options.showWarnings) renderer.drawObjectOverlay(*this, options.zoom);
+}
+
+bool OvPicture::prepareRender(Ov::PageImage& page) const {
+    return page.renderPicture(*this);
+}
+
+bool OvPicture::drawToPdf(Ov::PdfPage& page, const Ov::Point& offset) const {
+    const int type = getObjectType();
+    return type == 2 || type == 3 || type == 4 || OvPageObject::drawToPdf(page, offset);
+}

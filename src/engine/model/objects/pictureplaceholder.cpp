@@ -1,0 +1,173 @@
+#include "engine/model/objects/pictureplaceholder.h"
+
+#include <cmath>
+
+#include "engine/core/translation.h"
+#include "engine/media/picframe.h"
+#include "engine/model/objects/elementtext.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/placeholderlook.h"
+#include "engine/model/objects/storedframetype.h"
+#include "engine/persist/archivecursor.h"
+
+namespace Ov::PageObjects {
+
+namespace {
+
+constexpr double smallestSide = 10;  // millimetres
+constexpr OvColour fillColour(216, 216, 216);
+constexpr double fillOpacity = 0.85;
+
+}  // namespace
+
+PicturePlaceHolder::PicturePlaceHolder(const OvRect& rect, int objectType) {
+    setObjectType(objectType);
+    setRect(rect);
+}
+
+PicturePlaceHolder::PicturePlaceHolder(const OvPageObject& other, int objectType)
+    : OvPageObject(other), m_frameType(other.getFrameType()), m_isBackground(other.isBackground()) {
+    setObjectType(objectType);
+    const double rotation = other.getRotation();
+    setRect(other.getRect().snapRotatedBounds(rotation));
+    m_fineRotation = quarterTurnResidual(rotation);
+    m_baseRotation = 0;
+    m_quarterRotation = 0;
+}
+
+PicturePlaceHolder::PicturePlaceHolder(const PicturePlaceHolder& other)
+    : OvPageObject(other),
+      fileName(other.fileName),
+      m_frameType(other.m_frameType),
+      m_isBackground(other.m_isBackground) {
+    setObjectType(getObjectType());
+}
+
+bool PicturePlaceHolder::resizeByHandle(double zoom, const OvRect& startRect, const OvRect&,
+                                        const Point& startPoint, const Point& point, int handle) {
+    return resizeBySides(zoom, startRect, startPoint, point, handle, smallestSide);
+}
+
+int PicturePlaceHolder::getResizeHandleMask() const {
+    return m_isBackground || !isMovable() || isEmbellishment() ? 0 : 15;
+}
+
+wxString PicturePlaceHolder::getScaleCommandName() const {
+    return translateText("Resize placeholder");
+}
+
+int PicturePlaceHolder::getItemKind() const {
+    if (m_isBackground) return 0;
+    switch (getObjectType()) {
+        case 2:
+        case 4:
+            return 3;
+        case 3:
+            return 4;
+        default:
+            return 1;
+    }
+}
+
+bool PicturePlaceHolder::canSwapWith(const OvPageObject& other) const {
+    return isExactly<OvPicture>(other) || isExactly<PicturePlaceHolder>(other);
+}
+
+wxString PicturePlaceHolder::getEdgeWarningTitle() const {
+    return translateText("Placeholder close to page edge");
+}
+
+wxString PicturePlaceHolder::getEdgeWarningText() const {
+    return translateText(
+        "You have placed a photo placeholder so that its edge is close to the edge.\n\n"
+        "If you want the photo to print to the edge, move the photo outwards until the edge warning icon "
+        "disappears.\n\n"
+        "To ensure the photo is entirely on the page, move the photo inwards until the edge warning icon "
+        "disappears.");
+}
+
+// ---- Drawing
+
+void PicturePlaceHolder::drawBackgroundLayer(Renderer& renderer, const DrawOptions& options) const {
+    if (hasFrame()) {
+        drawFramedBackground(renderer, options);
+        return;
+    }
+    const int type = getObjectType();
+    if (type == 2 || type == 4) return;
+    const bool outlineOnly = type == 3;
+    const ShapePath outline = getCropOutline();
+    if (!outlineOnly) {
+        renderer.fillPolygon(outline, fillColour, fillOpacity, options.zoom, nullptr, options.clip);
+    }
+    renderer.setPen(outlineOnly ? placeholderLightPen() : placeholderDarkPen());
+    renderer.drawPolygon(outline, options.zoom, options.clip);
+}
+
+void PicturePlaceHolder::drawFramedBackground(Renderer& renderer, const DrawOptions& options) const {
+    std::shared_ptr<PicFrame> frame;
+    std::shared_ptr<const ImageMask> mask;
+    if (m_frameType.style == FrameType::image) {
+        frame = getFrameImage(PicFrame::sixth);
+        if (!frame) return;
+        mask = frame->getMask();
+    }
+    const bool frameFirst = frame && frame->under;
+    if (frameFirst) renderer.drawObjectFrame(*this, options.zoom, options.clip);
+    renderer.fillPolygon(getCropOutline(), fillColour, fillOpacity, options.zoom, mask.get(), options.clip);
+    if (!frameFirst) renderer.drawObjectFrame(*this, options.zoom, options.clip);
+}
+
+void PicturePlaceHolder::draw(Renderer& renderer, const DrawOptions& options) const {
+    const int type = getObjectType();
+    if (options.showHints && (type == 0 || type == 1)) drawHints(renderer, options);
+    if (options.showWarnings) renderer.drawObjectOverlay(*this, options.zoom);
+}
+
+void PicturePlaceHolder::drawHints(Renderer& renderer, const DrawOptions& options) const {
+    renderer.setFont(placeholderLabelFont());
+    renderer.setTextColour({255, 255, 255});
+    const OvRect rect = getRect();
+    const Point centre = renderer.pageToDevice({rect.x + rect.w / 2, rect.y + rect.h / 2}, options.zoom);
+    const double middle = std::trunc(centre.y);
+    const int lineHeight = renderer.getCharHeight();
+    const int half = lineHeight / 2;
+    renderer.drawText(translateText("Drag"), centre.x, middle - half - lineHeight, true);
+    renderer.drawText(fileName.empty() ? translateText("Photo") : fileName, centre.x, middle - half, true);
+    renderer.drawText(translateText("Here"), centre.x, middle + half, true);
+}
+
+// ---- Files and texts
+
+void PicturePlaceHolder::serialize(persist::ArchiveCursor& archive) {
+    OvPageObject::serialize(archive);
+    if (!archive.loading()) {
+        archive.writeObject("frameTypeObject", m_frameType);
+        archive.write("isBackground", m_isBackground);
+        archive.write("rotation", m_fineRotation);
+        writeElementText(archive, "filename", fileName);
+        archive.write("objectType", m_objectType);
+        storePictureLocks(archive);
+        return;
+    }
+
+    m_frameType = readFrameType(archive);
+    m_isBackground = false;
+    archive.read("isBackground", m_isBackground, 0, false);
+    double rotation = 0;
+    archive.read("rotation", rotation, 0, false);
+    setFineRotation(std::isfinite(rotation) ? rotation : 0);
+    fileName = readElementText(archive, "filename");
+    m_objectType = 0;
+    archive.read("objectType", m_objectType, 0, false);
+    loadPictureLocks(archive);
+}
+
+wxString PicturePlaceHolder::dump() const {
+    return wxString::Format(
+        "PicturePlaceHolder: outerRect %s priority %s isMovable %d isTransparentToMouseClick %d canSelect %d",
+        getFramedRect().toText(), getPriority().getText(), isMovable(), isFixed(), canSelect());
+}
+
+}  // namespace Ov::PageObjects

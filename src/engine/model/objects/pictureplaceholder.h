@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/model/objects/ovpageobject.h"
+
+namespace Ov::PageObjects {
+
+/// The place where a photo belongs: a template's slot, or what a photo leaves when it is taken out.
+class PicturePlaceHolder : public OvPageObject {
+public:
+    PicturePlaceHolder() = default;
+    PicturePlaceHolder(const OvRect& rect, int objectType);
+    /// Takes the other's place, frame, locks and background flag. Quarter turns go into width and height.
+    PicturePlaceHolder(const OvPageObject& other, int objectType);
+    PicturePlaceHolder(const PicturePlaceHolder& other);
+    std::unique_ptr<OvPageObject> clone() const override {
+        return std::make_unique<PicturePlaceHolder>(*this);
+    }
+
+    void resizeTo(const OvRect& outer) override { setRect(unframeRect(outer)); }
+    void setBoundingRect(const OvRect&) override {}
+    bool canResizeWithHandle(int) const override { return isMovable() && !lockResize; }
+    bool resizeByHandle(double zoom, const OvRect& startRect, const OvRect& startCrop,
+                        const Ov::Point& startPoint, const Ov::Point& point, int handle) override;
+    int getResizeHandleMask() const override;
+    wxString getScaleCommandName() const override;
+
+    int getItemKind() const override;
+    bool isPlaceholder() const override { return true; }
+    bool placeholderFlag() const override { return !fileName.empty(); }
+    bool isBackground() const override { return m_isBackground; }
+    void setBackground(bool on) override { m_isBackground = on; }
+    int getAceFlag() const override { return 0; }
+    void setAceFlag(int) override {}
+
+    bool canDelete() const override { return isMovable() && !lockDelete && !neverDeletePlaceholder; }
+    bool canMove() const override { return isMovable() && !lockMove; }
+    bool canAlign() const override { return isMovable() && !lockMove; }
+    bool canMoveUnspanned() const override { return isMovable(); }
+    bool canChangeLayer() const override { return isMovable() && !lockLayers; }
+    bool canSetAsBackground() const override { return !m_isBackground && isMovable() && !isEmbellishment(); }
+    bool canSetOrClearBackground() const override { return isMovable(); }
+    bool canSwapWith(const OvPageObject& other) const override;
+    bool canHaveText() const override { return false; }
+    bool canEditText() const override { return false; }
+    wxString getText() const override { return {}; }
+
+    Ov::FrameType getFrameType() const override { return m_frameType; }
+    void setFrameType(const Ov::FrameType& frameType) override { m_frameType = frameType; }
+    void applyFrameType(const Ov::FrameType& frameType, bool) override { m_frameType = frameType; }
+    bool hasFrame() const override { return m_frameType.style != Ov::FrameType::none; }
+
+    wxString getEdgeWarningTitle() const override;
+    wxString getEdgeWarningText() const override;
+    void drawBackgroundLayer(Ov::Renderer& renderer, const Ov::DrawOptions& options) const override;
+    void draw(Ov::Renderer& renderer, const Ov::DrawOptions& options) const override;
+    void serialize(persist::ArchiveCursor& archive) override;
+    wxString dump() const override;
+
+    wxString fileName;  // shown instead of the word "Photo"
+
+private:
+    void drawFramedBackground(Ov::Renderer& renderer, const Ov::DrawOptions& options) const;
+    void drawHints(Ov::Renderer& renderer, const Ov::DrawOptions& options) const;
+
+    Ov::FrameType m_frameType;
+    bool m_isBackground = false;
+};
+
+}  // namespace Ov::PageObjects

@@ -1,0 +1,62 @@
+#include "engine/model/objects/spinetext.h"
+
+#include "engine/image/colourprofilestore.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/text/textstylecustom.h"
+#include "engine/text/textstyleid.h"
+
+namespace Ov::PageObjects {
+namespace {
+
+/// The spine shows the cover's colour over its whole height, above and below the box of the text too.
+void drawStrip(Renderer& renderer, const OvRect& spine, double zoom) {
+    const auto document = currentDocument();
+    if (!document) return;
+    const OvColour cover = ColourProfileStore::instance().convertColourToMonitor(
+        document->coverColour, ColourProfileStore::exportAdobeRGB);
+    const Surface::Colour colour{cover.r, cover.g, cover.b};
+    renderer.setBrush({colour, true});
+    renderer.setPen({colour, 1, Surface::Line::solid});
+    const double margin = document->getMarginOrigin(0).y;
+    const Point corner = renderer.pageToDevice({spine.x, spine.y - margin}, zoom);
+    renderer.drawRectangleDevice(corner.x, corner.y, spine.w * zoom, (2 * margin + spine.h) * zoom);
+}
+
+}  // namespace
+
+SpineText::SpineText(const wxString& text, const OvRect& rect) {
+    setText(text);
+    setRect(rect);
+    m_fineRotation = 90;
+    setTextStyle(std::make_shared<TextStyleId>("spine"));
+    setTextAlignment(TextAlignment::centre);
+    setObjectType(1);
+}
+
+std::unique_ptr<OvPageObject> SpineText::clone() const {
+    return std::make_unique<SpineText>(*this);
+}
+
+wxString SpineText::getPromptText() {
+    return PartnerTextVariables::translate("Double click here to edit spine text...");
+}
+
+void SpineText::draw(Renderer& renderer, const DrawOptions& options) const {
+    const OvRect spine = getRect();
+    drawStrip(renderer, spine, options.zoom);
+    // The prompt is a hint for whoever edits the cover; it isn't part of the book.
+    if (getText().empty() && !options.showHints) return;
+
+    const auto shown = OvText::clone();
+    if (getText().empty()) shown->setText(getPromptText());
+    TextStyleDef style = getTextStyle().getStyle();
+    style.shrinkToFit(shown->getText(), spine);
+    shown->setTextStyle(std::make_shared<TextStyleCustom>(style));
+    DrawOptions own = options;
+    own.showWarnings = false;
+    shown->draw(renderer, own);
+}
+
+}  // namespace Ov::PageObjects

@@ -1,0 +1,77 @@
+#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/page/ovpage.h"
+#include "engine/model/page/pageobjectlist.h"
+
+namespace {
+
+/// Goes through objects sorted by an edge and moves each edge to the next one that isn't further off than
+/// epsilon, step by step.
+template <class Edge, class Apply>
+void joinEdges(const PageObjectList& objects, double epsilon, Edge edge, Apply apply) {
+    const auto edgeOf = [&](const OvPageObject* object) { return edge(object->getFramedRect()); };
+    for (size_t i = 0; i < objects.size(); ++i) {
+        if (!objects[i]->canMoveUnspanned()) continue;
+        const double old = edgeOf(objects[i]);
+        double joined = old;
+        for (size_t j = i + 1; j < objects.size(); ++j) {
+            if (!objects[j]->canMoveUnspanned()) continue;
+            const double other = edgeOf(objects[j]);
+            if (joined - other > 0 && joined - other <= epsilon) joined = other;
+        }
+        if (joined != old) apply(*objects[i], joined - old);
+    }
+}
+
+}  // namespace
+
+void OvPage::tidyLeftEdges(PageObjectList& objects, double epsilon) {
+    objects.sortByLeftDesc();
+    joinEdges(
+        objects, epsilon, [](const OvRect& rect) { return rect.x; },
+        [](OvPageObject& object, double shift) {
+            OvRect rect = object.getRect();
+            rect.x += shift;
+            object.setRect(rect);
+        });
+}
+
+void OvPage::tidyTopEdges(PageObjectList& objects, double epsilon) {
+    objects.sortByTopDesc();
+    joinEdges(
+        objects, epsilon, [](const OvRect& rect) { return rect.y; },
+        [](OvPageObject& object, double shift) {
+            OvRect rect = object.getRect();
+            rect.y += shift;
+            object.setRect(rect);
+        });
+}
+
+void OvPage::tidyRightEdges(PageObjectList& objects, double epsilon) {
+    objects.sortByRightDesc();
+    joinEdges(
+        objects, epsilon, [](const OvRect& rect) { return rect.x + rect.w; },
+        [](OvPageObject& object, double shift) {
+            OvRect rect = object.getLocalRect();
+            rect.w += shift;
+            object.setSize(rect);
+        });
+}
+
+void OvPage::tidyBottomEdges(PageObjectList& objects, double epsilon) {
+    objects.sortByBottomDesc();
+    joinEdges(
+        objects, epsilon, [](const OvRect& rect) { return rect.y + rect.h; },
+        [](OvPageObject& object, double shift) {
+            OvRect rect = object.getLocalRect();
+            rect.h += shift;
+            object.setSize(rect);
+        });
+}
+
+void OvPage::tidy(double epsilon) {
+    PageObjectList list = getObjects();
+    tidyLeftEdges(list, epsilon);
+    tidyTopEdges(list, epsilon);
+    tidyRightEdges(list, epsilon);
+    tidyBottomEdges(list, epsilon);
+}

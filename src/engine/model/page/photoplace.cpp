@@ -1,0 +1,24 @@
+#include "engine/model/page/photoplace.h"
+
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/page/ovpage.h"
+
+namespace Ov {
+
+void putPhotoInPlace(OvPage& page, int index, const OvPicture& photo) {
+    const std::unique_ptr<OvPageObject> place = page.getObject(index)->clone();
+    page.replaceObject(index, photo, true);
+    auto& placed = static_cast<OvPicture&>(*page.getObject(index));
+    placed.copyLocks(*place);
+    placed.setObjectType(place->getObjectType());
+    const auto fill = [&] { placed.fillRectTrimmed(place->getFramedRect(), true); };
+    try {
+        if (place->hasFrame()) placed.setFrameType(place->getFrameType());
+        fill();
+    } catch (const wxString&) {  // the frame's image can't be loaded
+        placed.setFrameType({});
+        fill();
+    }
+}
+
+}  // namespace Ov

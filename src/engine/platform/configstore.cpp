@@ -1,0 +1,108 @@
+#include "engine/platform/configstore.h"
+
+#include <wx/fileconf.h>
+#include <wx/filename.h>
+
+#include <charconv>
+
+namespace Ov {
+
+namespace {
+
+/// The groups and entries below the current path, by their full keys.
+void collectEntries(wxFileConfig& file, std::unordered_map<wxString, wxString>& values) {
+    wxString name;
+    long position;
+    const wxString folder = file.GetPath() + "/";
+    for (bool found = file.GetFirstEntry(name, position); found; found = file.GetNextEntry(name, position)) {
+        values[folder + name] = file.Read(name, wxString());
+    }
+    std::vector<wxString> groups;
+    for (bool found = file.GetFirstGroup(name, position); found; found = file.GetNextGroup(name, position)) {
+        groups.push_back(folder + name);
+    }
+    for (const wxString& group : groups) {
+        const wxConfigPathChanger inside(&file, group + "/");
+        collectEntries(file, values);
+    }
+}
+
+}  // namespace
+
+ConfigStore::ConfigStore(const wxString& path) {
+    wxFileName(path).Mkdir(0700, wxPATH_MKDIR_FULL);
+    m_file = std::make_unique<wxFileConfig>(wxString(), wxString(), path, wxString(), wxCONFIG_USE_LOCAL_FILE,
+                                            wxConvUTF8);
+    m_file->SetExpandEnvVars(false);
+    m_file->SetUmask(0077);  // customers' details are in there
+    collectEntries(*m_file, m_values);
+}
+
+ConfigStore::~ConfigStore() = default;
+
+std::optional<wxString> ConfigStore::getString(const wxString& key) const {
+    const std::lock_guard lock(m_mutex);
+    const auto entry = m_values.find(key);
+    return entry == m_values.end() ? std::nullopt : std::optional(entry->second);
+}
+
+std::optional<int64_t> ConfigStore::getInt(const wxString& key) const {
+    const std::optional<wxString> text = getString(key);
+    wxLongLong_t value;
+    return text && text->ToLongLong(&value) ? std::optional<int64_t>(value) : std::nullopt;
+}
+
+std::optional<bool> ConfigStore::getBool(const wxString& key) const {
+    const std::optional<int64_t> value = getInt(key);
+    return value ? std::optional(*value != 0) : std::nullopt;
+}
+
+std::optional<double> ConfigStore::getDouble(const wxString& key) const {
+    const std::optional<wxString> text = getString(key);
+    double value;
+    return text && text->ToCDouble(&value) ? std::optional(value) : std::nullopt;
+}
+
+bool ConfigStore::setString(const wxString& key, const wxString& value) {
+    const std::lock_guard lock(m_mutex);
+    m_values[key] = value;
+    const bool hasName = !key.empty() && !key.EndsWith("/");  // the file can't hold others
+    return hasName && m_file->Write(key, value) && m_file->Flush();
+}
+
+bool ConfigStore::setInt(const wxString& key, int64_t value) {
+    return setString(key, wxString() << value);
+}
+
+bool ConfigStore::setBool(const wxString& key, bool value) {
+    return setInt(key, value);
+}
+
+bool ConfigStore::setDouble(const wxString& key, double value) {
+    char text[32];
+    const auto end = std::to_chars(text, text + sizeof text, value).ptr;
+    return setString(key, wxString::FromAscii(text, end - text));
+}
+
+bool ConfigStore::hasEntry(const wxString& key) const {
+    const std::lock_guard lock(m_mutex);
+    return m_values.contains(key);
+}
+
+bool ConfigStore::deleteEntry(const wxString& key) {
+    const std::lock_guard lock(m_mutex);
+    return m_values.erase(key) > 0 && m_file->DeleteEntry(key) && m_file->Flush();
+}
+
+bool ConfigStore::deleteGroup(const wxString& group) {
+    const std::lock_guard lock(m_mutex);
+    std::erase_if(m_values, [&](const auto& entry) { return entry.first.StartsWith(group + "/"); });
+    return m_file->DeleteGroup(group) && m_file->Flush();
+}
+
+bool ConfigStore::flush() {
+    const std::lock_guard lock(m_mutex);
+    return m_file->Flush();
+}
+
+}  // namespace Ov

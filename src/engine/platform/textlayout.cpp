@@ -1,0 +1,221 @@
+#include "engine/platform/textlayout.h"
+
+#include <cairo-ft.h>
+#include <pango/pangocairo.h>
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+
+#include "engine/platform/fontcatalogue.h"
+#include "engine/platform/utf8.h"
+
+namespace Ov {
+namespace {
+
+template <typename T>
+struct Unref {
+    void operator()(T* object) const { g_object_unref(object); }
+};
+template <typename T>
+using Object = std::unique_ptr<T, Unref<T>>;
+
+double toPixels(int pangoUnits) {
+    return static_cast<double>(pangoUnits) / PANGO_SCALE;
+}
+
+/// Pango's objects serve one thread each. Fonts are neither hinted nor rounded to pixels: only so do widths
+/// grow with the scale, and lines fit in print as they do on the screen.
+class Engine {
+public:
+    static Engine& ofThisThread() {
+        thread_local Engine engine;
+        return engine;
+    }
+
+    PangoLayout* measure(const std::string& text, const FontSpec& font, double width = -1) {
+        return prepare(measuring_.get(), text, font, width);
+    }
+
+    PangoLayout* draw(cairo_t* context, const std::string& text, const FontSpec& font) {
+        pango_cairo_update_context(context, pango_layout_get_context(drawing_.get()));
+        pango_layout_context_changed(drawing_.get());
+        return prepare(drawing_.get(), text, font, -1);
+    }
+
+    TextLayout::Metrics metrics(const FontSpec& font) {
+        PangoContext* context = pango_layout_get_context(measuring_.get());
+        PangoFontMetrics* metrics = pango_context_get_metrics(context, describe(font), nullptr);
+        const TextLayout::Metrics result{toPixels(pango_font_metrics_get_ascent(metrics)),
+                                         toPixels(pango_font_metrics_get_descent(metrics))};
+        pango_font_metrics_unref(metrics);
+        return result;
+    }
+
+private:
+    Engine()
+        : fonts_(pango_cairo_font_map_new_for_font_type(CAIRO_FONT_TYPE_FT)),
+          description_(pango_font_description_new(), pango_font_description_free) {
+        pango_cairo_font_map_set_resolution(PANGO_CAIRO_FONT_MAP(fonts_.get()), TextLayout::dpi);
+        measuring_ = newLayout();
+        drawing_ = newLayout();
+    }
+
+    Object<PangoLayout> newLayout() const {
+        const Object<PangoContext> context(pango_font_map_create_context(fonts_.get()));
+        cairo_font_options_t* options = cairo_font_options_create();
+        cairo_font_options_set_antialias(options, CAIRO_ANTIALIAS_GRAY);
+        cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_NONE);
+        cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);
+        pango_cairo_context_set_font_options(context.get(), options);
+        cairo_font_options_destroy(options);
+        pango_cairo_context_set_resolution(context.get(), TextLayout::dpi);
+        pango_context_set_round_glyph_positions(context.get(), FALSE);
+        Object<PangoLayout> layout(pango_layout_new(context.get()));
+        pango_layout_set_wrap(layout.get(), PANGO_WRAP_WORD_CHAR);
+        return layout;
+    }
+
+    const PangoFontDescription* describe(const FontSpec& font) {
+        if (font == described_) return description_.get();
+        const std::string family = FontCatalogue::familyFor(font.face).utf8_string();
+        pango_font_description_set_family(description_.get(), family.c_str());
+        // Sizes are in pixels here. Pango takes 0 for "unset" and can't hold sizes beyond 2^31 units.
+        const double size = std::clamp(font.pointSize * TextLayout::pixelsPerPoint, 0.01, 100000.0);
+        pango_font_description_set_absolute_size(description_.get(), size * PANGO_SCALE);
+        pango_font_description_set_weight(description_.get(), static_cast<PangoWeight>(font.weight));
+        pango_font_description_set_style(description_.get(),
+                                         font.italic ? PANGO_STYLE_ITALIC : PANGO_STYLE_NORMAL);
+        described_ = font;
+        return description_.get();
+    }
+
+    PangoLayout* prepare(PangoLayout* layout, const std::string& text, const FontSpec& font, double width) {
+        pango_layout_set_font_description(layout, describe(font));
+        PangoAttrList* attributes = nullptr;
+        if (font.underlined) {
+            attributes = pango_attr_list_new();
+            pango_attr_list_insert(attributes, pango_attr_underline_new(PANGO_UNDERLINE_SINGLE));
+        }
+        pango_layout_set_attributes(layout, attributes);
+        if (attributes) pango_attr_list_unref(attributes);
+        const bool wraps = width >= 0 && width < 1e6;
+        pango_layout_set_width(layout, wraps ? static_cast<int>(width * PANGO_SCALE) : -1);
+        pango_layout_set_text(layout, text.data(), static_cast<int>(text.size()));
+        return layout;
+    }
+
+    Object<PangoFontMap> fonts_;
+    Object<PangoLayout> measuring_;
+    Object<PangoLayout> drawing_;
+    FontSpec described_{.face = {}, .pointSize = -1};
+    std::unique_ptr<PangoFontDescription, void (*)(PangoFontDescription*)> description_;
+};
+
+/// The width of a part of a line, in either writing direction.
+double widthOf(PangoLayoutLine* line, int start, int end) {
+    if (start >= end) return 0;
+    int* ranges = nullptr;
+    int count = 0;
+    pango_layout_line_get_x_ranges(line, start, end, &ranges, &count);
+    int width = 0;
+    for (int i = 0; i < count; ++i) width += ranges[2 * i + 1] - ranges[2 * i];
+    g_free(ranges);
+    return toPixels(width);
+}
+
+bool isSmall(cairo_t* context, const FontSpec& font) {
+    constexpr double smallSize = 20;  // pixels
+    double x = 0, y = font.pointSize * TextLayout::pixelsPerPoint;
+    cairo_user_to_device_distance(context, &x, &y);
+    return std::hypot(x, y) < smallSize;
+}
+
+/// Emoji, for example, which have no outlines.
+bool hasColouredFont(PangoLayoutLine* line) {
+    for (GSList* item = line->runs; item; item = item->next) {
+        auto* font = PANGO_CAIRO_FONT(static_cast<PangoLayoutRun*>(item->data)->item->analysis.font);
+        cairo_scaled_font_t* scaled = pango_cairo_font_get_scaled_font(font);
+        const FT_Face face = scaled ? cairo_ft_scaled_font_lock_face(scaled) : nullptr;
+        if (!face) continue;
+        const bool isColoured = FT_HAS_COLOR(face);
+        cairo_ft_scaled_font_unlock_face(scaled);
+        if (isColoured) return true;
+    }
+    return false;
+}
+
+/// Letters that are copied stand on whole pixels each, which leaves wide and narrow gaps in small texts.
+void fillOutlines(cairo_t* context, PangoLayoutLine* line) {
+    const cairo_antialias_t before = cairo_get_antialias(context);
+    cairo_set_antialias(context, CAIRO_ANTIALIAS_GRAY);
+    pango_cairo_layout_line_path(context, line);
+    cairo_fill(context);
+    cairo_set_antialias(context, before);
+}
+
+/// Level and upright lines stand on whole pixels, which keeps their letters sharp.
+void moveToBaseline(cairo_t* context, double x, double y) {
+    cairo_matrix_t matrix;
+    cairo_get_matrix(context, &matrix);
+    cairo_user_to_device(context, &x, &y);
+    constexpr double none = 1e-9;
+    if (std::abs(matrix.yx) < none) y = std::round(y);
+    if (std::abs(matrix.xx) < none) x = std::round(x);
+    cairo_device_to_user(context, &x, &y);
+    cairo_move_to(context, x, y);
+}
+
+}  // namespace
+
+std::vector<TextLayout::Line> TextLayout::wrap(const wxString& text, const FontSpec& font, double width) {
+    const std::string bytes = toUtf8(text);
+    PangoLayout* layout = Engine::ofThisThread().measure(bytes, font, std::max(width, 0.0));
+    std::vector<Line> lines;
+    for (GSList* item = pango_layout_get_lines_readonly(layout); item; item = item->next) {
+        auto* line = static_cast<PangoLayoutLine*>(item->data);
+        const int start = line->start_index;
+        int end = start + line->length;
+        while (end > start && (bytes[end - 1] == ' ' || bytes[end - 1] == '\r' || bytes[end - 1] == '\n'))
+            --end;
+        PangoRectangle box;
+        pango_layout_line_get_extents(line, nullptr, &box);
+        int height = 0;
+        pango_layout_line_get_height(line, &height);
+        lines.push_back({wxString::FromUTF8(bytes.data() + start, end - start), widthOf(line, start, end),
+                         toPixels(std::max(height, box.height))});
+    }
+    return lines;
+}
+
+double TextLayout::measureWidth(const wxString& line, const FontSpec& font) {
+    int width = 0;
+    pango_layout_get_size(Engine::ofThisThread().measure(toUtf8(line), font), &width, nullptr);
+    return toPixels(width);
+}
+
+TextLayout::Metrics TextLayout::measureFont(const FontSpec& font) {
+    return Engine::ofThisThread().metrics(font);
+}
+
+TextLayout::Ink TextLayout::inkBounds(const wxString& line, const FontSpec& font) {
+    PangoLayout* layout = Engine::ofThisThread().measure(toUtf8(line), font);
+    PangoRectangle ink;
+    pango_layout_line_get_extents(pango_layout_get_line_readonly(layout, 0), &ink, nullptr);
+    return {toPixels(ink.x), toPixels(ink.y), toPixels(ink.x + ink.width), toPixels(ink.y + ink.height)};
+}
+
+void TextLayout::draw(cairo_t* context, const wxString& line, const FontSpec& font, double x, double y) {
+    Engine& engine = Engine::ofThisThread();
+    PangoLayout* layout = engine.draw(context, toUtf8(line), font);
+    // By the baseline, so that a letter from another font doesn't move the line.
+    moveToBaseline(context, x, y + engine.metrics(font).ascent);
+    PangoLayoutLine* shown = pango_layout_get_line_readonly(layout, 0);
+    if (isSmall(context, font) && !hasColouredFont(shown)) {
+        fillOutlines(context, shown);
+    } else {
+        pango_cairo_show_layout_line(context, shown);
+    }
+}
+
+}  // namespace Ov

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <wx/string.h>
+
+#include <string>
+
+namespace Ov {
+
+/// For texts that several threads may convert at once, such as the path of a shared photo. The toolkit's own
+/// conversions, those for its file functions included, keep their result in the text, even in a constant one,
+/// where a second thread frees it.
+std::string toUtf8(const wxString& text);
+
+/// Where the locale isn't installed or is none of UTF-8, the toolkit would lose file names with accents. To
+/// be called first.
+void requireUtf8Locale();
+
+}  // namespace Ov

@@ -1,5 +1,0 @@
-#include "model/docsaveexception.h"
-
-wxString Ov::DocSaveException::message() const {
-    return wxString::Format("90-%d-%d", code, subcode);
-}

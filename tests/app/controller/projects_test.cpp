@@ -1,0 +1,375 @@
+#include <filesystem>
+#include <fstream>
+
+#include <wx/filename.h>
+#include "app/controller/autosavefiles.h"
+#include "app/controller/testwindow.h"
+#include "app/layout/canvaspanel.h"
+#include "app/pagethumb/pagethumbpanel.h"
+#include "app/widgets/commandid.h"
+#include "engine/core/texts.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/persist/xmlarchive.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/fixedkeys.h"
+#include "engine/settings/programenvironment.h"
+#include "support/modaldialogs.h"
+#include "support/secondpartner.h"
+
+using namespace Ov;
+namespace fs = std::filesystem;
+
+namespace {
+
+class Projects : public WindowTest {
+protected:
+    void SetUp() override {
+        ProgramEnvironment::getInstance().createFolders();
+        char name[] = "/tmp/orvela-projects-XXXXXX";
+        m_folder = wxString(mkdtemp(name)) + "/";
+        startAgain();
+    }
+    void TearDown() override {
+        WindowTest::TearDown();
+        fs::remove_all(m_folder.utf8_string());
+        for (const fs::path& copy : autoSaves()) fs::remove(copy);
+    }
+
+    static std::shared_ptr<OvDoc> book() { return windowDocument(); }
+    /// As after the program was killed: a new window with a new book.
+    void startAgain() {
+        open(2);
+        book()->setDocType(DocType::Photobook());
+    }
+    static void write(const wxString& text) {
+        OvText object;
+        object.setText(text);
+        book()->getPage(1).addObject(object);
+        book()->setModified(true);
+    }
+    /// What was written on the first page.
+    static wxString written() {
+        wxString all;
+        for (const OvPageObject& object : book()->getPage(1).objects()) all += object.getText();
+        return all;
+    }
+    void save(const wxString& name) {
+        m_dialogs.chooseFile(m_folder + name);
+        choose(*m_frame, wxID_SAVEAS);
+    }
+    bool openFile(const wxString& name) {
+        book()->setModified(false);
+        m_dialogs.chooseFile(m_folder + name);
+        choose(*m_frame, wxID_OPEN);
+        return book()->getFilePath() == m_folder + name;
+    }
+    void autoSave() {
+        m_frame->autoSave();
+        const wxString copy = findAutoSave(book()->getFilePath());
+        EXPECT_TRUE(waitUntil([&] { return wxFileExists(copy); })) << copy;
+        settle();
+    }
+    static std::vector<fs::path> autoSaves() {
+        std::vector<fs::path> copies;
+        const wxString folder = ProgramEnvironment::getInstance().getUserDataDir();
+        for (const auto& file : fs::directory_iterator(folder.utf8_string())) {
+            if (file.path().extension() == ".qbk") copies.push_back(file);
+        }
+        return copies;
+    }
+
+    wxString m_folder;
+    ModalDialogs m_dialogs;
+};
+
+TEST_F(Projects, AreSavedUnderAnyNameAndOpenedAgain) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"Trip.qbk", "Trip.qbk"},
+        {"50% off", "50% off.qbk"},
+        {"Version 1.2", "Version 1.2.qbk"},
+        {"Größe & 京都.qbk", "Größe & 京都.qbk"},
+    };
+    for (const auto& [entered, stored] : cases) {
+        const wxString name = wxString::FromUTF8(stored);
+        startAgain();
+        write(name);
+        save(wxString::FromUTF8(entered));
+        EXPECT_FALSE(book()->isModified());
+        EXPECT_TRUE(m_frame->GetTitle().EndsWith(wxFileName(name).GetName())) << m_frame->GetTitle();
+
+        startAgain();
+        EXPECT_TRUE(openFile(name)) << stored;
+        EXPECT_EQ(written(), name);
+        EXPECT_FALSE(book()->isModified());
+    }
+}
+
+TEST_F(Projects, ALongerNameThatExistsIsAskedAbout) {
+    save("Trip.qbk");
+    startAgain();
+    write("new");
+    m_dialogs.chooseFile(m_folder + "Trip");
+    m_dialogs.answer(wxID_NO);
+    m_dialogs.answer(wxID_CANCEL);  // the file dialog, which comes again
+    choose(*m_frame, wxID_SAVE);
+    EXPECT_TRUE(book()->isModified());
+    EXPECT_EQ(book()->getFilePath(), "");
+    EXPECT_TRUE(openFile("Trip.qbk"));
+    EXPECT_EQ(written(), "");
+}
+
+TEST_F(Projects, AFailedSaveChangesNothing) {
+    write("text");
+    save("Trip.qbk");
+    write("more");
+    autoSave();
+    const wxString title = m_frame->GetTitle();
+    fs::create_directory((m_folder + "Taken.qbk").utf8_string());
+    m_dialogs.chooseFile(m_folder + "Taken.qbk");
+    m_dialogs.answer(wxID_OK);
+    choose(*m_frame, wxID_SAVEAS);
+    EXPECT_TRUE(m_dialogs.messages.back().StartsWith("There was an error trying to save your file."));
+    EXPECT_EQ(book()->getFilePath(), m_folder + "Trip.qbk");
+    EXPECT_EQ(m_frame->GetTitle(), title);
+    EXPECT_TRUE(book()->isModified());
+    EXPECT_EQ(autoSaves().size(), 1u);
+}
+
+/// Changes the text that the project is stored as.
+void replaceStored(const wxString& path, const wxString& old, const wxString& replacement) {
+    const auto key = getFixedKey(FixedKey::Project);
+    persist::XmlArchive().open(path, false, key.data(), int(key.size()), true);
+    const std::string readable = path.utf8_string() + ".txt";
+    std::u16string stored(fs::file_size(readable) / 2, 0);
+    std::ifstream(readable, std::ios::binary)
+        .read(reinterpret_cast<char*>(stored.data()), std::streamsize(2 * stored.size()));
+    wxString text = fromUtf16(stored);
+    EXPECT_EQ(text.Replace(old, replacement), 1u);
+    std::ofstream(path.utf8_string(), std::ios::binary) << text.utf8_string();
+    fs::remove(readable);
+}
+
+/// Makes the project one of another version.
+void setVersion(const wxString& path, int version) {
+    replaceStored(path, "<fileVersion>21<", wxString::Format("<fileVersion>%d<", version));
+}
+
+TEST_F(Projects, WhatCannotBeOpenedLeavesTheOpenProjectAlone) {
+    save("Good.qbk");
+    const std::string good = (m_folder + "Good.qbk").utf8_string();
+    for (const char* name : {"Cut.qbk", "Newer.qbk"}) fs::copy_file(good, (m_folder + name).utf8_string());
+    fs::resize_file((m_folder + "Cut.qbk").utf8_string(), fs::file_size(good) / 2);
+    setVersion(m_folder + "Newer.qbk", 22);
+    std::ofstream((m_folder + "Empty.qbk").utf8_string());
+    std::ofstream((m_folder + "Letter.qbk").utf8_string()) << "Dear Sir or Madam,";
+
+    startAgain();
+    write("unsaved");
+    autoSave();
+    const std::pair<const char*, const char*> cases[] = {
+        {"Cut.qbk", "This project file cannot be opened."},
+        {"Empty.qbk", "This project file cannot be opened."},
+        {"Letter.qbk", "This is not a valid"},
+        {"Newer.qbk", "You are attempting to open a file from a newer version"},
+    };
+    for (const auto& [name, message] : cases) {
+        m_dialogs.answer(wxID_NO);  // not to be saved
+        m_dialogs.chooseFile(m_folder + name);
+        m_dialogs.answer(wxID_OK);
+        choose(*m_frame, wxID_OPEN);
+        EXPECT_TRUE(m_dialogs.messages.back().StartsWith(message)) << name << m_dialogs.messages.back();
+        EXPECT_EQ(written(), "unsaved");
+        EXPECT_TRUE(book()->isModified());
+        EXPECT_EQ(autoSaves().size(), 1u);
+    }
+    EXPECT_EQ(fs::exists((m_folder + "Cut pre-v7.8.qbk").utf8_string()), false);
+}
+
+TEST_F(Projects, OfOldVersionsAreKeptAsTheyWere) {
+    save("Trip.qbk");
+    const std::string backup = (m_folder + "Trip pre-v7.8.qbk").utf8_string();
+    for (const int version : {18, 17}) {
+        setVersion(m_folder + "Trip.qbk", version);
+        startAgain();
+        m_dialogs.answer(wxID_OK);
+        EXPECT_TRUE(m_frame->openBook(m_folder + "Trip.qbk", true, false));
+        EXPECT_TRUE(m_dialogs.messages.back().StartsWith("This project was started in an earlier version."));
+        EXPECT_EQ(fs::exists(backup), version == 17);
+        save("Trip.qbk");
+    }
+}
+
+const testing::Environment* const secondPartner = testing::AddGlobalTestEnvironment(new SecondPartner);
+
+TEST_F(Projects, OfOtherPartnersOpenOnlyWhereTheirLookIsInstalled) {
+    const AppSettings& settings = AppSettings::getInstance();
+    for (const char* code : {"UNKNOWN", "GONE", "TWO"}) {
+        save("Trip.qbk");
+        replaceStored(m_folder + "Trip.qbk", "<value>ORV<", wxString::Format("<value>%s<", code));
+        startAgain();
+        const bool opens = code == std::string("TWO");
+        if (!opens) m_dialogs.answer(wxID_OK);
+        EXPECT_EQ(m_frame->openBook(m_folder + "Trip.qbk", true, false), opens) << code;
+        EXPECT_EQ(settings.getSoftwareCode(), opens ? "TWO" : "ORV");
+        EXPECT_TRUE(opens || m_dialogs.messages.back().EndsWith(code));
+    }
+    AppSettings::getInstance().setSoftwareCode("ORV");
+}
+
+TEST_F(Projects, OpenedAsTemplatesKeepOnlyThePlacesOfPhotos) {
+    OvPicture fixed = makePhoto("fixed", {10, 10, 60, 40});
+    fixed.lockDelete = true;
+    book()->getPage(1).addObject(fixed);
+    book()->getPage(1).addObject(makePhoto("any", {80, 10, 60, 40}));
+    save("Trip.qbk");
+    m_dialogs.answer(wxID_CANCEL);
+    choose(*m_frame, CommandId::openProjectAsTemplate);
+    EXPECT_EQ(book()->getFilePath(), m_folder + "Trip.qbk");
+
+    m_dialogs.chooseFile(m_folder + "Trip.qbk");
+    choose(*m_frame, CommandId::openProjectAsTemplate);
+    EXPECT_EQ(book()->getFilePath(), "") << "or the next save would replace the project";
+    EXPECT_TRUE(m_frame->GetTitle().EndsWith("Untitled"));
+    EXPECT_EQ(book()->getPage(1).getObjectCount(), 2);
+    EXPECT_TRUE(m_frame->isPhotoUsed("/photos/fixed.jpg"));
+    EXPECT_FALSE(m_frame->isPhotoUsed("/photos/any.jpg"));
+}
+
+TEST_F(Projects, AreAskedAboutBeforeTheyGo) {
+    save("Good.qbk");
+    write("unsaved");
+    autoSave();
+    m_dialogs.answer(wxID_CANCEL);
+    choose(*m_frame, wxID_OPEN);
+    m_dialogs.answer(wxID_CANCEL);
+    m_frame->Close();
+    settle();
+    EXPECT_EQ(written(), "unsaved");
+    EXPECT_EQ(autoSaves().size(), 1u);
+
+    m_dialogs.answer(wxID_YES);
+    EXPECT_EQ(m_frame->askSaveChanges(true), wxYES);
+    EXPECT_FALSE(book()->isModified());
+    EXPECT_EQ(autoSaves().size(), 0u);
+
+    write("more");
+    m_frame->autoSave();  // still being written when its file is to go
+    m_dialogs.answer(wxID_NO);
+    EXPECT_EQ(m_frame->askSaveChanges(true), wxNO);
+    EXPECT_EQ(autoSaves().size(), 0u);
+}
+
+TEST_F(Projects, NeverSavedComeBackAfterACrash) {
+    write("unsaved");
+    autoSave();
+    startAgain();
+    std::vector<wxString> copies = setAsideUntitledAutoSaves();
+    ASSERT_EQ(copies.size(), 1u);
+    write("next");
+    autoSave();  // touches no copy that wasn't offered yet
+    EXPECT_EQ(autoSaves().size(), 2u);
+
+    startAgain();
+    copies = setAsideUntitledAutoSaves();
+    ASSERT_EQ(copies.size(), 2u);
+    for (const int answer : {wxID_NO, wxID_YES}) m_dialogs.answer(answer);
+    m_frame->offerRecovery(copies);
+    EXPECT_EQ(written(), "unsaved");
+    EXPECT_TRUE(book()->isModified());
+    EXPECT_EQ(book()->getFilePath(), "");
+    EXPECT_TRUE(m_frame->GetTitle().EndsWith("Untitled"));
+
+    startAgain();  // killed again at once
+    EXPECT_EQ(setAsideUntitledAutoSaves().size(), 1u);
+}
+
+TEST_F(Projects, ACopyThatCannotBeReadIsKept) {
+    write("unsaved");
+    autoSave();
+    const std::vector<wxString> copies = setAsideUntitledAutoSaves();
+    fs::resize_file(copies.at(0).utf8_string(), 100);
+    startAgain();
+    m_dialogs.answer(wxID_YES);
+    m_dialogs.answer(wxID_OK);
+    m_frame->offerRecovery(copies);
+    EXPECT_EQ(autoSaves().size(), 1u);
+    EXPECT_FALSE(book()->isModified());
+}
+
+TEST_F(Projects, SavedOnesAreOfferedTheirNewerCopy) {
+    const wxString name = wxString(80, L'京') + ".qbk";  // as long as the disk allows
+    write("saved");
+    save(name);
+    write(" and more");
+    autoSave();
+    const wxString copy = findAutoSave(book()->getFilePath());
+    fs::last_write_time(copy.utf8_string(), fs::file_time_type::clock::now() + std::chrono::minutes(1));
+
+    startAgain();
+    m_dialogs.chooseFile(m_folder + name);
+    m_dialogs.answer(wxID_CANCEL);
+    choose(*m_frame, wxID_OPEN);
+    EXPECT_EQ(book()->getFilePath(), "");
+
+    m_dialogs.chooseFile(m_folder + name);
+    m_dialogs.answer(wxID_YES);
+    choose(*m_frame, wxID_OPEN);
+    EXPECT_EQ(book()->getFilePath(), m_folder + name);
+    EXPECT_EQ(written(), "saved and more");
+    EXPECT_TRUE(book()->isModified());
+    EXPECT_TRUE(wxFileExists(copy)) << "it still protects the work";
+}
+
+// Somebody may look for his work by himself.
+TEST_F(Projects, CopiesOpenWithoutANameAndStay) {
+    save("Trip.qbk");
+    save("Trip.qbk");
+    startAgain();
+    write("unsaved");
+    autoSave();
+    for (const wxString& copy : {findAutoSave(""), m_folder + "Trip.bak"}) {
+        book()->setModified(false);
+        EXPECT_TRUE(m_frame->openBook(copy, true, false));
+        EXPECT_TRUE(wxFileExists(copy));
+        EXPECT_EQ(book()->getFilePath(), "");
+        EXPECT_TRUE(book()->isModified());
+    }
+}
+
+// As old discs have it.
+TEST_F(Projects, InCapitalsAreSavedWhereTheyLie) {
+    save("TRIP.qbk");
+    const fs::path file = (m_folder + "TRIP.QBK").utf8_string();
+    fs::rename((m_folder + "TRIP.qbk").utf8_string(), file);
+    ASSERT_TRUE(openFile("TRIP.QBK"));
+    write("text");
+    choose(*m_frame, wxID_SAVE);
+    EXPECT_FALSE(book()->isModified());
+    EXPECT_EQ(book()->getFilePath(), m_folder + "TRIP.QBK");
+    EXPECT_EQ(std::distance(fs::directory_iterator(file.parent_path()), {}), 2)
+        << "the project and its backup";
+}
+
+TEST_F(Projects, OpenOnTheirFirstPageWhateverWasShownBefore) {
+    save("Small.qbk");
+    for (const int page : {0, 25}) {
+        open(30);
+        m_frame->goToPage(25);
+        m_frame->goToPage(page);
+        EXPECT_TRUE(openFile("Small.qbk"));
+        EXPECT_EQ(m_frame->getCurrentPageIndex(), 1);
+        EXPECT_EQ(m_frame->getActiveTab(), MainTab::layout);
+        EXPECT_TRUE(m_frame->GetTitle().EndsWith("Small"));
+    }
+}
+
+TEST_F(Projects, OpenInFullScreenWithoutLeavingIt) {
+    save("Trip.qbk");
+    m_frame->toggleFullscreenLayout();
+    EXPECT_TRUE(openFile("Trip.qbk"));
+    EXPECT_FALSE(m_frame->getCanvasPanel()->getPageThumbs()->IsShown());
+    m_frame->toggleFullscreenLayout();
+    EXPECT_TRUE(m_frame->getCanvasPanel()->getPageThumbs()->IsShown());
+}
+
+}  // namespace

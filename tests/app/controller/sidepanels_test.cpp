@@ -1,0 +1,107 @@
+#include <wx/notebook.h>
+
+#include "app/controller/testwindow.h"
+#include "app/widgets/commandid.h"
+#include "app/widgets/switchtabbitmapbutton.h"
+#include "app/widgets/tabbedpanel.h"
+
+using namespace Ov;
+
+namespace {
+
+class SidePanels : public WindowTest {
+protected:
+    void SetUp() override {
+        open(3);
+        addTab(*m_frame->getLeftPanel(), CommandId::photosTab);
+        addTab(*m_frame->getLeftPanel(), CommandId::framesTab);
+        addTab(*m_frame->getRightPanel(), CommandId::toolsTab);
+        choose(*m_frame, CommandId::photosTab);
+        choose(*m_frame, CommandId::toolsTab);
+    }
+    static void addTab(TabbedPanel& panel, int id) {
+        panel.addPage(new SwitchTabBitmapButton(&panel, id, "", "", SwitchColourId::logoBar, ""),
+                      new SizerWindow(&panel, wxID_ANY));
+    }
+    /// "left right", as far as they can be seen.
+    std::string shown() const {
+        std::string sides;
+        if (m_frame->getLeftPanel()->IsShownOnScreen()) sides += "left ";
+        if (m_frame->getRightPanel()->IsShownOnScreen()) sides += "right ";
+        return sides;
+    }
+};
+
+TEST_F(SidePanels, OpenersHideAndShowTheirSide) {
+    EXPECT_EQ(shown(), "left right ");
+    choose(*m_frame, CommandId::leftPanelOpener, wxEVT_BUTTON);
+    EXPECT_EQ(shown(), "right ");
+    choose(*m_frame, CommandId::rightPanelOpener, wxEVT_BUTTON);
+    EXPECT_EQ(shown(), "");
+    choose(*m_frame, CommandId::leftPanelOpener, wxEVT_BUTTON);
+    EXPECT_EQ(shown(), "left ");
+}
+
+TEST_F(SidePanels, ChoosingATabBringsItsSideBack) {
+    choose(*m_frame, CommandId::leftPanelOpener, wxEVT_BUTTON);
+    choose(*m_frame, CommandId::framesTab);
+    EXPECT_EQ(shown(), "left right ");
+    EXPECT_EQ(m_frame->getLeftPanel()->getCurrentTab(), CommandId::framesTab);
+}
+
+// The toolkit would ignore the choice of an item that is ticked already, and keep Ctrl+F1 for itself.
+TEST_F(SidePanels, ChoosingTheTickedTabDoesSoToo) {
+    choose(*m_frame, CommandId::leftPanelOpener, wxEVT_BUTTON);
+    choose(*m_frame, CommandId::rightPanelOpener, wxEVT_BUTTON);
+    press(WXK_F1, wxMOD_CONTROL);
+    EXPECT_TRUE(waitUntil([&] { return shown() == "left "; }));
+    press(WXK_F7, wxMOD_CONTROL);
+    EXPECT_TRUE(waitUntil([&] { return shown() == "left right "; }));
+}
+
+TEST_F(SidePanels, FullScreenLeavesWhatTheUserHidHidden) {
+    choose(*m_frame, CommandId::rightPanelOpener, wxEVT_BUTTON);
+    choose(*m_frame, CommandId::fullscreenLayout);
+    settle();
+    EXPECT_EQ(shown(), "");
+    choose(*m_frame, CommandId::fullscreenLayout);
+    settle();
+    EXPECT_EQ(shown(), "left ");
+}
+
+TEST_F(SidePanels, TabsAreOfferedWhereTheyCanBeUsed) {
+    EXPECT_FALSE(isEnabled(*m_frame, CommandId::backgroundsTab));  // there is no such tab
+    EXPECT_TRUE(isEnabled(*m_frame, CommandId::framesTab));
+    EXPECT_FALSE(isEnabled(*m_frame, CommandId::updaterTab));
+}
+
+TEST(TabbedPanel, ShowsOnePageAtATimeAndTellsIt) {
+    auto* frame = new wxFrame(nullptr, wxID_ANY, "");
+    auto* panel = new TabbedPanel(frame, wxID_ANY, wxDefaultPosition, wxDefaultSize,
+                                  TabbedPanel::TabsAt::left, SwitchColourId::logoBar, true);
+    auto* first = new SizerWindow(panel, wxID_ANY);
+    auto* second = new SizerWindow(panel, wxID_ANY);
+    panel->addPage(new SwitchTabBitmapButton(panel, 1, "", "", SwitchColourId::logoBar, ""), first);
+    panel->addPage(nullptr, second);
+
+    std::vector<std::pair<int, int>> told;  // from, to: seen by the windows above, too
+    frame->Bind(wxEVT_NOTEBOOK_PAGE_CHANGED, [&](wxBookCtrlEvent& event) {
+        told.emplace_back(event.GetOldSelection(), event.GetSelection());
+    });
+    EXPECT_FALSE(panel->setPage(7));
+    EXPECT_TRUE(panel->setPage(1));
+    EXPECT_FALSE(panel->setPage(1));
+    EXPECT_TRUE(first->IsShown());
+    EXPECT_TRUE(panel->setPage(TabbedPanel::noButton));
+    EXPECT_FALSE(first->IsShown());
+    EXPECT_TRUE(second->IsShown());
+    EXPECT_EQ(told, (std::vector<std::pair<int, int>>{{-1, 1}, {1, TabbedPanel::noButton}}));
+
+    panel->disableTab(TabbedPanel::noButton);
+    EXPECT_FALSE(second->IsEnabled());
+    EXPECT_TRUE(first->IsEnabled());
+    frame->Destroy();
+    settle();
+}
+
+}  // namespace

@@ -1,0 +1,89 @@
+#include "app/dialogs/progressdialog.h"
+
+#include <wx/gauge.h>
+
+#include <thread>
+
+#include "app/dialogs/longwork.h"
+#include "app/dialogs/workqueueprogressdialog.h"
+#include "engine/work/functionworkitem.h"
+#include "support/modaldialogs.h"
+#include "support/window.h"
+
+using namespace Ov;
+
+namespace {
+
+int gaugeValue(const wxWindow& dialog) {
+    for (const wxWindow* child : dialog.GetChildren()) {
+        if (const auto* gauge = dynamic_cast<const wxGauge*>(child)) return gauge->GetValue();
+    }
+    return -1;
+}
+
+TEST(ProgressDialog, CountsEveryStepOfAnyThread) {
+    ProgressDialog dialog(nullptr, wxID_ANY, "Work", "", 3, false);
+    std::thread([&] {
+        dialog.setRange(100);
+        for (int i = 0; i < 100; ++i) dialog.step();
+    }).join();
+    EXPECT_TRUE(waitUntil([&] { return gaugeValue(dialog) == 100; })) << gaugeValue(dialog);
+    dialog.step();  // beyond the end
+    EXPECT_EQ(gaugeValue(dialog), 100);
+}
+
+TEST(ProgressDialog, CancelAsksTheWorkToStopAndLeavesTheDialogOpen) {
+    ProgressDialog dialog(nullptr, wxID_ANY, "Work", "", 3, true);
+    dialog.Show();
+    EXPECT_FALSE(dialog.isCancelled());
+    press(dialog, wxID_CANCEL);
+    settle();
+    EXPECT_TRUE(dialog.isCancelled());
+    EXPECT_TRUE(dialog.IsShown());
+}
+
+std::unique_ptr<FunctionWorkItem> item(std::function<void()> work, int result = WorkItem::RunDone) {
+    return std::make_unique<FunctionWorkItem>([work = std::move(work), result](wxEvtHandler*) {
+        work();
+        return result;
+    });
+}
+
+TEST(WorkQueueProgressDialog, RunsItsItemsInTurnAndCloses) {
+    ModalDialogs dialogs;
+    EXPECT_EQ(WorkQueueProgressDialog(nullptr, wxID_ANY, "Nothing", "", 0).ShowModal(), wxID_OK);
+
+    dialogs.use([](wxDialog&) {});
+    std::vector<int> done;
+    WorkQueueProgressDialog dialog(nullptr, wxID_ANY, "Work", "", 3);
+    for (int i = 0; i < 3; ++i) dialog.addWorkItem(item([&done, i] { done.push_back(i); }));
+    EXPECT_EQ(dialog.ShowModal(), wxID_OK);
+    EXPECT_EQ(done, (std::vector<int>{0, 1, 2}));
+    EXPECT_EQ(gaugeValue(dialog), 3);
+}
+
+TEST(WorkQueueProgressDialog, AFailureEndsTheBatch) {
+    ModalDialogs dialogs;
+    dialogs.use([](wxDialog&) {});
+    bool wentOn = false;
+    WorkQueueProgressDialog dialog(nullptr, wxID_ANY, "Work", "", 2);
+    dialog.addWorkItem(item([] {}, WorkItem::RunFailed));
+    dialog.addWorkItem(item([&] { wentOn = true; }));
+    dialog.ShowModal();
+    EXPECT_FALSE(wentOn);
+}
+
+TEST(LongWork, KeepsTheWindowAliveAndHandsOnWhatIsThrown) {
+    ModalDialogs dialogs;
+    runBehindProgressDialog("Short", [](Progress& progress) { progress.step(); });  // shows nothing
+
+    std::atomic<bool> served = false;
+    dialogs.use([&](wxDialog&) { served = true; });
+    const auto work = [&](Progress&) {
+        while (!served) std::this_thread::yield();
+        throw std::runtime_error("stopped");
+    };
+    EXPECT_THROW(runBehindProgressDialog("Long", work), std::runtime_error);
+}
+
+}  // namespace

@@ -1,0 +1,211 @@
+#include <gtest/gtest.h>
+#include <wx/dialog.h>
+#include <wx/panel.h>
+#include <wx/tglbtn.h>
+
+#include "app/widgets/bitmapbutton.h"
+#include "app/widgets/bitmaptogglebutton.h"
+#include "app/widgets/savebutton.h"
+#include "app/widgets/switchtabbitmapbutton.h"
+#include "engine/settings/appsettings.h"
+#include "support/look.h"
+#include "support/secondpartner.h"
+
+using namespace Ov;
+
+namespace {
+
+const testing::Environment* const secondPartner = testing::AddGlobalTestEnvironment(new SecondPartner);
+
+class Buttons : public testing::Test {
+protected:
+    void SetUp() override {
+        m_frame = new wxFrame(nullptr, wxID_ANY, "", wxDefaultPosition, wxSize(400, 300));
+        m_panel = new wxPanel(m_frame);  // a frame's only child would fill it
+        m_frame->Show();
+        EXPECT_TRUE(waitUntil([&] { return m_frame->IsActive(); })) << "not in its place yet";
+        settle();
+    }
+    void TearDown() override {
+        m_frame->Destroy();
+        settle();
+    }
+
+    /// The last pixel of the first line.
+    static wxColour corner(wxWindow& window) {
+        const wxImage shown = look(window);
+        return colourAt(shown, shown.GetWidth() - 1, 0);
+    }
+    static void mouse(wxWindow& window, wxEventType type, const wxPoint& place = {1, 1}) {
+        wxMouseEvent event(type);
+        event.SetEventObject(&window);
+        event.SetPosition(place);
+        window.ProcessWindowEvent(event);
+    }
+    /// With the real mouse.
+    static void moveTo(wxWindow& window, const wxPoint& place = {1, 1}) {
+        simulator().MouseMove(window.ClientToScreen(place));
+        settle();
+    }
+    static void click(wxWindow& window) {
+        mouse(window, wxEVT_LEFT_DOWN);
+        mouse(window, wxEVT_LEFT_UP);
+    }
+
+    wxFrame* m_frame;
+    wxPanel* m_panel;
+};
+
+wxColour brighter(const wxColour& colour, int amount) {
+    return OvColour(colour).adjusted(amount);
+}
+
+const wxString picture = "tab-icon-folder.png";  // with clear corners
+constexpr auto style = SwitchTextStyleId::panelTitle;
+constexpr auto background = SwitchColourId::middlePanelBar;
+
+TEST_F(Buttons, LookLikeTheirState) {
+    const wxColour plain = SwitchObject::getColour(background);
+    auto* button = new SwitchBitmapButton(m_panel, wxID_ANY, picture, "", "", "", "", style, background);
+    EXPECT_EQ(corner(*button), plain);
+    moveTo(*button);
+    EXPECT_TRUE(waitUntil([&] { return corner(*button) == brighter(plain, 25); }));
+    moveTo(*m_frame, {300, 200});
+    button->setToggled(true);
+    EXPECT_EQ(corner(*button), brighter(plain, 50));
+    button->Disable();
+    EXPECT_EQ(corner(*button), plain);
+    button->Enable();
+    EXPECT_EQ(corner(*button), brighter(plain, 50));
+    m_panel->Disable();
+    EXPECT_EQ(corner(*button), plain);
+    m_panel->Enable();
+
+    auto* text = new SwitchBitmapButton(m_panel, wxID_ANY, "Sort", {80, 20}, style, background,
+                                        wxALIGN_CENTRE_VERTICAL, 0);
+    text->setToggled(true);
+    EXPECT_EQ(corner(*text), plain);
+    EXPECT_EQ(text->GetSize(), wxSize(80, 20));
+}
+
+TEST_F(Buttons, TheSaveButtonKeepsItsLabelWhileItShinesAndWhenTheSkinChanges) {
+    auto* button = new SaveButton(m_panel, 5, "main-butt-save.png", "Save", style, background);
+    const wxSize size = button->GetSize();
+    button->setHighlighted(true);
+    SwitchObject::switchAllObjects();
+    EXPECT_EQ(button->GetSize(), size);
+    EXPECT_EQ(corner(*button), SwitchObject::getColour(SwitchColourId::saveButton));
+    button->setHighlighted(false);
+    EXPECT_EQ(corner(*button), SwitchObject::getColour(background));
+}
+
+TEST_F(Buttons, ATabIsSelectedByItsLookAlone) {
+    auto* tab = new SwitchTabBitmapButton(m_panel, wxID_ANY, picture, background, "Themes", style, "");
+    const wxColour plain = SwitchObject::getColour(background);
+    tab->setSelected(true);
+    EXPECT_EQ(corner(*tab), brighter(plain, 25));
+    tab->Disable();
+    EXPECT_EQ(corner(*tab), plain);
+    tab->Enable();
+    EXPECT_EQ(corner(*tab), brighter(plain, 25));
+}
+
+TEST_F(Buttons, AreClickedByPressingAndReleasingOnThem) {
+    auto* button = new BitmapButton(m_panel, 7, picture, OvColour(10, 20, 30), "");
+    int clicks = 0;
+    m_frame->Bind(
+        wxEVT_BUTTON, [&](wxCommandEvent&) { ++clicks; }, 7);
+    click(*button);
+    EXPECT_EQ(clicks, 1);
+    mouse(*button, wxEVT_LEFT_DOWN);
+    mouse(*button, wxEVT_LEFT_UP, {500, 1});
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(Buttons, LetTheMouseGoWhenTheyAreDisabled) {
+    auto* box = new wxPanel(m_panel, wxID_ANY, {0, 0}, {100, 100});
+    auto* button = new BitmapButton(box, wxID_ANY, picture, OvColour(10, 20, 30), "");
+    for (wxWindow* disabled : std::initializer_list<wxWindow*>{button, box}) {
+        moveTo(*button);
+        simulator().MouseDown();
+        EXPECT_TRUE(waitUntil([&] { return button->HasCapture(); }));
+        disabled->Disable();
+        settle();
+        EXPECT_FALSE(button->HasCapture());
+        simulator().MouseUp();
+        disabled->Enable();
+        settle();
+    }
+}
+
+TEST_F(Buttons, DoNotStayLitAfterADialog) {
+    const OvColour plain(10, 20, 30);
+    auto* button = new BitmapButton(m_panel, wxID_ANY, picture, plain, "");
+    moveTo(*button);
+    EXPECT_TRUE(waitUntil([&] { return corner(*button) == brighter(plain, 25); }));
+    wxDialog dialog(m_frame, wxID_ANY, "", wxPoint(600, 400), wxSize(200, 200));
+    dialog.CallAfter([&] {
+        waitUntil([&] { return dialog.IsActive(); });
+        moveTo(dialog, {50, 50});
+        dialog.EndModal(wxID_OK);
+    });
+    dialog.ShowModal();
+    EXPECT_EQ(corner(*button), plain);
+}
+
+TEST_F(Buttons, WithoutASkinKeepTheirPicturesWhenItChanges) {
+    const OvColour plain(10, 20, 30);
+    const auto make = [&](int x) {
+        auto* button = new BitmapButton(m_panel, wxID_ANY, picture, plain, "");
+        button->Move(x, 0);
+        return button;
+    };
+    const auto hovered = [&](BitmapButton& button) {
+        moveTo(button);
+        EXPECT_TRUE(waitUntil([&] { return corner(button) == brighter(plain, 25); }));
+        const wxImage shown = look(button);
+        return std::vector(shown.GetData(), shown.GetData() + 3 * shown.GetWidth() * shown.GetHeight());
+    };
+    BitmapButton* seen = make(0);
+    BitmapButton* unseen = make(100);
+    const auto before = hovered(*seen);
+    AppSettings::getInstance().setSoftwareCode("TWO");
+    AppSettings::destroyInstance();
+    EXPECT_TRUE(hovered(*unseen) == before);
+    AppSettings::getInstance().setSoftwareCode("ORV");
+    AppSettings::destroyInstance();
+}
+
+TEST_F(Buttons, AToggleButtonTellsWhatItHasBecome) {
+    auto* button =
+        new BitmapToggleButton(m_panel, 8, {"checkbox-off.png", "checkbox-on.png", {}, "Wizard", {}}, "");
+    std::vector<bool> told;
+    m_frame->Bind(wxEVT_TOGGLEBUTTON, [&](wxCommandEvent& event) { told.push_back(event.IsChecked()); });
+    const wxImage off = look(*button);
+    button->setValue(true);
+    EXPECT_NE(memcmp(look(*button).GetData(), off.GetData(), 3 * off.GetWidth() * off.GetHeight()), 0);
+    click(*button);
+    click(*button);
+    EXPECT_EQ(told, (std::vector<bool>{false, true}));
+}
+
+class Skinned : public SwitchObject {
+public:
+    explicit Skinned(int& switches) : m_switches(switches) {}
+    void onSwitch() override { ++m_switches; }
+
+private:
+    int& m_switches;
+};
+
+TEST(SwitchObjects, AreToldOfANewSkinWhileTheyLive) {
+    int gone = 0, there = 0;
+    const Skinned survivor(there);
+    { const Skinned other(gone); }
+    SwitchObject::switchAllObjects();
+    EXPECT_EQ(gone, 0);
+    EXPECT_EQ(there, 1);
+    EXPECT_EQ(SwitchObject::getColour(SwitchColourId(16)), *wxRED);
+}
+
+}  // namespace

@@ -1,0 +1,21 @@
+#include "engine/core/printabletext.h"
+
+#include <gtest/gtest.h>
+
+TEST(PrintableText, KeepsOnlyWhatEveryFontHas) {
+    const struct {
+        const wchar_t* text;
+        const wchar_t* expected;
+    } cases[] = {
+        {L"a\tb", L"a    b"},
+        {L"a  \nb", L"a\nb"},
+        {L"a\t\n", L"a\n"},
+        {L"a \x07\n", L"a \n"},  // the blank didn't stand before the line's end
+        {L"a\r\nb", L"a\r\nb"},
+        {L"\x2014\x2015 \x2018\x2019\x201B \x201C\x201D", L"-- ''' \"\""},
+        {L"\xFE\xFF\x100\x4E00\x1F600", L"\xFE"},
+        {L"x\x01\x0B\x1Fy\x7F", L"xy\x7F"},
+        {L"", L""},
+    };
+    for (const auto& c : cases) EXPECT_EQ(Ov::toPrintableText(c.text), c.expected) << wxString(c.text);
+}

@@ -1,0 +1,49 @@
+#include "engine/core/ziparchive.h"
+
+#include <gtest/gtest.h>
+#include <wx/filename.h>
+#include <wx/wfstream.h>
+#include <wx/zipstrm.h>
+
+#include <atomic>
+#include <string>
+#include <thread>
+
+namespace Ov {
+namespace {
+
+TEST(ZipArchive, ManyThreadsReadTheSameEntry) {
+    const wxString path = wxFileName::CreateTempFileName("/tmp/orvela-zip-");
+    const std::string text(1000, 'x');
+    {
+        wxFFileOutputStream file(path);
+        wxZipOutputStream zip(file);
+        auto* packed = new wxZipEntry("packed");
+        // Other tools add such data, here a time, and the toolkit's copies of an entry share it.
+        packed->SetExtra("UT\5\0\1\0\0\0\0", 9);
+        zip.PutNextEntry(packed);
+        zip.Write(text.data(), text.size());
+        zip.PutNextEntry("empty");
+        ASSERT_TRUE(zip.Close() && file.Close());
+    }
+    const ZipArchive archive(path);
+    ASSERT_TRUE(archive.hasEntry("empty"));
+    EXPECT_EQ(archive.readEntry("empty"), std::vector<uint8_t>());
+
+    std::atomic<int> whole = 0;
+    std::vector<std::thread> threads;
+    for (int i = 0; i < 8; ++i) {
+        threads.emplace_back([&] {
+            for (int n = 0; n < 1000; ++n) {
+                const auto bytes = archive.readEntry("packed");
+                whole += bytes && std::string(bytes->begin(), bytes->end()) == text;
+            }
+        });
+    }
+    for (std::thread& thread : threads) thread.join();
+    EXPECT_EQ(whole, 8000);
+    wxRemoveFile(path);
+}
+
+}  // namespace
+}  // namespace Ov

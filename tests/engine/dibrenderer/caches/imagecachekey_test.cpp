@@ -1,0 +1,26 @@
+#include "engine/dibrenderer/caches/imagecachekey.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/core/md5.h"
+#include "engine/core/texts.h"
+#include "engine/model/objects/ovpicture.h"
+
+namespace Ov {
+namespace {
+
+TEST(ImageCacheKey, TellsCorrectedPicturesApart) {
+    OvPicture picture("file:///photos/a.jpg", OvRect(0, 0, 10, 10), false, 0);
+    picture.setAutoColourCorrection(false);
+    EXPECT_EQ(makeImageCacheKey(picture), "file:///photos/a.jpg_NoACC");
+    picture.setAutoColourCorrection(true);
+    EXPECT_EQ(makeImageCacheKey(picture), "file:///photos/a.jpg_ACC");
+}
+
+TEST(Md5, NamesFilesAsEveryOtherProgramWould) {
+    EXPECT_EQ(toHex(md5("", 0)), "d41d8cd98f00b204e9800998ecf8427e");
+    EXPECT_EQ(toHex(md5("abc", 3)), "900150983cd24fb0d6963f7d28e17f72");
+}
+
+}  // namespace
+}  // namespace Ov

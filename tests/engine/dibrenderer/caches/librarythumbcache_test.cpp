@@ -1,0 +1,114 @@
+#include "engine/dibrenderer/caches/librarythumbcache.h"
+
+#include "engine/dibrenderer/caches/cachefolder.h"
+#include "engine/dibrenderer/photofolder.h"
+#include "engine/media/imagereference.h"
+
+namespace Ov {
+namespace {
+
+namespace fs = std::filesystem;
+
+const OvColour red(255, 0, 0), blue(0, 0, 255);
+
+class LibraryThumbCacheTest : public PhotoFolder {
+protected:
+    LibraryThumbCacheTest() {
+        for (const char* folder : {"sea", "hills", "town"})
+            fs::create_directory(pathOf(folder).utf8_string());
+    }
+
+    ImageReference photo(const char* name) const { return ImageReference("file://" + pathOf(name)); }
+    wxDateTime timeOf(const char* name) const { return wxDateTime(wxFileModificationTime(pathOf(name))); }
+    /// Takes a photo and stores its thumbnail.
+    void add(LibraryThumbCache& cache, const char* name, const OvColour& colour, int width = 10) const {
+        save(name, {1});
+        cache.putThumbnail(photo(name), plain(width, 10, colour), timeOf(name));
+    }
+    static uint32_t colourOf(const std::optional<Image>& image) { return image ? image->row(9)[0] : 0; }
+    static uint32_t colourOf(const OvColour& colour) { return plain(1, 1, colour).row(0)[0]; }
+    uintmax_t bytesIn(const wxString& folder) const {
+        uintmax_t bytes = 0;
+        for (const auto& file : fs::directory_iterator(folder.utf8_string())) bytes += file.file_size();
+        return bytes;
+    }
+};
+
+TEST_F(LibraryThumbCacheTest, KnowsThePhotosOfAllFolders) {
+    LibraryThumbCache cache(cacheFolder());
+    cache.setMaxBytes(1 << 20);
+    add(cache, "sea/1.jpg", red);
+    add(cache, "hills/1.jpg", blue);
+    EXPECT_TRUE(cache.isCurrent(photo("sea/1.jpg"), timeOf("sea/1.jpg"))) << "though another folder is open";
+    EXPECT_EQ(colourOf(cache.getThumbnail(photo("sea/1.jpg"))), colourOf(red));
+    EXPECT_EQ(colourOf(cache.getThumbnail(photo("hills/1.jpg"))), colourOf(blue));
+    EXPECT_FALSE(cache.hasThumbnail(photo("town/1.jpg")));
+
+    save("sea/1.jpg", {2}, 2);
+    EXPECT_FALSE(cache.getThumbnail(photo("sea/1.jpg")));
+    EXPECT_TRUE(cache.hasThumbnail(photo("sea/1.jpg"))) << "which says that the photo has changed";
+}
+
+TEST_F(LibraryThumbCacheTest, KeepsMostThumbnailsAcrossACrash) {
+    LibraryThumbCache cache(cacheFolder());
+    constexpr int count = 50;
+    for (int i = 0; i < count; ++i) add(cache, ("sea/" + std::to_string(i)).c_str(), red);
+    // One that takes the place of another in the data file must never pass for it.
+    add(cache, "sea/0", blue, 5);
+    fs::copy(cacheFolder().utf8_string(), pathOf("crashed").utf8_string());
+    photos::save(pathOf("crashed/left over"), {1});
+
+    LibraryThumbCache next(pathOf("crashed"));
+    EXPECT_FALSE(wxFileExists(pathOf("crashed/left over")));
+    int found = 0;
+    for (int i = 1; i < count; ++i) {
+        found += colourOf(next.getThumbnail(photo(("sea/" + std::to_string(i)).c_str()))) == colourOf(red);
+    }
+    EXPECT_GT(found, count * 9 / 10);
+    const auto replaced = next.getThumbnail(photo("sea/0"));
+    EXPECT_TRUE(!replaced || replaced->width() == 5);
+}
+
+TEST_F(LibraryThumbCacheTest, DropsTheFoldersOpenedLeastRecently) {
+    LibraryThumbCache cache(cacheFolder());
+    cache.setMaxBytes(1000);
+    add(cache, "sea/1", red);
+    add(cache, "hills/1", red);
+    EXPECT_TRUE(cache.hasThumbnail(photo("sea/1")));
+    add(cache, "town/1", red);
+    EXPECT_FALSE(cache.hasThumbnail(photo("hills/1")));
+    EXPECT_TRUE(cache.hasThumbnail(photo("sea/1")));
+
+    const uintmax_t before = bytesIn(cacheFolder());
+    add(cache, "sea/1", blue, 9);
+    EXPECT_LE(bytesIn(cacheFolder()), before) << "in the place of the old one";
+    cache.clear();
+    EXPECT_EQ(bytesIn(cacheFolder()), 0u);
+    EXPECT_FALSE(cache.hasThumbnail(photo("sea/1")));
+}
+
+TEST_F(LibraryThumbCacheTest, DistrustsItsFiles) {
+    const wxString sea = photo("sea/1").directory, hills = photo("hills/1").directory;
+    const wxString name = makeCacheFileName(sea);
+    const auto write = [&](const wxString& file, const wxString& text) {
+        const std::string bytes = text.utf8_string();
+        photos::save(file, {bytes.begin(), bytes.end()});
+    };
+    save("sea/1", {1});
+    const wxString time = wxString::Format("%lld", (long long)timeOf("sea/1").GetTicks());
+    write(pathOf("victim.dat"), "1234");
+    write(cacheFolder() + "/" + name + ".dat", "12345678");
+    write(cacheFolder() + "/" + name + ".ind",
+          "1\t" + time + "\t1\t1\t4\r\n2\t5\t1\t1\t5\r\n3\t5\t-1\t-1\t0\r\n4\t5\t1\t1\t-4\r\n5\t5\t1\t1\r\n");
+    write(cacheFolder() + "/dir.ind",
+          "ThumbCache3\r\n" + sea + "\t\t" + name + "\t4\r\n" + hills + "\t../victim\t4\r\nno line\r\n");
+    LibraryThumbCache cache(cacheFolder());
+    EXPECT_TRUE(cache.getThumbnail(photo("sea/1")));
+    for (const char* wrong : {"sea/2", "sea/3", "sea/4", "sea/5", "hills/1"})
+        EXPECT_FALSE(cache.hasThumbnail(photo(wrong))) << wrong;
+    cache.clear();
+    EXPECT_TRUE(wxFileExists(pathOf("victim.dat")));
+}
+
+}  // namespace
+}  // namespace Ov

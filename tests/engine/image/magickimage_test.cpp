@@ -1,0 +1,245 @@
+#include "engine/image/magickimage.h"
+
+#include <gtest/gtest.h>
+#include <wx/filename.h>
+#include <wx/log.h>
+#include <wx/mstream.h>
+
+#include "engine/image/colourprofilestore.h"
+#include "engine/image/image.h"
+#include "engine/image/imagemask.h"
+#include "engine/image/pixeleffects.h"
+#include "engine/platform/screenfigures.h"
+#include "engine/values/ovrect.h"
+#include "support/photos.h"
+
+namespace Ov {
+namespace {
+
+using photos::Photo;
+
+class MagickImageTest : public testing::Test {
+protected:
+    MagickImageTest() {
+        m_folder = wxFileName::CreateTempFileName("photos");
+        wxRemoveFile(m_folder);
+        wxFileName::Mkdir(m_folder);
+    }
+    ~MagickImageTest() override { wxFileName::Rmdir(m_folder, wxPATH_RMDIR_RECURSIVE); }
+
+    wxString save(const wxString& name, const std::vector<uint8_t>& bytes) {
+        const wxString path = m_folder + "/" + name;
+        photos::save(path, bytes);
+        return path;
+    }
+
+    wxString m_folder;
+    wxLogNull m_quiet;
+};
+
+std::vector<uint8_t> encode(const Image& image, const char* format) {
+    return MagickImage(image).writeBlob(format);
+}
+
+std::vector<uint8_t> bytesOf(const std::string& text) {
+    return {text.begin(), text.end()};
+}
+
+TEST_F(MagickImageTest, ReadsPhotosUnderAnyName) {
+    const std::vector<uint8_t> jpeg =
+        photos::makeJpeg({.width = 60, .height = 40, .dateTaken = "2024:07:31 18:05:09"});
+    const wxString names[] = {"plain.jpg",     "no ending",
+                              "100%d.jpg",     "a[1].jpg",
+                              "b[20x20].jpg",  "png:x.jpg",
+                              "|ls.jpg",       "@list.jpg",
+                              "~.jpg",         wxString::FromUTF8("été.jpg"),
+                              "%03d[0-3].jpg", wxString::FromUTF8("写真 Ω 😀.jpg"),
+                              "wrong.png",     "x.svg",
+                              "x.mvg"};
+    for (const wxString& name : names) {
+        const wxString path = save(name, jpeg);
+        MagickImage pinged, read;
+        ASSERT_NO_THROW(pinged.ping(path)) << name;
+        EXPECT_EQ(pinged.columns(), 60u) << name;
+        EXPECT_EQ(pinged.getAttribute("EXIF:DateTimeOriginal"), "2024:07:31 18:05:09") << name;
+        ASSERT_NO_THROW(read.read(path)) << name;
+        EXPECT_EQ(read.rows(), 40u) << name;
+    }
+}
+
+TEST_F(MagickImageTest, TellsFormatsByTheirFirstBytes) {
+    const Image photo = photos::draw(30, 20);
+    for (const char* format : {"JPEG", "PNG", "TIFF", "GIF", "BMP", "WEBP", "JNG"}) {
+        MagickImage image;
+        ASSERT_NO_THROW(image.readBlob(encode(photo, format))) << format;
+        EXPECT_EQ(image.columns(), 30u) << format;
+        EXPECT_EQ(image.rows(), 20u) << format;
+    }
+}
+
+TEST_F(MagickImageTest, RefusesWhatIsNoPhoto) {
+    std::vector<uint8_t> png = encode(photos::draw(200, 200), "PNG");
+    std::vector<uint8_t> hugeJng = encode(photos::draw(30, 20), "JNG");
+    hugeJng[16] = hugeJng[20] = 0x7f;  // the first bytes of width and height
+    std::vector<uint8_t> headlessJng = encode(photos::draw(30, 20), "JNG");
+    headlessJng[12] = 'j';  // JHDR becomes a chunk that may be skipped
+    png.resize(60);
+    std::vector<uint8_t> hugeBmp = encode(photos::draw(30, 20), "BMP");
+    hugeBmp[20] = hugeBmp[24] = 1;  // the third bytes of width and height: 65,566 and 65,556
+    const struct {
+        const char* name;
+        std::vector<uint8_t> bytes;
+    } cases[] = {
+        {"empty.jpg", {}},
+        {"cut.png", png},
+        {"text.jpg", bytesOf("just some words")},
+        {"script.jpg", bytesOf("push graphic-context\nviewbox 0 0 9 9\nfill 'url(x)'\npop graphic-context")},
+        {"drawing.svg", bytesOf("<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'/>")},
+        {"start only.jpg", {0xff, 0xd8, 0xff}},
+        {"huge.jng", hugeJng},
+        {"headless.jng", headlessJng},
+        {"huge.bmp", hugeBmp}};
+    for (const auto& c : cases) {
+        const wxString path = save(c.name, c.bytes);
+        MagickImage image;
+        EXPECT_THROW(image.read(path), Magick::Exception) << c.name;
+        EXPECT_THROW(MagickImage().readBlob(c.bytes), Magick::Exception) << c.name;
+    }
+    EXPECT_THROW(MagickImage().read(m_folder + "/missing.jpg"), Magick::Exception);
+    EXPECT_THROW(MagickImage().read(m_folder), Magick::Exception) << "a folder";
+}
+
+TEST_F(MagickImageTest, ShowsWhatACutJpegStillHolds) {
+    std::vector<uint8_t> jpeg = photos::makeJpeg({.width = 300, .height = 200});
+    jpeg.resize(jpeg.size() / 2);
+    MagickImage image;
+    ASSERT_NO_THROW(image.read(save("cut.jpg", jpeg)));
+    const Image shown(image), whole(photos::draw(300, 200));
+    EXPECT_NEAR(greenOf(shown.row(10)[10]), greenOf(whole.row(10)[10]), 40);
+}
+
+TEST_F(MagickImageTest, PrintPagesAndPanoramasMayBeLargerThanTheSystemAllows) {
+    EXPECT_EQ(MagickImage(Image(20000, 8)).columns(), 20000u);
+}
+
+TEST_F(MagickImageTest, DecodesJpegsOnlyAsLargeAsNeeded) {
+    const wxString path = save("a.jpg", photos::makeJpeg({.width = 1600, .height = 1200}));
+    MagickImage image;
+    image.setTargetSize(wxSize(390, 292));
+    image.read(path);
+    EXPECT_EQ(image.columns(), 400u);
+    EXPECT_EQ(image.rows(), 300u);
+}
+
+TEST_F(MagickImageTest, AMonitorCanStopTheReading) {
+    const wxString path = save("a.jpg", photos::makeJpeg({.width = 1600, .height = 1200}));
+    int calls = 0;
+    MagickImage image;
+    image.setProgressMonitor(
+        [](const char*, MagickCore::MagickOffsetType, MagickCore::MagickSizeType, void* data) {
+            return ++*static_cast<int*>(data) < 3 ? MagickCore::MagickTrue : MagickCore::MagickFalse;
+        },
+        &calls);
+    image.read(path);
+    EXPECT_EQ(calls, 3);
+}
+
+TEST_F(MagickImageTest, ABlackPictureKeepsItsTransparency) {
+    Image ink(8, 8);  // the library stores this one as grey
+    ink.row(3)[3] = 0xff000000;
+    ink.row(3)[4] = 0x80000000;
+    MagickImage image;
+    image.readBlob(encode(ink, "PNG"));
+    image.convertForDisplay();
+    const Image shown(image);
+    EXPECT_EQ(alphaOf(shown.row(0)[0]), 0);
+    EXPECT_EQ(shown.row(3)[3], 0xff000000);
+    EXPECT_EQ(shown.row(3)[4], 0x80000000);
+    MagickImage printed;
+    printed.readBlob(encode(ink, "PNG"));
+    printed.convertColourSpace(ColourProfileStore::instance().getSharedProfile(0).get());
+    EXPECT_EQ(alphaOf(Image(printed).row(0)[0]), 0);
+}
+
+TEST_F(MagickImageTest, FitsTheScreen) {
+    ScreenFigures::set({});
+    const struct {
+        wxSize photo, shown;
+    } cases[] = {{{4000, 3000}, {1440, 1080}},
+                 {{1000, 800}, {1000, 800}},
+                 {{3000, 4000}, {607, 810}},
+                 {{6000, 4000}, {1440, 960}},
+                 {{900, 900}, {810, 810}}};
+    for (const auto& c : cases) EXPECT_EQ(MagickImage::sizeOnScreen(c.photo), c.shown) << c.photo.x;
+}
+
+TEST_F(MagickImageTest, ComposesWithinItsEdges) {
+    MagickImage page(Image(10, 10));
+    page.backgroundColor("white");
+    page.erase();
+    Image stamp(20, 5);
+    for (int x = 0; x < 20; ++x) {
+        for (int y = 0; y < 5; ++y) stamp.setPixel(x, y, uint8_t(x), 0, 0);
+    }
+    stamp.row(0)[10] = 0x80000000;
+    EXPECT_FALSE(page.composeOver(MagickImage(stamp), 10, 0));
+    EXPECT_FALSE(page.composeOver(MagickImage(stamp), 0, -5));
+    EXPECT_TRUE(page.composeOver(MagickImage(stamp), -10, 7));
+    const Image result(page);
+    EXPECT_EQ(redOf(result.row(8)[0]), 10) << "the source's eleventh column";
+    EXPECT_EQ(redOf(result.row(7)[0]), 127) << "half transparent black on white";
+    EXPECT_EQ(redOf(result.row(6)[0]), 255);
+}
+
+TEST_F(MagickImageTest, MasksAndOpacityMultiply) {
+    Image grey(2, 1);
+    grey.pixels()[0] = 0xff000000;  // black shows
+    grey.pixels()[1] = 0xffffffff;
+    const ImageMask mask{MagickImage(grey)};
+    EXPECT_EQ(mask.at(0, 0), 255);
+    EXPECT_EQ(mask.at(1, 0), 0);
+
+    Image red(2, 1);
+    red.fill(OvColour(255, 0, 0));
+    MagickImage image(red);
+    image.multiplyAlphaByMask(MagickImage(mask, true));
+    image.applyEffects(ImageEffects(0, 0, 0, 128));
+    EXPECT_EQ(Image(image).pixels()[0], 0x7fff0000u);
+    EXPECT_EQ(alphaOf(Image(image).pixels()[1]), 0);
+    EXPECT_EQ(alphaOf(Image(MagickImage(mask, false)).pixels()[1]), 255);
+}
+
+TEST_F(MagickImageTest, CountsColours) {
+    Image image(3, 1);
+    image.pixels()[0] = 0xff000001;
+    image.pixels()[1] = 0x10000001;  // opacity is no colour
+    image.pixels()[2] = 0xff000002;
+    EXPECT_TRUE(MagickImage(image).hasMoreColoursThan(1));
+    EXPECT_FALSE(MagickImage(image).hasMoreColoursThan(2));
+}
+
+TEST_F(MagickImageTest, ResizesToMillimetresWithoutKeepingProportions) {
+    MagickImage image(photos::draw(100, 100));
+    EXPECT_DOUBLE_EQ(image.resizeToMillimetres(OvRect(0, 0, 25.4, 50.8), 50), 0.5);
+    EXPECT_EQ(image.columns(), 50u);
+    EXPECT_EQ(image.rows(), 100u);
+}
+
+TEST_F(MagickImageTest, WritesWhatItsNameSays) {
+    MagickImage image(photos::draw(30, 20));
+    const wxString path = m_folder + "/" + wxString::FromUTF8("100%d Ω.png");
+    image.write(path);
+    MagickImage read;
+    read.read(path);
+    EXPECT_EQ(read.magick(), "PNG");
+    EXPECT_THROW(image.write(m_folder + "/missing/a.png"), Magick::Exception);
+}
+
+TEST_F(MagickImageTest, ReadsStreams) {
+    const std::vector<uint8_t> png = encode(photos::draw(300, 200), "PNG");
+    wxMemoryInputStream stream(png.data(), png.size());
+    EXPECT_EQ(MagickImage(stream).columns(), 300u);
+}
+
+}  // namespace
+}  // namespace Ov

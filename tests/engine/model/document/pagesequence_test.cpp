@@ -1,0 +1,185 @@
+#include <gtest/gtest.h>
+
+#include <sstream>
+
+#include "engine/model/question.h"
+#include "engine/model/testbook.h"
+
+namespace {
+
+/// Marks every page with a photo named after it and spans some: "3-4" a photo over pages 3 and 4.
+std::unique_ptr<OvDoc> markedBook(int pages, const std::vector<int>& spannedFrom,
+                                  const TestBook& product = {}) {
+    auto book = makeBook(pages, product);
+    for (int page = 1; page <= pages; ++page) {
+        book->getPage(page).addObject(makePhoto(wxString::Format("%d", page), {10, 10, 20, 20}));
+    }
+    for (const int page : spannedFrom) addSpannedPhoto(*book, page, "s");
+    return book;
+}
+
+/// "1 3 4 _ 2": the pages by their marks, blank ones as "_".
+std::string orderOf(const OvDoc& book) {
+    std::ostringstream order;
+    for (int page = 1; page <= book.getNrPages(); ++page) {
+        const OvPage& content = book.getPage(page);
+        order << (page > 1 ? " " : "")
+              << (content.isEmpty() ? "_" : nameOf(*content.getObject(0)).ToStdString());
+    }
+    return order.str();
+}
+
+int countSpans(const OvDoc& book) {
+    int count = 0;
+    for (int page = 1; page <= book.getNrPages(); ++page) count += book.getPage(page).countSpannedObjects();
+    return count;
+}
+
+TEST(PageOperations, PhotosOverTwoPagesSurviveEveryMove) {
+    for (const bool pageOneOnLeft : {false, true}) {
+        TestBook product;
+        product.pageOneOnLeft = pageOneOnLeft;
+        const int firstLeft = pageOneOnLeft ? 1 : 2;
+        const int pages = 9;
+        // Every set of spanned spreads, every block, every target that isn't inside a spread with a span
+        for (int spreads = 0; spreads < 16; ++spreads) {
+            std::vector<int> spannedFrom;
+            for (int i = 0; i < 4; ++i) {
+                if (spreads & 1 << i) spannedFrom.push_back(firstLeft + 2 * i);
+            }
+            for (int first = 1; first <= pages; ++first) {
+                for (int last = first; last <= pages; ++last) {
+                    for (int target = 0; target <= pages; ++target) {
+                        auto book = markedBook(pages, spannedFrom, product);
+                        if (target > 0 && book->leftPageHasSpan(target)) continue;
+                        const OvDoc::MovedPages moved = book->movePages(first, last, target);
+                        SCOPED_TRACE(testing::Message()
+                                     << "left " << pageOneOnLeft << " spans " << spreads << " pages " << first
+                                     << "-" << last << " after " << target << ": " << orderOf(*book));
+                        ASSERT_EQ(countSpans(*book), 2 * int(spannedFrom.size()));
+                        ASSERT_FALSE(book->repairSpans());
+                        ASSERT_EQ(book->getNrPages(), pages + int(moved.blankPages.size()));
+                        ASSERT_LE(moved.blankPages.size(), 2u);
+                        for (const int blank : moved.blankPages) ASSERT_TRUE(book->getPage(blank).isEmpty());
+                        // A photo that begins on a right page would be cut off.
+                        for (int page = 1; page <= book->getNrPages(); ++page) {
+                            for (const OvPageObject& object : book->getPage(page).objects()) {
+                                if (object.getSpan().direction == SpanRecord::right) {
+                                    ASSERT_TRUE(book->isLeftPage(page));
+                                }
+                            }
+                        }
+                    }
+                }
+            }
+        }
+    }
+}
+
+TEST(PageOperations, BlankPagesGoWhereSpansNeedThem) {
+    struct {
+        std::vector<int> spannedFrom;
+        int first, last, target;
+        const char* order;
+        int newFirst;
+    } const cases[] = {
+        {{}, 2, 3, 5, "1 4 5 2 3 6 7 8", 4},  // no photo over two pages: as told
+        {{}, 2, 2, 5, "1 3 4 5 2 6 7 8", 5},           {{}, 4, 4, 4, "1 2 3 4 5 6 7 8", 4},  // nothing to do
+        {{2}, 2, 3, 5, "1 4 5 2 3 6 7 8", 4},           // spreads stay spreads
+        {{2}, 2, 2, 5, "1 4 5 2 3 6 7 8", 4},           // the other half comes along
+        {{2}, 2, 3, 4, "1 4 _ 2 3 5 6 7 8", 4},         // behind a left page
+        {{2, 6}, 2, 3, 4, "1 4 _ 2 3 _ 5 6 7 8", 4},    // and spans that follow
+        {{4}, 2, 2, 5, "1 _ 3 4 5 2 6 7 8", 6},         // spans between
+        {{4}, 7, 7, 2, "1 2 7 _ 3 4 5 6 8", 3},         // the same, backwards
+        {{4, 8}, 7, 7, 2, "1 2 7 _ 3 4 5 6 _ 8 9", 3},  // behind the old place, not inside a spread
+    };
+    for (const auto& expected : cases) {
+        auto book = markedBook(expected.spannedFrom == std::vector<int>{4, 8} ? 9 : 8, expected.spannedFrom);
+        const auto moved = book->movePages(expected.first, expected.last, expected.target);
+        EXPECT_EQ(orderOf(*book), expected.order);
+        EXPECT_EQ(moved.first, expected.newFirst) << expected.order;
+    }
+}
+
+TEST(PageOperations, MoveIsRefusedWhenItsBlankPagesAreTooMany) {
+    TestBook product;
+    for (const int maximum : {8, 9, 10, -1}) {
+        product.maximum = maximum;
+        const auto book = markedBook(8, {2, 6}, product);
+        EXPECT_EQ(book->canMovePages(2, 3, 4), maximum == 8 || maximum == 9)
+            << "needs two pages, at most " << maximum;
+        EXPECT_FALSE(book->canMovePages(2, 3, 5)) << "needs none";
+        EXPECT_FALSE(book->canMovePages(2, 3, 3)) << "goes nowhere";
+    }
+}
+
+TEST(PageOperations, InsertedPagesPartOnlyWhatChangesSides) {
+    auto book = markedBook(8, {2, 4, 6});
+    EXPECT_TRUE(book->insertPages(3, 2));
+    EXPECT_EQ(orderOf(*book), "1 2 3 _ _ 4 5 6 7 8");
+    EXPECT_EQ(countSpans(*book), 6);
+
+    EXPECT_TRUE(book->insertPages(3, 1));
+    EXPECT_EQ(orderOf(*book), "1 2 3 _ _ _ 4 5 6 7 8");
+    EXPECT_EQ(countSpans(*book), 2);
+    EXPECT_EQ(namesOn(book->getPage(7)), "4s");
+    EXPECT_EQ(namesOn(book->getPage(8)), "5");
+}
+
+class Answer {
+public:
+    explicit Answer(bool yes) {
+        Ov::setQuestionPresenter([this, yes](const wxString& text, const wxString&) {
+            asked += !text.empty();
+            return yes;
+        });
+    }
+    ~Answer() { Ov::setQuestionPresenter(nullptr); }
+    int asked = 0;
+};
+
+TEST(PageOperations, GrowingPastTheThresholdIsAskedOnce) {
+    // The product's threshold is 151 pages.
+    struct {
+        int pages, count, questions;
+    } const cases[] = {{149, 1, 0}, {150, 1, 0}, {150, 2, 1}, {151, 1, 1}, {152, 1, 0}};
+    for (const auto& [pages, count, questions] : cases) {
+        for (const bool yes : {true, false}) {
+            Answer answer(yes);
+            auto book = makeBook(pages);
+            EXPECT_EQ(book->insertPages(4, count), yes || questions == 0);
+            EXPECT_EQ(answer.asked, questions) << pages << " + " << count;
+            EXPECT_EQ(book->getNrPages(), yes || questions == 0 ? pages + count : pages);
+        }
+    }
+}
+
+TEST(PageOperations, DeletingAnswersThePageToShow) {
+    auto book = markedBook(8, {2, 6});
+    EXPECT_EQ(book->deletePages(4, 5), 4);
+    EXPECT_EQ(orderOf(*book), "1 2 3 6 7 8");
+    EXPECT_EQ(countSpans(*book), 4);
+    EXPECT_EQ(book->deletePages(1, 1), 1);
+    EXPECT_EQ(countSpans(*book), 0);
+    EXPECT_EQ(book->deletePages(4, 5), 3);
+    EXPECT_EQ(orderOf(*book), "2 3 6");
+}
+
+TEST(PageOperations, HalfBesideTheDeletedPagesStaysWhole) {
+    auto book = markedBook(6, {2, 4});
+    book->deletePages(3, 4);
+    EXPECT_EQ(orderOf(*book), "1 2 5 6");
+    EXPECT_EQ(namesOn(book->getPage(2)) + namesOn(book->getPage(3)), "2s5s");
+    EXPECT_EQ(countSpans(*book), 0);
+}
+
+TEST(PageOperations, InitialPagesMakeRoomForTheFill) {
+    auto book = TestBook().createDocument();
+    ASSERT_EQ(book->getNrPages(), 1);
+    book->removeInitialPages();
+    EXPECT_EQ(book->getNrPages(), 0);
+    book->removeInitialPages();
+    EXPECT_EQ(book->getNrPages(), 0);
+}
+
+}  // namespace

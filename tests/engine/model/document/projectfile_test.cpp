@@ -1,0 +1,189 @@
+#include <gtest/gtest.h>
+#include <wx/filename.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/core/texts.h"
+#include "engine/model/document/pagenumber.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/model/testbook.h"
+#include "engine/persist/exception.h"
+#include "engine/persist/xmlarchive.h"
+#include "engine/settings/fixedkeys.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+/// Projects as text: old files can be read unenciphered, so a test writes what a file would hold.
+class ProjectFile : public testing::Test {
+protected:
+    ProjectFile() {
+        char name[] = "/tmp/orvela-projectfile-XXXXXX";
+        folder = mkdtemp(name);
+    }
+    ~ProjectFile() override { fs::remove_all(folder); }
+
+    wxString textOf(const OvDoc& book) const {
+        const wxString path = (folder / "Stored.qbk").string();
+        EXPECT_TRUE(book.saveCopy(path));
+        const auto key = Ov::getFixedKey(Ov::FixedKey::Project);
+        persist::XmlArchive archive;
+        archive.open(path, false, key.data(), int(key.size()), true);
+        std::u16string stored(fs::file_size(path.ToStdString() + ".txt") / 2, 0);
+        std::ifstream(path.ToStdString() + ".txt", std::ios::binary)
+            .read(reinterpret_cast<char*>(stored.data()), std::streamsize(2 * stored.size()));
+        return Ov::fromUtf16(stored);
+    }
+    std::unique_ptr<OvDoc> load(const wxString& text) const {
+        const wxString path = (folder / "Text.qbk").string();
+        std::ofstream(path.ToStdString(), std::ios::binary) << text.ToStdString(wxConvISO8859_1);
+        auto book = makeBook(0);
+        EXPECT_TRUE(book->load(path));
+        return book;
+    }
+    wxString failureOf(const wxString& text) const {
+        try {
+            load(text);
+            return {};
+        } catch (const wxString& failure) {
+            return failure;
+        } catch (const persist::exception& failure) {
+            return failure.message();
+        }
+    }
+    /// Replaces the value of an element, or takes the whole element out.
+    static wxString changed(wxString text, const wxString& key, const wxString& value) {
+        const size_t begin = text.find("<" + key + ">");
+        const size_t end = text.rfind("</" + key + ">");
+        EXPECT_NE(begin, wxString::npos) << key;
+        if (value.empty()) return text.erase(begin, end + key.length() + 3 - begin);
+        return text.replace(begin + key.length() + 2, end - begin - key.length() - 2, value);
+    }
+
+    static wxString withProduct(wxString text, const wxString& className) {
+        const size_t begin = text.find("class=\"", text.find("<docType")) + 7;
+        return text.replace(begin, text.find('"', begin) - begin, className);
+    }
+
+    fs::path folder;
+};
+
+TEST_F(ProjectFile, BringsEverythingBack) {
+    auto book = makeBook(3);
+    book->setDocType(Ov::DocType::Photobook());
+    book->bookTitle = "Tom & Jerry <3 \"cats\"\nand dogs";
+    book->coverColour = OvColour(10, 20, 30);
+    book->setThemeId("summer");
+    book->quickbookFullPath = "/books/Quick.qbk";
+    book->startFillMethod = 1;
+    book->lockMovePage = true;
+    book->setExportSize(102);
+    book->addHorizontalGuide({12.5, true});
+    book->addVerticalGuide({-3, false});
+    addSpannedPhoto(*book, 2, "a");
+    OvText text;
+    text.setText("Hello < world > & all");
+    book->getPage(0).addObject(text);
+    book->getStyleSheet().getStyle("title").size = 33;
+
+    const auto loaded = load(textOf(*book));
+    EXPECT_EQ(loaded->bookTitle, book->bookTitle);
+    EXPECT_EQ(loaded->coverColour, book->coverColour);
+    EXPECT_EQ(loaded->getThemeId(), "summer");
+    EXPECT_EQ(loaded->quickbookFullPath, book->quickbookFullPath);
+    EXPECT_EQ(loaded->startFillMethod, 1);
+    EXPECT_TRUE(loaded->lockMovePage);
+    EXPECT_FALSE(loaded->lockDeletePage);
+    EXPECT_EQ(loaded->getExportSize(), 102);
+    EXPECT_EQ(loaded->getHorizontalGuides(), book->getHorizontalGuides());
+    EXPECT_EQ(loaded->getVerticalGuides(), book->getVerticalGuides());
+    EXPECT_EQ(loaded->getStyleSheet().find("title")->size, 33);
+    EXPECT_EQ(loaded->getDocType().getTypeName(), "Photobook");
+    EXPECT_EQ(loaded->fileVersion, 21u);
+    EXPECT_FALSE(loaded->platformChanged);
+    ASSERT_EQ(loaded->getNrPages(), 3);
+    EXPECT_EQ(loaded->getPage(0).getObject(0)->getText(), text.getText());
+    EXPECT_EQ(loaded->getPage(3).getObject(0)->getSpan(), book->getPage(3).getObject(0)->getSpan());
+    EXPECT_FALSE(loaded->repairSpans());
+    // What is written again is the same, word for word.
+    EXPECT_EQ(textOf(*loaded).utf8_string(), textOf(*book).utf8_string());
+}
+
+TEST_F(ProjectFile, HoldsOnlyLocksThatAreSet) {
+    auto book = makeBook(1);
+    EXPECT_FALSE(textOf(*book).Contains("<lock"));
+    book->lockSpineText = true;
+    EXPECT_TRUE(textOf(*book).Contains("<lockSpineText>1</lockSpineText>"));
+}
+
+TEST_F(ProjectFile, OfANewerVersionIsRefused) {
+    const wxString text = changed(textOf(*makeBook(1)), "fileVersion", "22");
+    EXPECT_TRUE(failureOf(text).StartsWith("You are attempting to open a file from a newer version of"));
+    EXPECT_FALSE(failureOf(text).Contains("$"));
+}
+
+TEST_F(ProjectFile, OfTheFirstVersionCountsAndMeasuresDifferently) {
+    auto book = makeBook(3);
+    book->getPage(0).addObject(makePhoto("cover", {40, 30, 100, 100}));
+    book->getPage(1).addObject(makePhoto("inside", {40, 30, 100, 100}));
+    book->addHorizontalGuide({12.5, true});
+    // Then pages were counted without the cover.
+    const auto loaded = load(changed(changed(textOf(*book), "fileVersion", ""), "nrPages", "3"));
+    EXPECT_EQ(loaded->fileVersion, 1u);
+    EXPECT_EQ(loaded->getNrPages(), 3);
+    EXPECT_EQ(loaded->getPage(0).getObject(0)->getRect(), OvRect(30, 20, 100, 100));
+    EXPECT_EQ(loaded->getPage(1).getObject(0)->getRect(), OvRect(40, 30, 100, 100));
+    EXPECT_TRUE(loaded->hasNoGuides());
+}
+
+TEST_F(ProjectFile, WithoutPagesIsRefused) {
+    const wxString text = textOf(*makeBook(1));
+    for (const char* count : {"0", "-1", "-2147483648", "3", "2000000000", ""}) {
+        EXPECT_NE(failureOf(changed(text, "nrPages", count)), "") << count;
+    }
+}
+
+TEST_F(ProjectFile, WithAnUnknownProductBecomesAPhotobook) {
+    const wxString text = textOf(*makeBook(2, {}));
+    for (const char* name : {"class Ov::DocType::Unheard", "class OvPicture", ""}) {
+        const auto loaded = load(withProduct(text, name));
+        EXPECT_EQ(loaded->getDocType().getTypeName(), "Photobook") << name;
+        EXPECT_EQ(loaded->getDocType().getPageFormat().orientation, PageFormat::landscape);
+        EXPECT_EQ(loaded->getNrPages(), 2);
+    }
+}
+
+TEST_F(ProjectFile, WithAFormatThatTheProductLacksTakesAnother) {
+    const wxString text = textOf(*makeBook(2, {}));
+    const auto diary = load(withProduct(text, "class Ov::DocType::Diary::WeekPerPage"));
+    EXPECT_EQ(diary->getDocType().getTypeName(), "Diary");
+    EXPECT_EQ(diary->getDocType().getPageFormat(), PageFormat(PageFormat::portrait, 2));
+
+    const auto card = load(withProduct(text, "class Ov::DocType::GiftCard::SquareLeftBound"));
+    EXPECT_EQ(card->getDocType().getPageFormat(), PageFormat(PageFormat::square, 2));
+
+    wxString small = changed(text, "pageSize", "3");
+    small = changed(withProduct(small, "class Ov::DocType::Photobook"), "bindingEdge", "2");
+    const auto book = load(small);
+    EXPECT_EQ(book->getDocType().getPageFormat(), PageFormat(PageFormat::landscape, 2, 2));
+}
+
+TEST_F(ProjectFile, WithoutWhatCameLaterTakesDefaults) {
+    wxString text = textOf(*makeBook(1));
+    for (const char* key : {"exportSize", "startFillMethod", "softwareCode", "softwareVersion", "platform",
+                            "pageFormat", "themeId", "sysPicsOnPage", "quickbookFullPath", "pageNumber"}) {
+        text = changed(text, key, "");
+    }
+    const auto loaded = load(text);
+    EXPECT_EQ(loaded->getExportSize(), 101);
+    EXPECT_EQ(loaded->getDocType().getPageFormat(), PageFormat());
+    EXPECT_EQ(loaded->getThemeId(), "");
+    const auto numbering = loaded->getDocType().getPageNumbering();
+    EXPECT_TRUE(numbering.enabled);
+    EXPECT_EQ(numbering.textStyle.face, "Tahoma");
+    EXPECT_EQ(numbering.textStyle.size, 13);
+}
+
+}  // namespace

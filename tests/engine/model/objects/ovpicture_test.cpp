@@ -1,0 +1,194 @@
+#include "engine/model/objects/ovpicture.h"
+
+#include <wx/app.h>
+
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/objects/logo.h"
+#include "engine/model/objects/picturefixture.h"
+#include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/product/productdatabase.h"
+#include "engine/model/recordingrenderer.h"
+#include "engine/model/testbook.h"
+#include "engine/platform/guithread.h"
+#include "engine/values/pageformat.h"
+#include "support/shippedproducts.h"
+
+namespace {
+
+class NamingRenderer : public RecordingRenderer {
+public:
+    void drawPictureObject(int index, const OvPicture&, double, bool, const Clip&) override {
+        drawn += wxString::Format("photo%d ", index);
+    }
+    void drawPictureWarning(const OvPicture&, double) override { drawn += "resolution "; }
+    void drawSpanMarker(const OvPicture&, double, int page) override {
+        drawn += wxString::Format("span%d ", page);
+    }
+    void drawPictureMarker(const OvPicture&, double) override { drawn += "correction "; }
+    OvRect drawTextObject(const OvPageObject&, double, const Clip&) override {
+        return drawn += "caption ", OvRect();
+    }
+    void drawObjectOverlay(const OvPageObject&, double) override { drawn += "edge "; }
+    wxString drawn;
+};
+
+}  // namespace
+
+TEST_F(PictureTest, ANewPhotoGetsTheSizeThatItsPixelsAllow) {
+    const wxString wide = savePhoto("wide", 1000, 500);
+    expectNear(OvPicture(wide, 100.0, false, 0).getRect(), {0, 0, 100, 50});
+    const OvPicture inBook(wide, PageFormat(PageFormat::landscape, 1), 0);
+    EXPECT_NEAR(inBook.getRect().w, 1000 / 150.0 * 25.4, 1e-6) << "180 mm would be too few dots";
+    EXPECT_NEAR(inBook.getDpi(), 150, 1e-6);
+    EXPECT_EQ(OvPicture(savePhoto("turned", 80, 60, 6), PageFormat(), 0).getRotation(), 90);
+}
+
+TEST_F(PictureTest, IsAlignedInATarget) {
+    const wxString photo = savePhoto("logo", 300, 150);  // 25.4 by 12.7 mm at 300 dots
+    const OvRect target(10, 20, 100, 50);
+    const struct {
+        int position;
+        double x, y;
+    } cases[] = {{0, 7, 17},       {1, 47.3, 17},   {2, 87.6, 17}, {3, 7, 38.65},
+                 {4, 47.3, 38.65}, {8, 87.6, 60.3}, {9, 0, 0}};
+    for (const auto& c : cases) {
+        const Ov::PageObjects::Logo logo(photo, target, 1, c.position, 1, false);
+        expectNear(logo.getRect(), {c.x, c.y, 25.4, 12.7}, wxString::Format("position %d", c.position));
+        EXPECT_FALSE(logo.isMovable());
+        EXPECT_TRUE(logo.lockSelect);
+    }
+}
+
+TEST_F(PictureTest, AnUnreadablePhotoIsReportedOnceAndSpoilsNothing) {
+    wxString told;
+    Ov::setNoticePresenter([&](const wxString& text, const wxString&, Ov::NoticeKind) { told += text; });
+    const wxString location = "file://" + folder + "/gone.jpg";
+    OvPicture broken(location, 100.0, false, 0);
+    OvPicture another(location, PageFormat(), 0);
+    EXPECT_EQ(told, "") << "a window that is being painted can't wait for an answer";
+    wxTheApp->ProcessPendingEvents();
+    Ov::setNoticePresenter(nullptr);
+    EXPECT_EQ(told.Replace("gone.jpg", ""), 1u) << told;
+    EXPECT_FALSE(broken.isSizeKnown());
+    EXPECT_LT(broken.getDpi(), 0);
+
+    broken.setRect({5, 6, 0, 0});
+    const OvRect target(0, 0, 50, 50);
+    broken.fitToRect(target);
+    broken.fitInside(target);
+    broken.fillRectTrimmed(target, true);
+    broken.resizeTo(target);
+    broken.scale(2);
+    broken.applyFrameType(keyline, false);
+    broken.applyFrameType(wideFrame, false);
+    broken.setFrameType({});
+    EXPECT_FALSE(broken.resizeByHandle(1, {}, {}, {}, {5, 5}, 36));
+    EXPECT_FALSE(broken.scalePhotoByHandle(1, {}, {}, {}, {5, 5}, 36 * 4096));
+    EXPECT_EQ(broken.OvPageObject::getRect(), OvRect(5, 6, 0, 0));
+
+    EXPECT_TRUE(broken.replacePhoto(savePhoto("good", 60, 40)));
+    expectNear(broken.getRect(), {5, 6, 127, 127 / 1.5});
+}
+
+TEST_F(PictureTest, FillsAnyRectangleExactly) {
+    OvPicture picture(savePhoto("any", 300, 200), 90.0, false, 0);
+    for (int i = 1; i < 50; ++i) {
+        const OvRect rect(i * 55.4, i * 1.7, 49.4 + i, 23.3);
+        picture.fillRectTrimmed(rect, true);
+        expectNear(picture.getRect(), rect);
+    }
+}
+
+TEST_F(PictureTest, AnotherPhotoKeepsThePlaceWhenItsProportionsAreMuchTheSame) {
+    OvPicture picture(savePhoto("first", 300, 200), 90.0, false, 0);
+    picture.setRect({10, 20, 0, 0});
+    picture.setSize({15, 0, 60, 60});
+    const double dpi = picture.getCachedDpi();
+    EXPECT_FALSE(picture.replacePhoto(savePhoto("larger", 620, 400)));
+    expectNear(picture.getRect(), {25, 20, 60, 60});
+    EXPECT_GT(picture.getCachedDpi(), 2 * dpi) << "the old photo's size is forgotten";
+    EXPECT_TRUE(picture.updateTimestamp()) << "it would stay stretched";
+    EXPECT_TRUE(picture.replacePhoto(savePhoto("other", 400, 300)));
+    expectNear(picture.getRect(), {10, 20, 127, 95.25});
+    EXPECT_FALSE(picture.updateTimestamp());
+}
+
+TEST_F(PictureTest, FollowsAPhotoThatWasChangedOnDisk) {
+    const wxString location = savePhoto("edited", 300, 200);
+    OvPicture picture(location, 90.0, false, 0);
+    EXPECT_FALSE(picture.updateTimestamp()) << "a project saved with it would count as changed when opened";
+    EXPECT_FALSE(picture.matchPhotoAspect(true));
+
+    const wxString path = picture.getImageReference().path;
+    savePhoto("edited", 200, 200);
+    wxDateTime later = wxDateTime::Now() + wxTimeSpan::Hour();
+    wxFileName(path).SetTimes(nullptr, &later, nullptr);
+    EXPECT_TRUE(picture.updateTimestamp());
+    EXPECT_TRUE(picture.matchPhotoAspect(true));
+    expectNear(picture.getRect(), {15, 0, 60, 60});
+
+    // As when its disk is unplugged for a while
+    wxRenameFile(path, path + ".away");
+    EXPECT_FALSE(picture.updateTimestamp());
+    wxRenameFile(path + ".away", path);
+    EXPECT_FALSE(picture.updateTimestamp());
+}
+
+TEST_F(PictureTest, DrawsItsSignsAndCaptionOnlyWhereTheyBelong) {
+    OvPicture picture = croppedPicture();
+    picture.setAutoColourCorrection(true);
+    picture.setSpan({SpanRecord::right, 1});
+    const auto drawn = [&](const Ov::DrawOptions& options) {
+        NamingRenderer renderer;
+        picture.drawBackgroundLayer(renderer, options);
+        picture.draw(renderer, options);
+        return renderer.drawn;
+    };
+    EXPECT_EQ(drawn({.pageIndex = 4, .objectIndex = 2, .showWarnings = true, .showHints = true}),
+              "photo2 resolution span4 correction caption edge ");
+    EXPECT_EQ(drawn({}), "photo0 caption ");
+    picture.setEmbellishment(true);
+    EXPECT_EQ(drawn({.showWarnings = true, .showHints = true}), "photo0 resolution span0 ");
+}
+
+TEST_F(PictureTest, ABackgroundOfAPackageIsNoPhoto) {
+    OvPicture picture = croppedPicture();
+    EXPECT_TRUE(picture.isUserPhoto());
+    EXPECT_EQ(picture.getItemKind(), 1);
+    picture.setAutoColourCorrection(true);
+    picture.setBackgroundFromPackage(true);
+    EXPECT_FALSE(picture.isUserPhoto());
+    EXPECT_TRUE(picture.isEmbellishment());
+    EXPECT_FALSE(picture.getAutoColourCorrection());
+    EXPECT_EQ(picture.getItemKind(), 0);
+    EXPECT_FALSE(picture.canMove());
+    EXPECT_TRUE(picture.canAddOrDeleteFrame());
+    picture.setSpan({});
+    EXPECT_EQ(picture.getAceFlag(), 1);
+}
+
+TEST_F(PictureTest, SwapsOnlyWithPlaceholdersOfItsOwnPage) {
+    OvPicture picture = croppedPicture();
+    const Ov::PageObjects::PicturePlaceHolder placeholder;
+    EXPECT_TRUE(picture.canSwapWith(placeholder));
+    EXPECT_FALSE(picture.canSwapWith(picture));
+    picture.setSpan({SpanRecord::left, 0});
+    EXPECT_FALSE(picture.canSwapWith(placeholder));
+}
+
+TEST_F(PictureTest, ItsCaptionHasTheDocumentsStyleAndWarnsAtThePagesEdge) {
+    ProductDatabase::install(shippedProducts());
+    const auto book = makeBook(4);
+    const Ov::WorkingDocument working(*book);
+    TextStyleDef& style = book->getStyleSheet().getStyle("caption");
+    style.size = 36;
+    style.defaultAlign = TextAlignment::centre;
+    OvPicture picture("file:///photos/a.jpg", OvRect(0, 0, 100, 50), false, 0);
+    picture.setRect({50, 145, 0, 0});
+    expectNear(picture.getBoundingRect(), {50, 195, 100, 12.7});
+    EXPECT_EQ(picture.getTextAlignment(), TextAlignment::centre);
+    // The photo ends 5 mm above the lower margin, its caption below it.
+    EXPECT_FALSE(picture.isCloseToPageEdge(*book, {}, 2, 1));
+    picture.setText("Sunset");
+    EXPECT_TRUE(picture.isCloseToPageEdge(*book, {}, 2, 1));
+}

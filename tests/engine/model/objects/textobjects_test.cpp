@@ -1,0 +1,179 @@
+#include "engine/model/calendar/calendarcelltext.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/spinetext.h"
+#include "engine/model/recordingrenderer.h"
+#include "engine/model/testbook.h"
+#include "engine/persist/archivefixture.h"
+#include "engine/persist/factory.h"
+#include "engine/text/textstylecustom.h"
+#include "engine/text/textstyleid.h"
+
+using Ov::PageObjects::CalendarCellText;
+using Ov::PageObjects::SpineText;
+
+namespace {
+
+std::shared_ptr<Ov::TextStyleCustom> styleOf(double size) {
+    TextStyleDef style;
+    style.face = "Arial";
+    style.size = size;
+    return std::make_shared<Ov::TextStyleCustom>(style);
+}
+
+TEST(OvText, WhateverTheUserChangesEndsAPlaceholder) {
+    const std::function<void(OvText&)> changes[] = {
+        [](OvText& text) {
+            text.setRect({1, 2, 3, 4});
+        },
+        [](OvText& text) { text.setText("x"); },
+        [](OvText& text) { text.setTextStyle(styleOf(12)); },
+        [](OvText& text) { text.setTextAlignment(TextAlignment::centre); },
+        [](OvText& text) { text.setPriority(Priority::High); },
+        [](OvText& text) { text.scale(2); },
+    };
+    for (const auto& change : changes) {
+        OvText text;
+        text.setPlaceholder(true);
+        change(text);
+        EXPECT_FALSE(text.isPlaceholder()) << &change - changes;
+    }
+}
+
+TEST(OvText, ResizesBySidesAndNotBelowTwoMillimetres) {
+    constexpr int middleLeft = 10, middleRight = 34;
+    OvText text;
+    text.setRect({10, 10, 50, 20});
+    const OvRect start = text.getRect();
+    EXPECT_TRUE(text.resizeByHandle(2, start, {}, {100, 100}, {110, 130}, middleLeft));
+    EXPECT_EQ(text.getRect(), OvRect(15, 10, 45, 20));
+    EXPECT_FALSE(text.resizeByHandle(2, start, {}, {100, 100}, {2, 100}, middleRight));
+    EXPECT_EQ(text.getRect(), OvRect(15, 10, 45, 20));
+
+    EXPECT_TRUE(text.canResizeWithHandle(middleLeft) && text.canResizeWithHandle(middleRight));
+    EXPECT_FALSE(text.canResizeWithHandle(17));
+    text.lockResize = true;
+    EXPECT_FALSE(text.canResizeWithHandle(middleLeft));
+}
+
+TEST(OvText, OthersSnapToTheEdgesThatStay) {
+    OvText text;
+    EXPECT_EQ(text.getResizeHandleMask(), 10);
+    text.setTextAlignment(TextAlignment::right);
+    EXPECT_EQ(text.getResizeHandleMask(), 6);
+    text.setTextAlignment(TextAlignment::centre);
+    EXPECT_EQ(text.getResizeHandleMask(), 2);
+    text.setMovable(false);
+    EXPECT_EQ(text.getResizeHandleMask(), 0);
+}
+
+TEST(OvText, BoundsAreThoseOfTheLinesNotOfTheBox) {
+    OvText text;
+    text.setRect({10, 20, 100, 30});
+    text.setTextStyle(styleOf(12));
+    text.setText("Short");
+    const double width = text.getTextWidth();
+    EXPECT_GT(width, 5);
+    EXPECT_LT(width, 20);
+    EXPECT_EQ(text.getBoundsAt({1, 2}), OvRect(11, 22, width, 30));
+    text.setTextAlignment(TextAlignment::right);
+    EXPECT_NEAR(text.getBoundsAt({0, 0}).x, 110 - width, 1e-9);
+}
+
+class StoredText : public ArchiveTest {
+protected:
+    StoredText() {
+        persist::registerFactory<Ov::TextStyleId, Ov::TextStyleBase>("class Ov::TextStyleId");
+        persist::registerFactory<Ov::TagTable>("class Ov::TagTable");
+    }
+    template <class T>
+    T reloaded(const T& object) {
+        store([&](auto& archive) { archive.writeObject("text", object); });
+        T result;
+        load([&](auto& archive) { archive.readObject("text", result); });
+        return result;
+    }
+    struct Text : OvText {};
+    struct CellText : CalendarCellText {};
+};
+
+TEST_F(StoredText, KeepsWholeDegreesAndAnyText) {
+    for (const auto& [angle, stored] : {std::pair(45.5, 45.0), {-30.7, -30.0}}) {
+        struct Turned : Text {
+            void turn(double angle) { m_fineRotation = angle; }
+        } text;
+        text.turn(angle);
+        text.setText("a < b & c");
+        text.setDefaultText("Write <here>");
+        text.setPlaceholder(true);
+        const Turned loaded = reloaded(text);
+        EXPECT_EQ(loaded.getFineRotation(), stored);
+        EXPECT_EQ(loaded.getText(), "a < b & c");
+        EXPECT_EQ(loaded.getDefaultText(), "Write <here>");
+        EXPECT_TRUE(loaded.isPlaceholder());
+    }
+}
+
+TEST_F(StoredText, CellDatesOutsideTheFilesRangeAreNone) {
+    CellText text;
+    EXPECT_EQ(reloaded(text).calendarCellDate, wxDateTime(time_t(0)));
+    text.calendarCellDate = wxDateTime(time_t(1700000000));
+    EXPECT_EQ(reloaded(text).calendarCellDate, text.calendarCellDate);
+    for (const wxDateTime& date :
+         {wxDateTime(1, wxDateTime::Mar, 1960), wxDateTime(1, wxDateTime::Mar, 2040)}) {
+        text.calendarCellDate = date;
+        EXPECT_FALSE(reloaded(text).calendarCellDate.IsValid());
+    }
+}
+
+class SpineTextDrawing : public testing::Test {
+protected:
+    SpineText spine{"My title", OvRect(-30, 0, 12, 280)};
+    RecordingRenderer renderer;
+};
+
+TEST_F(SpineTextDrawing, ShrinksForTheSpineAndStaysAsItIs) {
+    spine.setTextStyle(styleOf(72));
+    spine.draw(renderer, {.zoom = 2});
+    ASSERT_EQ(renderer.texts.size(), 1u);
+    EXPECT_EQ(renderer.texts[0].text, "My title");
+    EXPECT_LT(renderer.texts[0].style.size, 30);
+    EXPECT_EQ(renderer.texts[0].rotation, 90);
+    EXPECT_EQ(spine.getTextStyle().getStyle().size, 72);
+    EXPECT_FALSE(spine.isMovable());
+}
+
+TEST_F(SpineTextDrawing, ThePromptShowsOnlyWhereTheCoverIsEdited) {
+    spine.setTextStyle(styleOf(13));
+    spine.setText({});
+    spine.draw(renderer, {.showHints = false});
+    EXPECT_TRUE(renderer.texts.empty());
+    spine.draw(renderer, {.showHints = true});
+    ASSERT_EQ(renderer.texts.size(), 1u);
+    EXPECT_EQ(renderer.texts[0].text, SpineText::getPromptText());
+    EXPECT_TRUE(spine.getText().empty());
+}
+
+TEST_F(SpineTextDrawing, StandsOnTheCoversColourFromTopToBottom) {
+    const auto book = makeBook(2);
+    book->coverColour = {200, 30, 40};
+    const Ov::WorkingDocument working(*book);
+    const OvRect strip(-22, 0, 12, book->getMarginRect(0, 0).h);
+    SpineText(strip).draw(renderer, {.zoom = 2});
+    ASSERT_EQ(renderer.deviceRectangles.size(), 1u);
+    const OvRect drawn = renderer.deviceRectangles[0];
+    const double margin = book->getMarginOrigin(0).y;
+    EXPECT_EQ(drawn, OvRect(strip.x * 2, -margin * 2, strip.w * 2, book->getPageRect(0).h * 2));
+    EXPECT_GT(renderer.brush.colour.red, 150);
+    EXPECT_LT(renderer.brush.colour.green, 90);
+}
+
+TEST_F(SpineTextDrawing, CopiesAreSpineTextsAndPrintNothingByThemselves) {
+    const auto copy = spine.clone();
+    EXPECT_TRUE(dynamic_cast<SpineText*>(copy.get()));
+    RecordingPdfPage page;
+    EXPECT_TRUE(copy->drawToPdf(page, {0, 0}));
+    EXPECT_TRUE(page.texts.empty());
+}
+
+}  // namespace

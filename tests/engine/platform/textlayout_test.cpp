@@ -1,0 +1,120 @@
+#include "engine/platform/textlayout.h"
+
+#include <cairo.h>
+#include <gtest/gtest.h>
+
+#include <thread>
+
+using Ov::FontSpec;
+using Ov::TextLayout;
+
+namespace {
+
+const FontSpec arial{.face = "Arial", .pointSize = 12};
+
+std::vector<wxString> texts(const std::vector<TextLayout::Line>& lines) {
+    std::vector<wxString> result;
+    for (const auto& line : lines) result.push_back(line.text);
+    return result;
+}
+
+struct Canvas {
+    Canvas(int width, int height)
+        : surface(cairo_image_surface_create(CAIRO_FORMAT_A8, width, height)),
+          context(cairo_create(surface)) {}
+    ~Canvas() {
+        cairo_destroy(context);
+        cairo_surface_destroy(surface);
+    }
+    /// The columns that hold ink: first and one past the last.
+    std::pair<int, int> inkColumns() const {
+        cairo_surface_flush(surface);
+        const int width = cairo_image_surface_get_width(surface);
+        std::pair<int, int> columns{width, 0};
+        for (int y = 0; y < cairo_image_surface_get_height(surface); ++y) {
+            const auto* row =
+                cairo_image_surface_get_data(surface) + y * cairo_image_surface_get_stride(surface);
+            for (int x = 0; x < width; ++x) {
+                if (row[x] < 64) continue;
+                columns = {std::min(columns.first, x), std::max(columns.second, x + 1)};
+            }
+        }
+        return columns;
+    }
+    cairo_surface_t* surface;
+    cairo_t* context;
+};
+
+TEST(TextLayout, BreaksAtWordsAndLineEnds) {
+    struct Case {
+        const char* text;
+        std::vector<wxString> lines;
+    };
+    const Case cases[] = {
+        {"", {""}},
+        {"one two", {"one two"}},
+        {"one two three four", {"one two three", "four"}},
+        {"one   \ntwo\r\nthree", {"one", "two", "three"}},
+        {"a\n\nb\n", {"a", "", "b", ""}},
+        {"   ", {""}},
+    };
+    for (const auto& [text, lines] : cases)
+        EXPECT_EQ(texts(TextLayout::wrap(text, arial, 100)), lines) << text;
+}
+
+TEST(TextLayout, BreaksWithinAWordThatIsWiderThanTheBox) {
+    const auto lines = TextLayout::wrap("Donaudampfschifffahrt", arial, 60);
+    ASSERT_GT(lines.size(), 1u);
+    wxString joined;
+    for (const auto& line : lines) {
+        EXPECT_LE(line.width, 60);
+        joined += line.text;
+    }
+    EXPECT_EQ(joined, "Donaudampfschifffahrt");
+}
+
+TEST(TextLayout, WidthsLeaveOutTrailingBlanksAndGrowWithTheSize) {
+    const double width = TextLayout::measureWidth("Photo book", arial);
+    EXPECT_NEAR(TextLayout::wrap("Photo book   \nx", arial, 500).front().width, width, 0.01);
+    FontSpec large = arial;
+    large.pointSize *= 7.3;
+    EXPECT_NEAR(TextLayout::measureWidth("Photo book", large), width * 7.3, width * 7.3 * 0.001);
+}
+
+TEST(TextLayout, InkStandsOnTheBaseline) {
+    const auto capital = TextLayout::inkBounds("H", arial);
+    EXPECT_NEAR(capital.bottom, 0, 0.1);
+    EXPECT_NEAR(capital.top, -0.688 * 16, 0.1);
+    EXPECT_GT(TextLayout::inkBounds("g", arial).bottom, 2);
+}
+
+TEST(TextLayout, DrawsWhatItMeasuredAtAnyScale) {
+    Canvas canvas(1000, 200);
+    cairo_scale(canvas.context, 5, 5);
+    TextLayout::draw(canvas.context, "Holiday 2024", arial, 10, 5);
+    const auto ink = TextLayout::inkBounds("Holiday 2024", arial);
+    const auto [first, last] = canvas.inkColumns();
+    EXPECT_NEAR(first, (10 + ink.left) * 5, 2);
+    EXPECT_NEAR(last, (10 + ink.right) * 5, 2);
+}
+
+TEST(TextLayout, EveryThreadGetsTheSameLines) {
+    wxString text;
+    for (int i = 0; i < 200; ++i) text += wxString::Format("Ein Sommer in den Bergen %d, ", i);
+    const auto expected = texts(TextLayout::wrap(text, arial, 333));
+    std::vector<std::vector<wxString>> results(6);
+    std::vector<std::thread> threads;
+    for (auto& result : results) {
+        threads.emplace_back([&result, &text] {
+            for (int i = 0; i < 10; ++i) {
+                Canvas canvas(200, 50);
+                TextLayout::draw(canvas.context, "Bild", {.face = "Georgia", .pointSize = 10.0 + i}, 1, 1);
+                result = texts(TextLayout::wrap(text, arial, 333));
+            }
+        });
+    }
+    for (auto& thread : threads) thread.join();
+    for (const auto& result : results) EXPECT_EQ(result, expected);
+}
+
+}  // namespace

@@ -1,0 +1,7 @@
+// Compiled once for all tests.
+#pragma once
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "app/pch.h"
