@@ -1,0 +1,21 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/templates/store.h"
+
+namespace Ov::Template {
+
+struct Choice {
+    double threshold = 0;  ///< the part of a photo that may be cut off, on average
+    bool mirror = false;
+    bool skipQuickPages = false;
+};
+
+/// The page, which is to stand at this index of the document, in one of the store's templates for automatic
+/// use that suit its photos, drawn by lot; nothing when none suits them. Written texts stay. Any thread: it
+/// asks the document for its measures only.
+std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& page, const OvDoc& document,
+                                         int index, const Choice& choice);
+
+}  // namespace Ov::Template

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/values/ovrect.h"
+
+class OvDoc;
+class OvPage;
+
+namespace Ov::Template {
+
+/// The measures of a page that a layout follows, counted from where its objects count.
+struct PageArea {
+    OvRect safe;
+    OvRect page;   ///< as it is cut
+    OvRect bleed;  ///< as it is printed
+
+    /// Any thread. Both halves of a cover in two halves count from their own margin here.
+    static PageArea of(const OvDoc& document, int index);
+    bool hasSize() const;
+};
+
+/// Moves and scales all objects, each axis by itself, from one safe rectangle to the other. What reaches the
+/// edge of the one page goes into the bleed of the other. Pictures are cut rather than stretched, and
+/// placeholders stay placeholders.
+void moveToArea(OvPage& page, const PageArea& from, const PageArea& to);
+
+}  // namespace Ov::Template

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/templates/store.h"
+#include "engine/values/frametype.h"
+
+/// A style for a whole book: a project whose pages are templates. Immutable, so any thread may read it.
+class QuickBook {
+public:
+    /// Read once; null, and a line in the log, when its file is damaged.
+    static std::shared_ptr<const QuickBook> of(const Ov::Media::StreamQuickBookItem& item);
+    /// Reads no file.
+    static bool isForDocType(const Ov::Media::StreamQuickBookItem& item, const Ov::DocType::Base& product);
+
+    QuickBook(const Ov::Media::StreamQuickBookItem& item, std::shared_ptr<const OvDoc> project);
+
+    /// The inner pages.
+    const Ov::Template::Docs& getTemplates() const { return m_templates; }
+    int getPageCount() const { return static_cast<int>(m_templates.size()); }
+    int getMaxPhotosPerPage() const;
+    /// When its pages are taken in turn, again and again; 0 without any photo place.
+    int countPagesForPhotos(int photos) const;
+    /// That of page 1; may be null.
+    const OvPageObject* getBackground() const;
+    /// The first frame on its pages; without one the default frame type.
+    Ov::FrameType getFrameType() const;
+
+    /// Shows this translated text with OK and Cancel; true for OK.
+    using Question = std::function<bool(const wxString& text)>;
+    /// Gives the current document this style and fills it with the photos of the folders; window thread.
+    /// False, and nothing has changed, when there are too many and the user cancels. With
+    /// `enableBestTemplateFit` and a folder it leaves the inner pages, and that question, to the caller.
+    bool autoFill(const std::vector<wxString>& folders, const Question& proceed) const;
+
+    const wxString reference;
+    const wxString packageTitle;  ///< the package's display name, else its name
+    const bool enableBestTemplateFit;
+    const bool skipAutoFill;
+
+private:
+    const std::shared_ptr<const OvDoc> m_project;
+    const Ov::Template::Docs m_templates;
+};
