@@ -3,10 +3,14 @@
 #include <wx/log.h>
 
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/mainwindowview.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/values/point.h"
+
+using Ov::facingPage;
+using Ov::shiftAcrossGutter;
 
 namespace {
 
@@ -34,20 +38,6 @@ bool nearWhole(double value, double size) {
 
 int firstLeftPage(const OvDoc& document) {
     return document.isLeftPage(1) ? 1 : 2;
-}
-
-/// The other page of an inner page's spread, 0 when the page stands alone.
-int facingPage(const OvDoc& document, int page) {
-    const int facing = document.isLeftPage(page) ? page + 1 : page - 1;
-    return page > 0 && facing <= document.getNrPages() ? facing : 0;
-}
-
-/// How far right of an object on this page its other half begins, each counted from its page's margin origin.
-double shiftToPartner(const OvDoc& document, int page, int partnerPage) {
-    const double width = document.getPageSizeRect(std::min(page, partnerPage)).w;
-    const double overlap = document.getDocType().getSpanPagesOverlap();
-    const double origins = document.getMarginOrigin(page).x - document.getMarginOrigin(partnerPage).x;
-    return partnerPage > page ? origins - width + 2 * overlap : origins + width - 2 * overlap;
 }
 
 /// The object that a record on this page names, if it is half of a photo that comes from there.
@@ -108,8 +98,13 @@ int OvDoc::relinkSpans(int page, int removed) {
 int OvDoc::deleteObjectWithPartner(int page, int index) {
     const SpanRecord span = getPage(page).getObject(index)->getSpan();
     const bool withPartner = findPointingBack(*this, page, index) != nullptr;
-    if (withPartner) getPage(span.getNeighbourPage(page)).deleteObject(span.pointsToIndex);
+    Ov::MainWindowView& view = Ov::MainWindowView::of(*this);
+    if (withPartner) {
+        getPage(span.getNeighbourPage(page)).deleteObject(span.pointsToIndex);
+        view.objectRemoved(span.getNeighbourPage(page), span.pointsToIndex);
+    }
     getPage(page).deleteObject(index);
+    view.objectRemoved(page, index);
     return relinkSpans(page, withPartner ? span.pointsToIndex : -1);
 }
 
@@ -167,7 +162,7 @@ int OvDoc::spanObject(int page, int index, bool centred, bool atSpanIndex) {
         object.setRect(rect);
     }
     const std::unique_ptr<OvPageObject> partner = object.clone();
-    rect.x += shiftToPartner(*this, page, partnerPage);
+    rect.x += shiftAcrossGutter(*this, page, partnerPage);
     partner->setRect(rect);
 
     // The halves lie in the same order on both pages.
@@ -194,7 +189,7 @@ void OvDoc::moveSpanPartnerWith(int page, int index, const OvRect& rect) {
     if (!partner) return;
     const int partnerPage = getPage(page).getObject(index)->getSpan().getNeighbourPage(page);
     OvRect moved = partner->getFramedRect();
-    moved.x = rect.x + shiftToPartner(*this, page, partnerPage);
+    moved.x = rect.x + shiftAcrossGutter(*this, page, partnerPage);
     moved.y = rect.y;
     partner->resizeTo(moved);
 }
@@ -214,7 +209,7 @@ bool OvDoc::repairSpans() {
     }
 
     for (int page = firstLeftPage(*this); page < getNrPages(); page += 2) {
-        const double shift = shiftToPartner(*this, page, page + 1);
+        const double shift = shiftAcrossGutter(*this, page, page + 1);
         for (int i = 0; i < getPage(page).getObjectCount(); ++i) {
             OvPageObject& left = *getPage(page).getObject(i);
             OvRect expected = left.getRect();
@@ -236,7 +231,7 @@ bool OvDoc::repairSpans() {
 bool OvDoc::realignSpanPartners() {
     bool moved = false;
     for (int page = firstLeftPage(*this); page < getNrPages(); page += 2) {
-        const double shift = shiftToPartner(*this, page, page + 1);
+        const double shift = shiftAcrossGutter(*this, page, page + 1);
         for (int i = 0; i < getPage(page).getObjectCount(); ++i) {
             const OvPageObject& object = *getPage(page).getObject(i);
             OvPageObject* partner = getSpanPartnerOf(page, object);

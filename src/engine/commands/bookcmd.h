@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/commands/snapshotcmd.h"
+#include "engine/model/page/pagelist.h"
+
+namespace Ov {
+
+namespace DocType {
+class Base;
+}
+
+/// A command that may change any page, their number and their order.
+class BookCmd : public SnapshotCmd {
+public:
+    ~BookCmd() override;
+
+protected:
+    /// The name is in the program's own words; it is translated here.
+    explicit BookCmd(EditedSpread& spread, const wxString& name = {});
+
+    /// For one that changes the product or its size; before anything has changed.
+    void keepProduct();
+
+    void exchangePages() override;
+    EditedParts getEditedParts() const override;
+
+private:
+    PageList m_pages;
+    std::unique_ptr<DocType::Base> m_docType;  // null unless kept
+    int m_exportSize = 0;
+};
+
+}  // namespace Ov

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/commands/canvascmd.h"
+
+namespace Ov {
+
+/// Puts photos, a background or a text on a page that is shown, and selects them. With a text it never
+/// refuses, and the text is the page's last object.
+class PicCmd : public CanvasCmd {
+public:
+    PicCmd(EditedSpread& spread, int page);
+    ~PicCmd() override;
+
+    /// Keeps a copy.
+    void addObject(const OvPageObject& object);
+    /// The object that the first picture replaces; negative for none.
+    void setReplaceIndex(int index) { m_replaceIndex = index; }
+    /// After the new text was edited. When it was left empty and the command undone, redo brings no box back.
+    void takeSnapshot();
+
+private:
+    bool run() override;
+    bool isLockedOut(const OvPageObject& object) const;
+
+    const int m_page;
+    int m_replaceIndex = -1;
+    std::vector<std::unique_ptr<OvPageObject>> m_objects;
+};
+
+}  // namespace Ov

@@ -1,0 +1,104 @@
+#include "engine/commands/snapshotcmd.h"
+
+#include <wx/log.h>
+
+#include "engine/core/exceptiontext.h"
+#include "engine/editing/selecting.h"
+#include "engine/model/document/ovdoc.h"
+
+namespace Ov {
+
+namespace {
+
+using Home = EditingView::Home;
+
+Home homeOf(const EditedSpread& spread) {
+    return spread.getView().getShownHome() == Home::sort ? Home::sort : Home::canvas;
+}
+
+}  // namespace
+
+SnapshotCmd::SnapshotCmd(EditedSpread& spread, Kind kind, const wxString& name)
+    : wxCommand(true, name),
+      m_spread(spread),
+      m_kind(kind),
+      m_home(homeOf(spread)),
+      m_pageBefore(spread.getCurrentPageIndex()),
+      m_pageAfter(m_pageBefore) {
+    if (kind == Kind::runs) spread.getView().endGesture();  // a record may be the gesture's own
+    if (m_home == Home::sort) spread.getView().storeSortedPages();
+    m_selection = spread.getSelection();
+}
+
+bool SnapshotCmd::CanUndo() const {
+    return m_spread.getView().getShownHome() == m_home;
+}
+
+bool SnapshotCmd::Do() {
+    if (m_state == State::fresh) {
+        if (!runFirst()) return false;
+    } else {
+        if (!CanUndo()) return false;
+        exchange(m_pageAfter);
+    }
+    m_state = State::done;
+    finish();
+    return true;
+}
+
+bool SnapshotCmd::Undo() {
+    if (m_state == State::fresh) {
+        putBack();
+        return true;
+    }
+    exchange(m_pageBefore);
+    m_state = State::undone;
+    finish();
+    return true;
+}
+
+bool SnapshotCmd::runFirst() {
+    if (m_kind == Kind::runs && m_home == Home::canvas) {
+        if (m_spread.getCurrentPageIndex() != m_pageBefore) m_spread.goToPage(m_pageBefore);
+        m_spread.setSelection(m_selection);
+    }
+    bool changed = false;
+    try {
+        changed = run();
+    } catch (...) {
+        wxLogMessage("A command failed: %s", describeCurrentException());
+    }
+    if (!changed) putBack();
+    m_pageAfter = m_spread.getCurrentPageIndex();
+    return changed;
+}
+
+void SnapshotCmd::putBack() {
+    exchangePages();
+    m_spread.setSelection(m_selection);
+    m_spread.getView().repaint();
+}
+
+void SnapshotCmd::exchange(int page) {
+    PageSelection selection = m_spread.getSelection();
+    m_spread.clearSelection();
+    exchangePages();
+    if (m_home == Home::canvas) {
+        if (page != m_spread.getCurrentPageIndex() || getEditedParts().book) m_spread.goToPage(page);
+        m_spread.setSelection(m_selection);
+        selectSpanPartners(m_spread);  // the user may have chosen facing pages since
+    }
+    m_selection = std::move(selection);
+}
+
+void SnapshotCmd::finish() {
+    getDocument().setModified(true);
+    m_spread.getView().finish(getEditedParts());
+}
+
+bool submitCommand(std::unique_ptr<SnapshotCmd> command) {
+    wxCommandProcessor& history = command->getSpread().getDocument().getCommandProcessor();
+    return history.Submit(command.release(), true);
+}
+
+}  // namespace Ov

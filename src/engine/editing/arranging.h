@@ -1,0 +1,24 @@
+// Simple changes to the selection: its place, turn, crop and layer. Other halves follow.
+#pragma once
+
+#include "engine/editing/editedspread.h"
+
+namespace Ov {
+
+/// Keeps its size and takes its other half along.
+void moveObjectBy(EditedSpread& spread, const PlacedObject& placed, double dx, double dy);
+/// Moves what may be moved of the selection, by millimetres.
+void nudge(EditedSpread& spread, double dx, double dy);
+/// By the degrees, or else to them. The photo's own turn stays.
+void turnSelection(EditedSpread& spread, double degrees, bool relative);
+/// False when no picture is selected.
+bool clearSelectionCropping(EditedSpread& spread);
+void setSelectionAutoColourCorrection(EditedSpread& spread, bool on);
+/// All objects of the current page that may be moved, about the middle of its safe area.
+void mirrorLayout(EditedSpread& spread);
+
+enum class Layering { bringToFront, bringForward, sendToBack, sendBackward };
+void changeLayer(EditedSpread& spread, int page, Layering step);
+void changeLayer(EditedSpread& spread, Layering step);
+
+}  // namespace Ov

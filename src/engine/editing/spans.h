@@ -1,0 +1,33 @@
+// Photos over both pages of a spread while they are edited. The way across the gutter is in
+// engine/model/document/gutter.h.
+#pragma once
+
+#include "engine/editing/editedspread.h"
+
+namespace Ov {
+
+bool isSpanned(const OvPageObject& object);
+
+/// The selection with every photo once: of two selected halves the left one stands for both.
+std::vector<PlacedObject> getSelectedOnce(const EditedSpread& spread);
+/// The same, and behind each half its other half, whether that is shown or not.
+std::vector<PlacedObject> getSelectedWithPartners(const EditedSpread& spread);
+
+/// Gives the other half, if there is one, the size, crop, turn and place of this one. Whoever changes a half
+/// has this follow.
+void matchSpanPartner(OvDoc& document, int page, const OvPageObject& object);
+
+// These three work in a spread only.
+/// Selected photos that may reach over the gutter get their other half, which is selected, too.
+void spanSelectionInSpread(EditedSpread& spread);
+/// Selected photos that no longer reach over the gutter lose it.
+void unspanObjectsOffGutter(EditedSpread& spread);
+/// Both in turn, after objects have been moved: each ends on the page or the pages where it lies.
+void respanSelection(EditedSpread& spread);
+
+/// Selected photos that lie wholly on this page lose their other half, in either view.
+void unspanObjectsOffGutter(EditedSpread& spread, int page);
+/// Of selected photos that go on to the next page only this page's half stays.
+void unspanRightwardSelection(EditedSpread& spread);
+
+}  // namespace Ov

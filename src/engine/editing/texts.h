@@ -1,0 +1,22 @@
+// The height, style and alignment of texts and captions.
+#pragma once
+
+#include <memory>
+
+#include "engine/editing/editedspread.h"
+#include "engine/values/textalignment.h"
+
+namespace Ov {
+
+class TextStyleBase;
+
+/// Of its lines, wrapped in its box, in millimetres.
+double textHeight(const OvPageObject& object);
+/// Leaves alone what isn't movable.
+void fitTextHeight(OvPageObject& object);
+
+// Of the selection with its other halves, but for those whose font is locked
+void setTextAlignment(EditedSpread& spread, TextAlignment alignment);
+void applyTextStyle(EditedSpread& spread, const std::shared_ptr<const TextStyleBase>& style);
+
+}  // namespace Ov
