@@ -1,0 +1,41 @@
+#include "engine/export/exportpaths.h"
+
+#include <wx/filename.h>
+
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov::Export {
+namespace {
+
+wxString besideProject(const wxString& projectPath, const wxString& suffix) {
+    const wxFileName project(projectPath);
+    return project.GetPathWithSep() + project.GetName() + suffix;
+}
+
+bool partnerSaysProof() {
+    const std::set<wxString> codes{"ORV", "ORP", "ORT", "NZV", "NZR"};
+    return codes.contains(AppSettings::getInstance().getSoftwareCode());
+}
+
+wxString previewPath(const wxString& projectPath) {
+    return besideProject(projectPath, PartnerTextVariables::translate(" PREVIEW.pdf"));
+}
+
+}  // namespace
+
+wxString getMasterFilePath(const wxString& projectPath) {
+    return besideProject(projectPath, " MASTER.qbf");
+}
+
+wxString getProofPath(const wxString& projectPath) {
+    if (!partnerSaysProof()) return previewPath(projectPath);
+    return besideProject(projectPath, PartnerTextVariables::translate(" PROOF.pdf"));
+}
+
+wxString getFormerProofPath(const wxString& projectPath) {
+    const wxString former = previewPath(projectPath);
+    return former == getProofPath(projectPath) ? wxString() : former;
+}
+
+}  // namespace Ov::Export
