@@ -7,6 +7,7 @@
 #include "engine/core/textlists.h"
 #include "engine/core/xmldocument.h"
 #include "engine/media/embellishmentpackitem.h"
+#include "engine/media/layoutitems.h"
 #include "engine/media/streamitems.h"
 #include "engine/values/pageformat.h"
 #include "engine/values/xmlvalues.h"
@@ -44,7 +45,15 @@ private:
         if (type == "frame") return makeFrame(node);
         if (type == "xml") return std::make_shared<StreamXmlItem>(readInfo(node), m_package.file);
         if (type == "pack") return makePack(node);
+        if (type == "template") return makeTemplate(node);
+        if (type == "quickBook") return makeQuickBook(node);
+        if (type == "theme") return makeTheme(node);
         return nullptr;
+    }
+
+    /// A bare path means an item of this package.
+    wxString referenceTo(const wxString& path) const {
+        return path.StartsWith("pkg://") ? path : "pkg://" + m_package.name + "/" + path;
     }
 
     ItemInfo readInfo(const XmlNode& node) const {
@@ -95,11 +104,48 @@ private:
 
     ItemPointer makePack(const XmlNode& node) const {
         std::vector<wxString> references;
-        for (auto item = node.firstChildElement("item"); item; item = item->nextSiblingElement("item")) {
-            const wxString path = item->getAttribute("path");
-            references.push_back(path.StartsWith("pkg://") ? path : "pkg://" + m_package.name + "/" + path);
-        }
+        for (auto item = node.firstChildElement("item"); item; item = item->nextSiblingElement("item"))
+            references.push_back(referenceTo(item->getAttribute("path")));
         return std::make_shared<EmbellishmentPackItem>(readInfo(node), std::move(references));
+    }
+
+    std::shared_ptr<const StreamTemplateItem> makeTemplate(const XmlNode& node) const {
+        const auto item = std::make_shared<StreamTemplateItem>(readInfo(node), m_package.file,
+                                                               node.getAttributeOrDefault("docType", ""));
+        item->useForAuto = node.getBoolAttributeOrDefault("useForAuto", true);
+        item->quickPage = node.getBoolAttributeOrDefault("quickPage", false);
+        return item;
+    }
+
+    ItemPointer makeQuickBook(const XmlNode& node) const {
+        const auto item = std::make_shared<StreamQuickBookItem>(readInfo(node), m_package.file,
+                                                                node.getAttribute("docType"));
+        item->label = node.getAttributeOrDefault("label", item->info().name);
+        item->labelStyle = node.getAttributeOrDefault("labelStyle", "");
+        if (const wxString preview = node.getAttributeOrDefault("preview", ""); !preview.empty())
+            item->previewImage = referenceTo(preview);
+        item->enableBestTemplateFit = node.getBoolAttributeOrDefault("enableBestTemplateFit", false);
+        item->skipAutoFill = node.getBoolAttributeOrDefault("skipAutoFill", false);
+        return item;
+    }
+
+    ItemPointer makeTheme(const XmlNode& node) const {
+        ItemInfo info(ImageReference(referenceTo("theme")));
+        info.name = info.packageTitle = m_package.displayName;
+        info.productType = m_package.productType;
+        const auto theme = std::make_shared<StreamThemeItem>(info);
+        theme->autoMirrorEvenPages = node.getBoolAttributeOrDefault("autoMirrorEvenPages", false);
+        for (auto child = node.firstChildElement("background"); child;
+             child = child->nextSiblingElement("background")) {
+            ItemInfo& background =
+                theme->backgrounds.emplace_back(ImageReference(referenceTo(child->getAttribute("path"))));
+            background.orientationMask =
+                readOrientations(child->getAttributeOrDefault("pageFormats", "LS,PT,SQ"));
+        }
+        for (auto child = node.firstChildElement("template"); child;
+             child = child->nextSiblingElement("template"))
+            theme->templates.push_back(makeTemplate(*child));
+        return theme;
     }
 
     const Package& m_package;

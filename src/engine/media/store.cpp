@@ -7,6 +7,7 @@
 #include <map>
 
 #include "engine/media/fileimageitem.h"
+#include "engine/media/layoutitems.h"
 #include "engine/media/packagelist.h"
 #include "engine/media/picframe.h"
 #include "engine/media/resourceimageitem.h"
@@ -22,6 +23,19 @@ struct Store::Lists {
     std::map<wxString, std::shared_ptr<const Item>> byReference;
     std::map<Kind, Items> byKind;
 
+    Lists() = default;
+    /// Packages that the old order lacks come last.
+    Lists(const PackageList::Packages& installed, const std::vector<wxString>& oldOrder)
+        : packages(std::make_shared<PackageList>(installed)) {
+        for (const wxString& name : oldOrder) {
+            if (installed.count(name)) order.push_back(name);
+        }
+        for (const auto& [name, package] : installed) {
+            if (std::ranges::find(oldOrder, name) == oldOrder.end()) order.push_back(name);
+        }
+        for (const wxString& name : order) add(*installed.at(name));
+    }
+
     void add(const Package& package) {
         for (const auto& item : package.items) {
             if (byReference.emplace(item->reference().location, item).second)
@@ -31,6 +45,12 @@ struct Store::Lists {
     Items get(Kind kind) const {
         const auto found = byKind.find(kind);
         return found == byKind.end() ? Items() : found->second;
+    }
+    template <class Type>
+    std::vector<std::shared_ptr<const Type>> getAs(Kind kind) const {
+        std::vector<std::shared_ptr<const Type>> items;
+        for (const auto& item : get(kind)) items.push_back(std::static_pointer_cast<const Type>(item));
+        return items;
     }
 };
 
@@ -62,6 +82,38 @@ PackageList::Packages loadPackages(std::vector<wxString>& unreadable) {
     return packages;
 }
 
+Store::Items findUserTemplates() {
+    const AppSettings& settings = AppSettings::getInstance();
+    std::map<wxString, wxString> paths;  // by name
+    for (const wxString& folder : {settings.getUserTemplatesDir(), settings.getTemplateDir()}) {
+        wxArrayString files;
+        if (wxDirExists(folder)) wxDir::GetAllFiles(folder, &files, "*.qft", wxDIR_FILES);
+        for (const wxString& file : files) paths[wxFileName(file).GetFullName()] = file;
+    }
+    Store::Items items;
+    for (const auto& [name, path] : paths) items.push_back(std::make_shared<SavedTemplateItem>(path));
+    return items;
+}
+
+/// Their package is there only while it holds something.
+void putUserTemplates(PackageList::Packages& packages, Store::Items templates) {
+    packages.erase(SavedTemplateItem::packageName);
+    if (templates.empty()) return;
+    const auto package = std::make_shared<Package>();
+    package->name = SavedTemplateItem::packageName;
+    package->items = std::move(templates);
+    std::ranges::sort(package->items, {}, [](const auto& item) { return item->reference().path; });
+    packages[package->name] = package;
+}
+
+Store::Items userTemplatesWithout(const PackageList& packages, const wxString& path) {
+    const auto package = packages.getPackage(SavedTemplateItem::packageName);
+    Store::Items items = package ? package->items : Store::Items();
+    const wxString name = wxFileName(path).GetFullName();
+    std::erase_if(items, [&name](const auto& item) { return item->reference().path == name; });
+    return items;
+}
+
 }  // namespace
 
 Store& Store::instance() {
@@ -77,17 +129,9 @@ Store::Store() : m_lists(std::make_shared<Lists>()) {
 
 std::vector<wxString> Store::build(const std::vector<wxString>& oldOrder) {
     std::vector<wxString> unreadable;
-    const auto packages = loadPackages(unreadable);
-    auto lists = std::make_shared<Lists>();
-    for (const wxString& name : oldOrder) {
-        if (packages.count(name)) lists->order.push_back(name);
-    }
-    for (const auto& [name, package] : packages) {
-        if (std::find(oldOrder.begin(), oldOrder.end(), name) == oldOrder.end()) lists->order.push_back(name);
-    }
-    for (const wxString& name : lists->order) lists->add(*packages.at(name));
-    lists->packages = std::make_shared<PackageList>(packages);
-
+    auto packages = loadPackages(unreadable);
+    putUserTemplates(packages, findUserTemplates());
+    const auto lists = std::make_shared<Lists>(packages, oldOrder);
     {
         std::lock_guard lock(m_mutex);
         m_lists = lists;
@@ -112,6 +156,25 @@ void Store::rescanPackages() {
 
 void Store::releaseItemCaches() {
     for (const auto& [reference, item] : lists()->byReference) item->releaseCache();
+}
+
+void Store::addUserTemplate(const wxString& path) {
+    Items templates = userTemplatesWithout(*getPackageList(), path);
+    templates.push_back(std::make_shared<SavedTemplateItem>(path));
+    setUserTemplates(std::move(templates));
+}
+
+void Store::removeUserTemplate(const wxString& path) {
+    setUserTemplates(userTemplatesWithout(*getPackageList(), path));
+}
+
+void Store::setUserTemplates(Items templates) {
+    const auto old = lists();
+    PackageList::Packages packages(old->packages->begin(), old->packages->end());
+    putUserTemplates(packages, std::move(templates));
+    const auto changed = std::make_shared<Lists>(packages, old->order);
+    std::lock_guard lock(m_mutex);
+    m_lists = changed;
 }
 
 std::shared_ptr<const Store::Lists> Store::lists() const {
@@ -163,6 +226,10 @@ std::shared_ptr<const EmbellishmentPackItem> Store::getEmbellishmentPackItem(
     return std::dynamic_pointer_cast<const EmbellishmentPackItem>(getItemByText(reference));
 }
 
+std::shared_ptr<const StreamQuickBookItem> Store::getQuickBookItem(const wxString& reference) const {
+    return std::dynamic_pointer_cast<const StreamQuickBookItem>(getItemByText(reference));
+}
+
 Store::Items Store::getBackgroundItems() const {
     return lists()->get(Kind::background);
 }
@@ -171,6 +238,15 @@ Store::Items Store::getFrameItems() const {
 }
 Store::Items Store::getEmbellishmentItems() const {
     return lists()->get(Kind::embellishmentPack);
+}
+std::vector<std::shared_ptr<const StreamTemplateItem>> Store::getTemplateItems() const {
+    return lists()->getAs<StreamTemplateItem>(Kind::template_);
+}
+std::vector<std::shared_ptr<const StreamThemeItem>> Store::getThemeItems() const {
+    return lists()->getAs<StreamThemeItem>(Kind::theme);
+}
+std::vector<std::shared_ptr<const StreamQuickBookItem>> Store::getQuickBookItems() const {
+    return lists()->getAs<StreamQuickBookItem>(Kind::quickBook);
 }
 
 }  // namespace Ov::Media

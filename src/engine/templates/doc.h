@@ -20,6 +20,9 @@ struct SaveOptions {
     bool replaceText = false;  ///< by "Type text here"; it holds over keepText
 };
 
+/// Whether a text on the page is the user's: neither empty nor still as a template brought it.
+bool hasWrittenText(const OvPage& page);
+
 /// One page layout. A plain value; any thread may use its own or read a shared one.
 class Doc {
 public:
@@ -45,6 +48,9 @@ public:
     /// The page's photos, and what else it keeps, in this layout, with the background fitted. Without
     /// `replaceText` a page that has written texts keeps them instead of getting the template's.
     OvPage applyToPage(const OvPage& source, const PageArea& target, bool replaceText = true) const;
+
+    /// What a template brings under this tag is part of its design: it goes when the next template comes.
+    static constexpr char decorationTag[] = "templateDecoration";
 
     wxString name;  ///< the path of its file, or the reference of its item
     OvPage page;

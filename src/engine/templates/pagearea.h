@@ -4,6 +4,7 @@
 
 class OvDoc;
 class OvPage;
+class OvPageObject;
 
 namespace Ov::Template {
 
@@ -13,7 +14,7 @@ struct PageArea {
     OvRect page;   ///< as it is cut
     OvRect bleed;  ///< as it is printed
 
-    /// Any thread. Both halves of a cover in two halves count from their own margin here.
+    /// Any thread. The back of a cover in two halves lies to the left of 0, as its objects do.
     static PageArea of(const OvDoc& document, int index);
     bool hasSize() const;
 };
@@ -22,5 +23,11 @@ struct PageArea {
 /// edge of the one page goes into the bleed of the other. Pictures are cut rather than stretched, and
 /// placeholders stay placeholders.
 void moveToArea(OvPage& page, const PageArea& from, const PageArea& to);
+void moveToArea(OvPageObject& object, const PageArea& from, const PageArea& to);
+
+/// The room that an object takes with its frame, after its quarter turns.
+OvRect roomOf(const OvPageObject& object);
+/// Gives it this room; a placeholder stays one.
+void giveRoom(OvPageObject& object, const OvRect& room);
 
 }  // namespace Ov::Template

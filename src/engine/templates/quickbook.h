@@ -15,7 +15,7 @@ public:
 
     QuickBook(const Ov::Media::StreamQuickBookItem& item, std::shared_ptr<const OvDoc> project);
 
-    /// The inner pages.
+    /// The inner pages, each as it would stand on the right.
     const Ov::Template::Docs& getTemplates() const { return m_templates; }
     int getPageCount() const { return static_cast<int>(m_templates.size()); }
     int getMaxPhotosPerPage() const;

@@ -16,6 +16,11 @@ Docs getTemplates(const Media::StreamTemplateItem& item);
 /// The first of them, which a drop of the item applies; may be null.
 std::shared_ptr<const Doc> getTemplate(const Media::StreamTemplateItem& item);
 
+/// The project that the item holds; null, and a line in the log, when it is damaged.
+std::shared_ptr<const OvDoc> readProject(const Media::LayoutItem& item);
+/// An inner page of that project.
+Doc templateOfPage(const Media::LayoutItem& item, const OvDoc& project, int page);
+
 /// Where templates come from. A store needs no window and keeps no list: it answers with what is installed
 /// and saved at that moment, and files are read when their templates are first asked for. Any thread.
 class StoreBase {

@@ -1,0 +1,129 @@
+// Pouring the content of a page into a template.
+#include <algorithm>
+#include <numeric>
+
+#include "engine/media/store.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/page/photoplace.h"
+#include "engine/templates/doc.h"
+#include "engine/templates/pairing.h"
+
+namespace Ov::Template {
+
+namespace {
+
+bool isSpanned(const OvPageObject& object) {
+    return object.getSpan().direction != SpanRecord::none;
+}
+
+/// A kept photo that is gone leaves its place; any other picture or frame that is gone is left out.
+void dropWhatIsGone(OvPage& layout) {
+    layout.resetMissingFrames();
+    for (int i = layout.getObjectCount() - 1; i >= 0; --i) {
+        const auto* picture = asExactly<OvPicture>(*layout.getObject(i));
+        if (!picture || Media::Store::instance().hasItem(picture->getImageReference().location)) continue;
+        if (isPhotoOrPlace(*picture)) {
+            layout.replaceObject(i, PageObjects::PicturePlaceHolder(*picture, picture->getObjectType()),
+                                 true);
+        } else {
+            layout.deleteObject(i);
+        }
+    }
+}
+
+const OvPageObject* backgroundOf(const OvPage& page) {
+    return page.hasBackground() ? page.getObject(0) : nullptr;
+}
+
+/// The user's own photo stays, and so does what can't be taken from the page.
+const OvPageObject* chooseBackground(const OvPage& page, const OvPage& layout) {
+    const OvPageObject* own = backgroundOf(page);
+    const OvPageObject* offered = backgroundOf(layout);
+    if (!offered || offered->isPlaceholder()) return own;
+    if (!own) return offered;
+    const auto* picture = dynamic_cast<const OvPicture*>(own);
+    const bool isPhoto = picture && picture->getImageReference().isFile();
+    return isPhoto || isSpanned(*own) || own->lockSetOrClearBackground ? own : offered;
+}
+
+void putPhoto(OvPage& layout, int place, OvPicture photo) {
+    // What an earlier place has cut off comes back first, or trying templates would zoom in ever further.
+    const OvRect room = roomOf(*layout.getObject(place));
+    if (!photo.lockCrop) giveRoom(photo, room);
+    photo.needsLayout = false;
+    putPhotoInPlace(layout, place, photo);
+}
+
+bool anyOverlap(const OvPage& layout, const std::vector<Pair>& pairs) {
+    constexpr double touching = 0.1;  // millimetres
+    for (size_t i = 0; i < pairs.size(); ++i) {
+        const OvRect a = layout.getObject(pairs[i].place)->getRotatedBounds();
+        for (size_t j = 0; j < i; ++j) {
+            const OvRect b = layout.getObject(pairs[j].place)->getRotatedBounds();
+            if (std::min(a.x + a.w, b.x + b.w) - std::max(a.x, b.x) > touching &&
+                std::min(a.y + a.h, b.y + b.h) - std::max(a.y, b.y) > touching)
+                return true;
+        }
+    }
+    return false;
+}
+
+/// The first photo of a page is its topmost one. Where places overlap, their order is the design's.
+void stackInPhotoOrder(OvPage& layout, const std::vector<Pair>& pairs) {
+    if (anyOverlap(layout, pairs)) return;
+    std::vector<int> levels;
+    for (const Pair& pair : pairs) levels.push_back(pair.place);
+    std::ranges::sort(levels, std::greater());
+    std::vector<int> order(layout.getObjectCount());
+    std::iota(order.begin(), order.end(), 0);
+    for (size_t i = 0; i < pairs.size(); ++i) order[levels[i]] = pairs[i].place;
+    layout.reorder(order);
+}
+
+}  // namespace
+
+bool hasWrittenText(const OvPage& page) {
+    return std::ranges::any_of(page.objects(), [](const OvPageObject& object) {
+        return isExactly<OvText>(object) && !object.isPlaceholder() && !object.getText().empty();
+    });
+}
+
+OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool replaceText) const {
+    OvPage layout = page;
+    dropWhatIsGone(layout);
+    moveToArea(layout, area, target);
+
+    const std::vector<Pair> pairs = pairPhotosWithPlaces(source, layout);
+    std::set<int> placed;
+    for (const Pair& pair : pairs) {
+        const auto* photo = dynamic_cast<const OvPicture*>(source.getObject(pair.photo));
+        if (!photo) continue;
+        putPhoto(layout, pair.place, *photo);
+        placed.insert(pair.photo);
+    }
+    stackInPhotoOrder(layout, pairs);
+
+    const bool keepsTexts = !replaceText && hasWrittenText(source);
+    OvPage result;
+    if (const OvPageObject* background = chooseBackground(source, layout)) {
+        result.addObject(*background);
+        if (!isSpanned(*background)) result.fitBackground(target.bleed);
+    }
+    for (const OvPageObject& object : layout.objects()) {
+        if (!object.isBackground() && !(keepsTexts && isExactly<OvText>(object))) result.addObject(object);
+    }
+    for (int i = source.hasBackground() ? 1 : 0; i < source.getObjectCount(); ++i) {
+        const OvPageObject& object = *source.getObject(i);
+        const bool goes = isExactly<OvText>(object)
+                              ? !keepsTexts
+                              : placed.contains(i) || (isPhotoOrPlace(object) && object.isPlaceholder()) ||
+                                    (object.getTagTable().find(decorationTag) && !isSpanned(object));
+        if (!goes) result.addObject(object);
+    }
+    return result;
+}
+
+}  // namespace Ov::Template

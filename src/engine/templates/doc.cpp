@@ -1,0 +1,178 @@
+// Making a template of a page, giving it another shape, and its file.
+#include "engine/templates/doc.h"
+
+#include <wx/file.h>
+#include <wx/filename.h>
+#include <wx/log.h>
+#include <wx/wfstream.h>
+
+#include "engine/core/exceptiontext.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/persist/xmlarchive.h"
+#include "engine/settings/fixedkeys.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/templates/pairing.h"
+
+namespace Ov::Template {
+
+namespace {
+
+constexpr int32_t fileVersion = 1;
+
+PageArea areaOfFirstPage(const DocType::Base& product) {
+    return PageArea::of(OvDoc(product.clone()), 1);
+}
+
+/// A product that doesn't come in this format borrows the measures of a photobook.
+PageArea areaOfFirstPage(const wxString& typeName, const PageFormat& format) {
+    try {
+        const auto product = DocType::Base::docType(typeName, format, PhotoSortOrder::none);
+        product->getProductRecord();
+        return areaOfFirstPage(*product);
+    } catch (...) {
+        return areaOfFirstPage(
+            *DocType::Base::docType("Photobook", PageFormat(format.orientation, 2), PhotoSortOrder::none));
+    }
+}
+
+OvRect turnedClockwise(const OvRect& rect) {
+    return {-(rect.y + rect.h), rect.x, rect.h, rect.w};
+}
+
+OvRect mirrored(const OvRect& rect, double axis) {
+    return {2 * axis - (rect.x + rect.w), rect.y, rect.w, rect.h};
+}
+
+void writeFile(const Doc& doc, const wxString& path) {
+    const std::vector<uint8_t> key = getFixedKey(FixedKey::Template);
+    persist::XmlArchive archive;
+    archive.open(path, true, key.data(), static_cast<int>(key.size()));
+    archive.write("version", fileVersion);
+    archive.write("docType", doc.docTypeName);
+    archive.writeObject("pageFormat", doc.pageFormat);
+    archive.writeObject("safeRect", doc.area.safe);
+    archive.writeObject("pageRect", doc.area.page);
+    archive.writeObject("bleedRect", doc.area.bleed);
+    archive.writeObject("page", doc.page);
+    archive.close();
+    // Renaming may reach the disk before the content does.
+    wxFile file(path, wxFile::read_write);
+    if (!file.IsOpened() || !file.Flush()) throw wxString("it can't be flushed");
+}
+
+}  // namespace
+
+void Doc::setFromPage(const OvPage& source, const wxString& filePath, const SaveOptions& options,
+                      const DocType::Base& product, int orientation) {
+    page.flush();
+    for (const OvPageObject& original : source.objects()) {
+        const bool isText = isExactly<OvText>(original);
+        if (original.isProductStamp() || original.isCalendarObject() ||
+            original.getSpan().direction != SpanRecord::none ||
+            (isText && !options.replaceText && !options.keepText))
+            continue;
+        OvPageObject& object = *page.getObject(page.addObject(original));
+        object.needsLayout = false;
+        if (isText && options.replaceText) {
+            object.setText(PartnerTextVariables::translate("Type text here"));
+            object.setPlaceholder(true);
+        }
+        if (options.keepPhotos && isPhotoOrPlace(object)) object.setPlaceholder(true);
+    }
+    if (!options.keepPhotos) page.replaceUserPhotosWithPlaceholders();
+
+    name = filePath;
+    docTypeName = product.getTypeName();
+    pageFormat = product.getPageFormat();
+    area = areaOfFirstPage(product);
+    reshape(orientation);
+}
+
+void Doc::assign(const Doc& other, int orientation) {
+    *this = other;
+    reshape(orientation);
+}
+
+void Doc::reshape(int orientation) {
+    if (orientation == pageFormat.orientation) return;
+    pageFormat.orientation = orientation;
+    const PageArea target = areaOfFirstPage(docTypeName, pageFormat);
+    const PageArea turned{turnedClockwise(area.safe), turnedClockwise(area.page),
+                          turnedClockwise(area.bleed)};
+    for (OvPageObject& object : page.objects()) {
+        // Turned with the page, places keep their proportions; squeezed they would suit no photo.
+        const bool turns = orientation == PageFormat::portrait && isPhotoOrPlace(object);
+        if (turns) giveRoom(object, turnedClockwise(roomOf(object)));
+        moveToArea(object, turns ? turned : area, target);
+    }
+    area = target;
+
+    wxFileName file(name);
+    if (wxString rest; file.GetName().StartsWith("LS", &rest)) {
+        file.SetName(pageFormat.getCode() + rest);
+        name = file.GetFullPath();
+    }
+}
+
+void Doc::mirror() {
+    const double axis = area.safe.x + area.safe.w / 2;
+    for (OvPageObject& object : page.objects()) {
+        if (object.canAlign()) giveRoom(object, mirrored(roomOf(object), axis));
+    }
+    area.page = mirrored(area.page, axis);
+    area.bleed = mirrored(area.bleed, axis);
+}
+
+bool Doc::load(const wxString& filePath) {
+    if (!wxFileExists(filePath)) return false;
+    wxFFileInputStream stream(filePath);
+    if (!stream.IsOk() || !loadFromStream(stream)) return false;
+    name = filePath;
+    return true;
+}
+
+bool Doc::loadFromStream(wxInputStream& stream) try {
+    const std::vector<uint8_t> key = getFixedKey(FixedKey::Template);
+    persist::XmlArchive archive;
+    archive.loadFromStream(stream, key.data(), static_cast<int>(key.size()));
+    int32_t version = 0;
+    archive.read("version", version);
+    if (version > fileVersion) throw wxString("it comes from a newer version");
+
+    Doc read = *this;
+    read.page.flush();
+    archive.read("docType", read.docTypeName);
+    archive.readObject("pageFormat", read.pageFormat);
+    archive.readObject("safeRect", read.area.safe);
+    archive.readObject("pageRect", read.area.page);
+    archive.readObject("bleedRect", read.area.bleed);
+    archive.readObject("page", read.page);
+    if (!read.area.hasSize()) throw wxString("its safe rectangle has no size");
+    *this = std::move(read);
+    return true;
+} catch (...) {
+    wxLogError("The template %s can't be read: %s", name, describeCurrentException());
+    return false;
+}
+
+void Doc::save() const {
+    if (wxFileExists(name) && !wxFileName::IsFileWritable(name))
+        throw PartnerTextVariables::format("Can't save over '%s', the file is read-only", name);
+    const wxString beside = name + ".saving";
+    try {
+        wxFileName(name).Mkdir(wxS_DIR_DEFAULT, wxPATH_MKDIR_FULL);
+        writeFile(*this, beside);
+        if (!Doc(name).load(beside)) throw wxString("it can't be read back");
+        if (wxRename(beside, name) != 0) throw wxString("it can't be renamed");
+    } catch (...) {
+        wxLogError("The template %s can't be saved: %s", name, describeCurrentException());
+        if (wxFileExists(beside)) wxRemove(beside);
+        throw PartnerTextVariables::translate("Error saving template");
+    }
+}
+
+}  // namespace Ov::Template

@@ -1,0 +1,105 @@
+// Which photo of a page goes to which place of a layout.
+#include "engine/templates/pairing.h"
+
+#include <algorithm>
+#include <cmath>
+#include <span>
+
+#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/page/ovpage.h"
+#include "engine/templates/pagearea.h"
+
+namespace Ov::Template {
+
+namespace {
+
+constexpr double alike = 1.03;    // proportions that differ by less are the same to the eye
+constexpr double lineHeight = 2;  // millimetres: places whose tops differ by less stand in one line
+
+struct Entry {
+    int index;
+    OvRect room;
+    size_t order = 0;
+
+    double proportion() const { return room.h > 0 && room.w > 0 ? room.w / room.h : 1; }
+};
+using Entries = std::vector<Entry>;
+
+Entries photosOf(const OvPage& page) {
+    Entries photos;
+    for (int i = page.getObjectCount() - 1; i >= 0; --i) {
+        const OvPageObject& object = *page.getObject(i);
+        if (isPhotoOrPlace(object) && !object.isPlaceholder()) photos.push_back({i, roomOf(object)});
+    }
+    return photos;
+}
+
+/// Calls `use` for each stretch of the list whose entries `belong` to its first one.
+void forEachRun(const Entries& entries, auto belong, auto use) {
+    for (size_t first = 0, end = 0; first < entries.size(); first = end) {
+        for (end = first + 1; end < entries.size() && belong(entries[first], entries[end]);) ++end;
+        use(first, end - first);
+    }
+}
+
+Entries placesOf(const OvPage& layout) {
+    Entries places;
+    for (int i = 0; i < layout.getObjectCount(); ++i) {
+        if (isPhotoOrPlace(*layout.getObject(i))) places.push_back({i, roomOf(*layout.getObject(i))});
+    }
+    std::ranges::stable_sort(places, {}, [](const Entry& place) { return place.room.y; });
+    forEachRun(
+        places, [](const Entry& first, const Entry& next) { return next.room.y - first.room.y < lineHeight; },
+        [&](size_t first, size_t count) {
+            std::ranges::stable_sort(std::span(places).subspan(first, count), {},
+                                     [](const Entry& place) { return place.room.x; });
+        });
+    return places;
+}
+
+void rank(Entries& entries, size_t count) {
+    entries.resize(count);
+    for (size_t i = 0; i < count; ++i) entries[i].order = i;
+    std::ranges::stable_sort(entries, {}, &Entry::proportion);
+}
+
+/// Where entries of `ranked` are alike, it doesn't matter for the cutting which gets which partner.
+void keepOrderAmongLike(Entries& ranked, Entries& partners) {
+    forEachRun(
+        ranked,
+        [](const Entry& first, const Entry& next) {
+            return std::max(first.proportion(), next.proportion()) <
+                   std::min(first.proportion(), next.proportion()) * alike;
+        },
+        [&](size_t first, size_t count) {
+            for (Entries* entries : {&ranked, &partners})
+                std::ranges::sort(std::span(*entries).subspan(first, count), {}, &Entry::order);
+        });
+}
+
+}  // namespace
+
+bool isPhotoOrPlace(const OvPageObject& object) {
+    return !object.isText() && !object.isProductStamp() && !object.isBackground() &&
+           !object.isEmbellishment() && (object.isPlaceholder() || object.canBePlaceholder());
+}
+
+std::vector<Pair> pairPhotosWithPlaces(const OvPage& page, const OvPage& layout) {
+    Entries photos = photosOf(page);
+    Entries places = placesOf(layout);
+    const size_t count = std::min(photos.size(), places.size());
+    rank(photos, count);
+    rank(places, count);
+    keepOrderAmongLike(places, photos);
+    keepOrderAmongLike(photos, places);
+
+    std::vector<Pair> pairs(count);
+    for (size_t i = 0; i < count; ++i) {
+        const double a = photos[i].proportion();
+        const double b = places[i].proportion();
+        pairs[photos[i].order] = {photos[i].index, places[i].index, 1 - std::min(a, b) / std::max(a, b)};
+    }
+    return pairs;
+}
+
+}  // namespace Ov::Template

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+class OvPage;
+class OvPageObject;
+
+namespace Ov::Template {
+
+/// A photo or a place for one: what OvPage::countPlaceholders counts.
+bool isPhotoOrPlace(const OvPageObject& object);
+
+/// A photo of a page and the place in a layout that it goes to, by their indexes.
+struct Pair {
+    int photo;
+    int place;
+    double loss;  ///< the part of the photo that is cut off there
+};
+
+/// Pairs as many as there are of both: the widest photo goes to the widest place, and like ones keep their
+/// order. Photos count from the topmost, places as one reads. The answer is in the photos' order.
+std::vector<Pair> pairPhotosWithPlaces(const OvPage& page, const OvPage& layout);
+
+}  // namespace Ov::Template

@@ -1,0 +1,183 @@
+// Styles for whole books, and filling a new book in one.
+#include "engine/templates/quickbook.h"
+
+#include <climits>
+#include <span>
+
+#include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photofolderlist.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/progress.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/work/parallel.h"
+
+using namespace Ov;
+using Template::Doc;
+using Template::PageArea;
+
+namespace {
+
+using Files = std::span<const wxString>;
+
+int placesOf(const Doc& doc) {
+    return doc.page.countPhotoSlots(true);
+}
+
+Template::Docs innerPagesOf(const Media::StreamQuickBookItem& item, const OvDoc& project) {
+    Template::Docs docs;
+    for (int page = 1; page <= project.getNrPages(); ++page) {
+        Doc doc = Template::templateOfPage(item, project, page);
+        if (project.isLeftPage(page)) doc.mirror();
+        docs.push_back(std::make_shared<const Doc>(std::move(doc)));
+    }
+    return docs;
+}
+
+/// The layout, in the area, with these photos in its places. Sample pictures stay what they are.
+OvPage filled(Doc layout, Files files, const PageArea& area, const PageFormat& format) {
+    OvPage photos;
+    for (const wxString& file : files) {
+        const OvPicture photo("file://" + file, format, 0);
+        if (photo.isSizeKnown()) photos.insertObjectAtBottom(photo);
+    }
+    for (OvPageObject& object : layout.page.objects()) {
+        if (auto* sample = dynamic_cast<OvPicture*>(&object)) {
+            sample->setCanBePlaceholder(false);
+            sample->setPlaceholder(false);
+        }
+    }
+    OvPage page = layout.applyToPage(photos, area);
+    page.setNeedsLayout(false);
+    return page;
+}
+
+/// The style's cover beneath what the maker prints on the document's.
+OvPage styledCover(const OvDoc& style, const OvDoc& document, Files files) {
+    const DocType::Base& product = document.getDocType();
+    OvPage cover;
+    const int first = std::max(product.getFirstPageNumber(), style.getDocType().getFirstPageNumber());
+    for (int half = 0; half >= first && product.hasCover(); --half) {
+        Doc layout;
+        layout.area = PageArea::of(style, half);
+        const OvPage source = style.getPageCopy(half);
+        for (const OvPageObject& object : source.objects()) {
+            if (!object.isProductStamp()) layout.page.addObject(object);
+        }
+        const bool takesPhoto = half == 0 && placesOf(layout) > 0 && !files.empty();
+        cover.addObjectsOf(
+            filled(layout, files.first(takesPhoto), PageArea::of(document, half), product.getPageFormat()));
+    }
+    cover.addObjectsOf(document.getPage(0));
+    cover.sortByItemKind();
+    return cover;
+}
+
+/// The layouts in turn, as far as the count says, and the photos in their order.
+void appendFilledPages(PageList& pages, const Template::Docs& layouts, int count, Files files,
+                       OvDoc& document) {
+    std::vector<Files> shares;
+    for (int i = 0; i < count; ++i) {
+        shares.push_back(files.first(std::min<size_t>(files.size(), placesOf(*layouts[i % layouts.size()]))));
+        files = files.subspan(shares.back().size());
+        pages.push_back(OvPage());
+    }
+    runWithProgress(PartnerTextVariables::translate("Adding photos"), [&](Progress& progress) {
+        progress.setRange(count);
+        forEachParallel(shares.size(), [&](size_t i) {
+            const WorkingDocument working(document);
+            const int index = static_cast<int>(i) + 1;
+            Doc layout = *layouts[i % layouts.size()];
+            if (document.isLeftPage(index)) layout.mirror();
+            pages.at(index) = filled(layout, shares[i], PageArea::of(document, index),
+                                     document.getDocType().getPageFormat());
+            progress.step();
+        });
+    });
+}
+
+}  // namespace
+
+std::shared_ptr<const QuickBook> QuickBook::of(const Media::StreamQuickBookItem& item) {
+    return item.madeOnce<QuickBook>([&item] {
+        const auto project = Template::readProject(item);
+        return project ? std::make_shared<const QuickBook>(item, project) : nullptr;
+    });
+}
+
+bool QuickBook::isForDocType(const Media::StreamQuickBookItem& item, const DocType::Base& product) {
+    return product.getQuickBookTypes().contains(item.docTypeName());
+}
+
+QuickBook::QuickBook(const Media::StreamQuickBookItem& item, std::shared_ptr<const OvDoc> project)
+    : reference(item.reference().location),
+      packageTitle(item.info().packageTitle.empty() ? item.reference().package : item.info().packageTitle),
+      enableBestTemplateFit(item.enableBestTemplateFit),
+      skipAutoFill(item.skipAutoFill),
+      m_project(std::move(project)),
+      m_templates(innerPagesOf(item, *m_project)) {}
+
+int QuickBook::getMaxPhotosPerPage() const {
+    int most = 0;
+    for (const auto& doc : m_templates) most = std::max(most, placesOf(*doc));
+    return most;
+}
+
+int QuickBook::countPagesForPhotos(int photos) const {
+    int places = 0;
+    for (const auto& doc : m_templates) places += placesOf(*doc);
+    if (places == 0) return 0;
+    int leading = 0;
+    for (int left = photos % places; left > 0; ++leading) left -= placesOf(*m_templates[leading]);
+    return photos / places * getPageCount() + leading;
+}
+
+const OvPageObject* QuickBook::getBackground() const {
+    const bool hasOne = !m_templates.empty() && m_project->getPage(1).hasBackground();
+    return hasOne ? m_project->getPage(1).getObject(0) : nullptr;
+}
+
+FrameType QuickBook::getFrameType() const {
+    for (const auto& doc : m_templates) {
+        if (const FrameType frame = doc->page.getFirstFrameType(); frame.style != FrameType::none)
+            return frame;
+    }
+    return {};
+}
+
+bool QuickBook::autoFill(const std::vector<wxString>& folders, const Question& proceed) const {
+    const auto document = currentDocument();
+    if (!document) return false;
+    const DocType::Base& product = document->getDocType();
+    const PhotoFolderList photos(folders, product.getPhotoSortOrder());
+    const bool fillsPages = !m_templates.empty() && (!enableBestTemplateFit || folders.empty());
+
+    PageList pages = document->getPages();
+    if (fillsPages) {
+        const int most = product.getMaxPageCount() < 0 ? INT_MAX : product.getMaxPageCount();
+        const int needed = countPagesForPhotos(static_cast<int>(photos.files.size()));
+        if (needed > most &&
+            !proceed(PartnerTextVariables::translate(
+                "There are too many photos to fit the available pages.\n\nCancel to edit the selected "
+                "folders, or Proceed to fill the pages (some photos will not be used).")))
+            return false;
+        int count = std::max(needed, getPageCount());
+        if (int sheet = 1; product.preventsExportForPageCount(sheet))
+            count += (sheet - count % sheet) % sheet;
+        pages.clear();
+        pages.push_back(OvPage());
+        appendFilledPages(pages, m_templates, std::min(count, most), photos.files, *document);
+    }
+    pages.at(0) = styledCover(*m_project, *document, photos.files);
+
+    document->coverColour = m_project->coverColour;
+    document->getStyleSheet() = m_project->getStyleSheet();
+    static_cast<BookLocks&>(*document) = *m_project;
+    document->quickbookFullPath = reference;
+    document->setPages(pages, false);
+    document->checkSpineAndMargins();
+    document->setModified(true);
+    if (fillsPages) photos.reportLeftOut();
+    return true;
+}

@@ -1,0 +1,165 @@
+// Reading templates from the items of the content store, and choosing those that a product may use.
+#include "engine/templates/store.h"
+
+#include <wx/filename.h>
+#include <wx/log.h>
+#include <wx/mstream.h>
+
+#include "engine/core/exceptiontext.h"
+#include "engine/media/store.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/templates/quickbook.h"
+
+namespace Ov::Template {
+
+namespace {
+
+std::unique_ptr<DocType::Base> photobook(int orientation) {
+    return DocType::Base::docType("Photobook", PageFormat(orientation, 2), PhotoSortOrder::none);
+}
+
+std::vector<Doc> readDocs(const Media::StreamTemplateItem& item) {
+    std::vector<Doc> docs;
+    if (item.reference().path.EndsWith(".qft")) {
+        const auto bytes = item.readBytes().value_or(std::vector<uint8_t>());
+        wxMemoryInputStream stream(bytes.data(), bytes.size());
+        if (Doc doc(item.reference().location); doc.loadFromStream(stream)) docs.push_back(std::move(doc));
+    } else if (const auto project = readProject(item)) {
+        for (int page = 1; page <= project->getNrPages(); ++page)
+            docs.push_back(templateOfPage(item, *project, page));
+    }
+    return docs;
+}
+
+std::shared_ptr<const Docs> readTemplates(const Media::StreamTemplateItem& item) {
+    const auto docs = std::make_shared<Docs>();
+    for (Doc& doc : readDocs(item)) {
+        doc.category = item.info().category;
+        if (doc.category.empty())
+            doc.category = PartnerTextVariables::translate(item.isSaved() ? "Saved" : "Standard");
+        doc.sortOrder = item.info().sortOrder;
+        doc.useForAuto = item.useForAuto;
+        doc.quickPage = item.quickPage;
+        docs->push_back(std::make_shared<const Doc>(std::move(doc)));
+    }
+    return docs;
+}
+
+}  // namespace
+
+std::shared_ptr<const OvDoc> readProject(const Media::LayoutItem& item) try {
+    const auto bytes = item.readBytes();
+    if (!bytes) throw wxString("its entry is missing or damaged");
+    wxMemoryInputStream stream(bytes->data(), bytes->size());
+    const auto project = std::make_shared<OvDoc>(photobook(PageFormat::landscape));
+    project->loadFromStream(stream);
+    for (int page = 0; page <= project->getNrPages(); ++page) {
+        if (!PageArea::of(*project, page).hasSize()) throw wxString("a safe rectangle has no size");
+    }
+    return project;
+} catch (...) {
+    wxLogError("%s is left out: %s", item.reference().location, describeCurrentException());
+    return nullptr;
+}
+
+Doc templateOfPage(const Media::LayoutItem& item, const OvDoc& project, int page) {
+    Doc doc(item.reference().location);
+    doc.page = project.getPage(page);
+    doc.pageFormat = project.getDocType().getPageFormat();
+    // A project whose product the partner doesn't offer has been read as another one.
+    doc.docTypeName = item.docTypeName().empty() ? project.getDocType().getTypeName() : item.docTypeName();
+    doc.area = PageArea::of(project, page);
+    return doc;
+}
+
+Docs getTemplates(const Media::StreamTemplateItem& item) {
+    return *item.madeOnce<Docs>([&item] { return readTemplates(item); });
+}
+
+std::shared_ptr<const Doc> getTemplate(const Media::StreamTemplateItem& item) {
+    const Docs docs = getTemplates(item);
+    return docs.empty() ? nullptr : docs.front();
+}
+
+Docs StoreBase::templatesFor(int orientation, const DocType::Base& product) const {
+    Docs docs = collect(orientation, product);
+    std::ranges::stable_sort(docs, {}, &Doc::sortOrder);
+    return docs;
+}
+
+void StoreBase::collectFrom(const Media::StreamTemplateItem& item, int orientation,
+                            const DocType::Base& product, Docs& found) {
+    if (!item.hasOrientation(orientation)) return;
+    auto allowed = product.getTemplateTypes();
+    allowed.insert(product.getTypeName());
+    if (!item.docTypeName().empty() && !allowed.contains(item.docTypeName())) return;
+    for (const auto& doc : Template::getTemplates(item)) {
+        if (doc->pageFormat.orientation == orientation && allowed.contains(doc->docTypeName))
+            found.push_back(doc);
+    }
+}
+
+void StoreBase::selectTemplates(int orientation, const DocType::Base& product) {
+    std::shared_ptr<const DocType::Base> copy = product.clone();
+    const std::scoped_lock lock(m_mutex);
+    m_orientation = orientation;
+    m_product.swap(copy);
+}
+
+Docs StoreBase::getTemplates() const {
+    std::unique_lock lock(m_mutex);
+    const int orientation = m_orientation;
+    const auto product = m_product;
+    lock.unlock();
+    return product ? templatesFor(orientation, *product) : Docs();
+}
+
+std::vector<wxString> StoreBase::getCategories() const {
+    std::vector<wxString> categories;
+    for (const auto& doc : getTemplates()) {
+        if (std::ranges::find(categories, doc->category) == categories.end())
+            categories.push_back(doc->category);
+    }
+    return categories;
+}
+
+void StoreBase::saveAsQMT(const wxString& path) const {
+    for (const int orientation : {PageFormat::landscape, PageFormat::square, PageFormat::portrait}) {
+        const std::shared_ptr<OvDoc> project = photobook(orientation)->createDocument();
+        const WorkingDocument working(*project);
+        project->removeInitialPages();
+        for (const auto& doc : templatesFor(orientation, project->getDocType())) {
+            OvPage page = doc->page;
+            moveToArea(page, doc->area, PageArea::of(*project, project->getNrPages() + 1));
+            project->appendPage(page);
+        }
+        wxFileName file(path);
+        file.SetName(file.GetName() + " " + PageFormat::codeOf(orientation));
+        project->setFilePath(file.GetFullPath());
+        project->save();
+    }
+}
+
+Docs Store::collect(int orientation, const DocType::Base& product) const {
+    Docs docs;
+    for (const auto& item : Media::Store::instance().getTemplateItems())
+        collectFrom(*item, orientation, product, docs);
+    return docs;
+}
+
+void QuickBookStore::setQuickBook(const wxString& reference) {
+    m_item = Media::Store::instance().getQuickBookItem(reference);
+}
+
+Docs QuickBookStore::collect(int orientation, const DocType::Base&) const {
+    const auto book = m_item ? QuickBook::of(*m_item) : nullptr;
+    Docs docs = book ? book->getTemplates() : Docs();
+    std::erase_if(docs,
+                  [orientation](const auto& doc) { return doc->pageFormat.orientation != orientation; });
+    return docs;
+}
+
+}  // namespace Ov::Template
