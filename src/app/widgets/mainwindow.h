@@ -1,5 +1,7 @@
 #pragma once
 
+#include <wx/colour.h>
+#include <wx/gdicmn.h>
 #include <wx/string.h>
 
 #include "app/widgets/maintab.h"
@@ -33,6 +35,15 @@ public:
     virtual void addUsedPhoto(const wxString& path) = 0;
     virtual void removeUsedPhoto(const wxString& path) = 0;
     virtual void rebuildUsedPhotoSet() = 0;
+
+    /// The cover's colour has changed: the canvas and the strip follow.
+    virtual void refreshAfterCommand() = 0;
+    /// Something that all pages show has changed, such as a text style.
+    virtual void refreshAllPages() = 0;
+    /// What the canvas under this point of the screen has drawn there; black beside the canvases.
+    virtual wxColour getShownColourAt(const wxPoint& screen) const = 0;
+    /// Ticks one of a group of menu items.
+    virtual void tickView(int command) = 0;
 
 protected:
     static void set(MainWindow* window);

@@ -33,11 +33,11 @@ SizerWindow::SliderRow SizerWindow::addSliderRow(wxSizer* sizer, wxWindowID id, 
     auto* label = addStaticText(column, wxID_ANY, wxString::Format("%d", value), style, colour, wxBOTTOM, 2);
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     column->Add(row);
-    if (leftIcon) row->Add(leftIcon);
+    if (leftIcon) row->Add(leftIcon, wxSizerFlags().CentreVertical());
     auto* slider =
         new SwitchSlider(this, id, value, minimum, maximum, colour, wxDefaultPosition, wxSize(width, -1));
     row->Add(slider, wxSizerFlags().Expand());
-    if (rightIcon) row->Add(rightIcon);
+    if (rightIcon) row->Add(rightIcon, wxSizerFlags().CentreVertical());
     return {slider, label};
 }
 

@@ -112,11 +112,20 @@ OvColour ColourProfileStore::convertColourToMonitor(const OvColour& colour, int 
     if (!isCorrected && colour == OvColour(255, 255, 255)) return OvColour(255, 255, 255);
     const auto source = getSharedProfile(exportKind == exportAdobeRGB ? adobeRGB : sRGB);
     if (!source) return colour;
-    std::shared_ptr<const ColourProfile> destination;
-    if (isCorrected) destination = getSharedProfile(monitor);
-    if (!destination) destination = getSharedProfile(sRGB);
+    const auto destination = getDisplayProfile();
     if (!destination || destination == source) return OvColour(colour.r, colour.g, colour.b);
     return source->convertColour(colour, *destination);
+}
+
+OvColour ColourProfileStore::convertColourFromMonitor(const OvColour& colour) {
+    const auto source = getDisplayProfile(), destination = getSharedProfile(adobeRGB);
+    return source && destination ? source->convertColour(colour, *destination) : colour;
+}
+
+std::shared_ptr<const ColourProfile> ColourProfileStore::getDisplayProfile() {
+    const bool isCorrected = AppSettings::getInstance().getEnableColourCorrection();
+    const auto own = isCorrected ? getSharedProfile(monitor) : nullptr;
+    return own ? own : getSharedProfile(sRGB);
 }
 
 }  // namespace Ov

@@ -28,9 +28,12 @@ public:
 
     /// How a colour of the document is drawn. While monitor correction is off, as in sRGB.
     OvColour convertColourToMonitor(const OvColour& colour, int exportKind);
+    /// The way back, to Adobe RGB.
+    OvColour convertColourFromMonitor(const OvColour& colour);
 
 private:
     ColourProfileStore() = default;
+    std::shared_ptr<const ColourProfile> getDisplayProfile();
     std::shared_ptr<const ColourProfile> load(int index);
 
     std::mutex m_mutex;  // never held while a file is read or a notice is given

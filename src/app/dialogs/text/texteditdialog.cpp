@@ -1,0 +1,311 @@
+#include "app/dialogs/text/texteditdialog.h"
+
+#include <glib-object.h>
+#include <wx/button.h>
+#include <wx/choice.h>
+#include <wx/dcclient.h>
+#include <wx/display.h>
+#include <wx/log.h>
+#include <wx/sizer.h>
+#include <wx/stattext.h>
+
+#include <algorithm>
+
+#include "app/dialogs/text/bookstyles.h"
+#include "app/dialogs/text/fontdialog.h"
+#include "app/dialogs/text/textstyleselector.h"
+#include "app/widgets/textctrl.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/spinetext.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/text/textstylecustom.h"
+#include "engine/text/textstyleid.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr int border = 10;
+constexpr int defaultTextHeight = 100;
+
+wxSize boxSizeFor(const OvPageObject& object, bool runsDown) {
+    constexpr double pixelsPerMillimetre = 96 / 25.4;
+    const OvRect rect = object.getBoundingRect();
+    const wxSize most = wxGetDisplaySize() * 3 / 4;
+    const double width = (runsDown ? rect.h : rect.w) * pixelsPerMillimetre;
+    const double height = object.usesDefaultEditorSize()
+                              ? AppSettings::getInstance().getTextEditDialogSize().y
+                              : (runsDown ? rect.w : rect.h) * pixelsPerMillimetre;
+    return {int(std::min<double>(width, most.x)), int(std::min<double>(height, most.y))};
+}
+
+wxTextAttrAlignment toToolkit(TextAlignment alignment) {
+    return alignment == TextAlignment::right    ? wxTEXT_ALIGNMENT_RIGHT
+           : alignment == TextAlignment::centre ? wxTEXT_ALIGNMENT_CENTRE
+                                                : wxTEXT_ALIGNMENT_LEFT;
+}
+
+void restore(OvPageObject& object, const OvPageObject& saved) {
+    object.setTextAlignment(saved.getTextAlignment());
+    object.setTextStyle(saved.getTextStyle().clone());
+    // The setter would clean what a file has brought.
+    if (object.getText() != saved.getText()) object.setText(saved.getText());
+    object.setBoundingRect(saved.getBoundingRect());
+    object.setDefaultText(saved.getDefaultText());
+    object.setPlaceholder(saved.isPlaceholder());  // last: the others clear it
+}
+
+}  // namespace
+
+TextEditDialog::TextEditDialog(StyleSheet& styleSheet, wxWindow* canvas, OvPageObject& textObject,
+                               OvPageObject* partner)
+    : Dialog(canvas, wxID_ANY, PartnerTextVariables::translate("Edit text")),
+      m_styleSheet(styleSheet),
+      m_canvas(canvas),
+      m_textObject(textObject),
+      m_objects{&textObject},
+      m_isSpineText(isExactly<PageObjects::SpineText>(textObject)),
+      m_boxSize(boxSizeFor(textObject, m_isSpineText)) {
+    if (partner) m_objects.push_back(partner);
+    for (const OvPageObject* object : m_objects) m_saved.push_back(object->clone());
+
+    auto* all = new wxBoxSizer(wxVERTICAL);
+    all->AddSpacer(border);
+    all->Add(makeControlRow(), m_isSpineText ? wxSizerFlags() : wxSizerFlags().Expand());
+    all->Add(makeLabel(m_isSpineText ? "The font size will automatically be reduced if the selected font "
+                                       "settings don't fit the spine"
+                                     : "Printed font size will appear smaller if you order a smaller version "
+                                       "of this product"),
+             wxSizerFlags().Border(wxLEFT | wxTOP | wxRIGHT, border));
+    m_textBox = makeBox(textBoxId, textObject.getText());
+    m_textBox->SetMinClientSize(m_boxSize);
+    if (const int most = textObject.getMaxTextLength()) m_textBox->SetMaxLength(most);
+    all->Add(m_textBox, wxSizerFlags(1).Expand().Border(wxALL, border));
+    if (AppSettings::getInstance().getCreatorMode()) {
+        all->Add(makeLabel("Default text"), wxSizerFlags().Expand().Border(wxLEFT | wxRIGHT, border));
+        m_defaultTextBox = makeBox(defaultTextBoxId, textObject.getDefaultText());
+        m_defaultTextBox->SetMinSize({m_boxSize.x, defaultTextHeight});
+        all->Add(m_defaultTextBox, wxSizerFlags().Expand().Border(wxALL, border));
+    }
+    all->Add(makeOkAndCancel(), wxSizerFlags().Right().Border(wxRIGHT | wxBOTTOM, border));
+    SetSizer(all);
+    showStyle();
+    all->SetSizeHints(this);
+    placeOnScreen();
+    m_textBox->SetFocus();
+    m_textBox->SetInsertionPoint(0);
+
+    Bind(wxEVT_BUTTON, &TextEditDialog::OnOK, this, wxID_OK);
+    Bind(wxEVT_BUTTON, &TextEditDialog::OnCancel, this, wxID_CANCEL);
+    Bind(wxEVT_BUTTON, &TextEditDialog::OnSetFont, this, fontButtonId);
+    Bind(wxEVT_BUTTON, &TextEditDialog::OnSetStyles, this, stylesButtonId);
+    Bind(wxEVT_TEXT, &TextEditDialog::OnText, this, textBoxId);
+    Bind(wxEVT_TEXT, &TextEditDialog::OnDefaultText, this, defaultTextBoxId);
+    Bind(wxEVT_CHOICE, &TextEditDialog::OnStyleSelected, this, styleChoiceId);
+    Bind(wxEVT_CHOICE, &TextEditDialog::OnAlignmentSelected, this, alignmentChoiceId);
+    Bind(wxEVT_ACTIVATE, [this](wxActivateEvent& event) {
+        if (event.GetActive()) m_textBox->SetFocus();
+        event.Skip();
+    });
+}
+
+TextEditDialog::~TextEditDialog() = default;
+
+// ---- Building it
+
+wxSizer* TextEditDialog::makeControlRow() {
+    auto* row = new wxBoxSizer(wxHORIZONTAL);
+    const auto add = [&](auto* control, bool changesFont) {
+        row->Add(control, wxSizerFlags(1).CentreVertical().Border(wxLEFT, border));
+        if (changesFont) control->Enable(!m_textObject.lockFont);
+        return control;
+    };
+    if (!m_isSpineText) m_styleChoice = add(new wxChoice(this, styleChoiceId), true);
+    add(makeButton(fontButtonId, "Set Font..."), true);
+    if (m_isSpineText) return row;
+
+    m_alignmentChoice = add(new wxChoice(this, alignmentChoiceId), true);
+    for (const char* name : {"Left", "Right", "Centre"})  // as TextAlignment counts them
+        m_alignmentChoice->Append(PartnerTextVariables::translate(name));
+    m_stylesButton = add(makeButton(stylesButtonId, "Set Styles..."), false);
+    row->AddSpacer(border);
+    fillStyleChoices();
+    return row;
+}
+
+TextCtrl* TextEditDialog::makeBox(int id, const wxString& text) {
+    const bool hasLines = m_textObject.usesDefaultEditorSize();
+    auto* box = new TextCtrl(this, id, {}, wxDefaultPosition, wxDefaultSize, hasLines ? wxTE_MULTILINE : 0);
+    // Of several pasted lines the toolkit would drop all but the first.
+    if (!hasLines) g_object_set(box->GetHandle(), "truncate-multiline", FALSE, nullptr);
+    box->ChangeValue(text);
+    box->SetInsertionPoint(0);
+    return box;
+}
+
+void TextEditDialog::fillStyleChoices() {
+    m_dialogStyles = TextStyleSelector::collectStyles(m_styleSheet);
+    for (const TextStyleDef& style : m_dialogStyles) m_styleChoice->Append(style.displayName());
+    m_styleChoice->Append(PartnerTextVariables::translate("Custom..."));
+}
+
+/// Where the user left it, unless that screen has gone or OK would be out of reach.
+void TextEditDialog::placeOnScreen() {
+    constexpr int titleBar = 40;  // not known before the dialog is shown
+    const wxPoint wanted = AppSettings::getInstance().getTextEditDialogPosition();
+    const wxRect screen = wxDisplay(unsigned(std::max(wxDisplay::GetFromPoint(wanted), 0))).GetClientArea();
+    const wxPoint last = screen.GetBottomRight() - GetClientSize() - wxSize(0, titleBar);
+    Move(std::max(screen.x, std::min(wanted.x, last.x)), std::max(screen.y, std::min(wanted.y, last.y)));
+}
+
+// ---- Showing the object
+
+const TextStyleDef& TextEditDialog::currentStyle() const {
+    return m_textObject.getTextStyle().getStyle();
+}
+
+void TextEditDialog::showStyle() {
+    const TextStyleDef& style = currentStyle();
+    // In the font that the page draws with, also where the style's own is missing.
+    const wxTextAttr look(style.colour, groundForText(style), style.toWxFont(),
+                          toToolkit(m_textObject.getTextAlignment()));
+    for (TextCtrl* box : {m_textBox, m_defaultTextBox}) {
+        if (box) box->setCharFormatAll(look);
+    }
+    if (m_isSpineText) return fitSpineBox();
+
+    const auto listed = m_textObject.getTextStyle().isCustom()
+                            ? m_dialogStyles.end()
+                            : std::ranges::find(m_dialogStyles, style.styleID, &TextStyleDef::styleID);
+    m_styleChoice->SetSelection(int(listed - m_dialogStyles.begin()));  // "Custom..." follows the styles
+    m_stylesButton->Enable(listed != m_dialogStyles.end());
+    m_alignmentChoice->SetSelection(int(m_textObject.getTextAlignment()));
+}
+
+void TextEditDialog::fitSpineBox() {
+    constexpr int frame = 12;  // what the theme keeps free above and below the letters
+    wxClientDC dc(this);
+    dc.SetFont(currentStyle().toWxFont());
+    m_textBox->SetMinSize({m_boxSize.x, std::max(m_boxSize.y, dc.GetTextExtent("abcdefg").y + frame)});
+    GetSizer()->SetSizeHints(this);
+}
+
+void TextEditDialog::showOnPage() {
+    for (OvPageObject* object : m_objects) fitToShownText(*object);
+    repaintPage();
+}
+
+void TextEditDialog::repaintPage() {
+    // The other half stands on the canvas beside this one.
+    (m_objects.size() > 1 ? m_canvas->GetParent() : m_canvas)->Refresh();
+}
+
+// ---- Changes
+
+void TextEditDialog::OnText(wxCommandEvent& event) {
+    const wxString text = m_textBox->GetValue();
+    if (m_isSpineText && text.Contains("\n")) return OnOK(event);
+    for (OvPageObject* object : m_objects) object->setText(text);
+    showOnPage();
+}
+
+void TextEditDialog::OnDefaultText(wxCommandEvent&) {
+    for (OvPageObject* object : m_objects) object->setDefaultText(m_defaultTextBox->GetValue());
+    showOnPage();
+}
+
+void TextEditDialog::OnStyleSelected(wxCommandEvent&) {
+    const size_t chosen = m_styleChoice->GetSelection();
+    if (chosen < m_dialogStyles.size()) {
+        const auto style = std::make_shared<TextStyleId>(m_dialogStyles[chosen].styleID);
+        for (OvPageObject* object : m_objects) object->setTextStyle(style);
+    } else if (!chooseFont()) {
+        return showStyle();
+    }
+    for (OvPageObject* object : m_objects) object->setTextAlignment(currentStyle().defaultAlign);
+    showStyle();
+    showOnPage();
+    m_textBox->SetFocus();
+}
+
+void TextEditDialog::OnAlignmentSelected(wxCommandEvent&) {
+    const TextAlignment alignment = textAlignmentFrom(m_alignmentChoice->GetSelection());
+    for (OvPageObject* object : m_objects) {
+        object->setTextAlignment(alignment);
+        if (!object->getTextStyle().isCustom()) continue;
+        TextStyleDef own = object->getTextStyle().getStyle();
+        own.defaultAlign = alignment;
+        object->setTextStyle(std::make_shared<TextStyleCustom>(own));
+    }
+    showStyle();
+    showOnPage();
+    m_textBox->SetFocus();
+}
+
+bool TextEditDialog::chooseFont() {
+    wxLogDebug("TextEditDialog::OnSetFont start");
+    FontDialog dialog(this, currentStyle());
+    if (dialog.ShowModal() != wxID_OK) return false;
+    TextStyleDef chosen = dialog.getStyle();
+    if (chosen.face.StartsWith("@")) chosen.face.erase(0, 1);  // the cut for vertical writing
+    const auto style = std::make_shared<TextStyleCustom>(chosen);
+    for (OvPageObject* object : m_objects) object->setTextStyle(style);
+    return true;
+}
+
+void TextEditDialog::OnSetFont(wxCommandEvent&) {
+    if (!chooseFont()) return;
+    showStyle();
+    showOnPage();
+}
+
+void TextEditDialog::OnSetStyles(wxCommandEvent&) {
+    if (!editBookStyles(m_styleSheet, this)) return;
+    m_stylesChanged = true;
+    showStyle();
+}
+
+// ---- The end
+
+void TextEditDialog::OnOK(wxCommandEvent&) {
+    const wxString text = cleanText(m_textBox->GetValue(), m_isSpineText);
+    for (OvPageObject* object : m_objects) {
+        object->setText(text);
+        if (m_defaultTextBox) object->setDefaultText(cleanText(m_defaultTextBox->GetValue(), m_isSpineText));
+    }
+    showOnPage();
+    finish(wxID_OK);
+}
+
+void TextEditDialog::OnCancel(wxCommandEvent&) {
+    for (size_t i = 0; i < m_objects.size(); ++i) restore(*m_objects[i], *m_saved[i]);
+    if (m_stylesChanged) showOnPage();  // they stay, and the old height was that of the old font
+    repaintPage();
+    finish(wxID_CANCEL);
+}
+
+void TextEditDialog::finish(int result) {
+    AppSettings::getInstance().setTextEditDialogPosition(GetPosition());
+    EndDialog(result);
+}
+
+wxString TextEditDialog::cleanText(wxString text, bool isSpineText) {
+    static constexpr std::pair<const wchar_t*, const char*> plainSigns[] = {
+        {L"\t", "    "},  {L"\u00A0", " "},  {L"\u201C", "\""},  {L"\u201D", "\""}, {L"\u2018", "'"},
+        {L"\u2019", "'"}, {L"\u2028", "\r"}, {L"\u2026", "..."}, {L"\u2013", "-"},
+    };
+    for (const auto& [sign, plain] : plainSigns) text.Replace(sign, plain);
+    if (text.EndsWith("\n")) text.RemoveLast();
+    if (isSpineText) text.Replace("\n", "");
+
+    std::wstring clean;
+    for (const wchar_t letter : text.ToStdWstring()) {
+        if (letter == '\n') clean.erase(clean.find_last_not_of(' ') + 1);
+        clean += letter;
+    }
+    std::erase_if(clean, [](wchar_t letter) { return letter < ' ' && letter != '\n' && letter != '\r'; });
+    return clean;
+}
+
+}  // namespace Ov

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <wx/textctrl.h>
+
+namespace Ov {
+
+/// A text control has taken the height of its text. Client sizes in pixels.
+class TextResizeEvent : public wxEvent {
+public:
+    TextResizeEvent(int id, const wxSize& oldSize, const wxSize& newSize);
+    wxEvent* Clone() const override { return new TextResizeEvent(*this); }
+
+    int oldWidth;
+    int oldHeight;
+    int newWidth;
+    int newHeight;
+};
+wxDECLARE_EVENT(EVT_TEXT_RESIZE, TextResizeEvent);
+
+/// Tab was pressed in a text control, or Shift+Tab.
+class TextNavChangeEvent : public wxEvent {
+public:
+    TextNavChangeEvent(int id, bool forward);
+    wxEvent* Clone() const override { return new TextNavChangeEvent(*this); }
+
+    bool forward;
+};
+wxDECLARE_EVENT(EVT_TEXT_NAV_CHANGE, TextNavChangeEvent);
+
+/// The toolkit's text control with one look for all its text. Its own events are posted to its parent, with
+/// its id.
+class TextCtrl : public wxTextCtrl {
+public:
+    /// The control takes the height of its text.
+    static constexpr long TE_REQUEST_RESIZE = 0x100000;
+    /// Tab isn't typed but reported. To the toolkit the same bit means: no border.
+    static constexpr long TE_TAB_NAVIGATION = 0x200000;
+
+    TextCtrl(wxWindow* parent, wxWindowID id, const wxString& value = {},
+             const wxPoint& position = wxDefaultPosition, const wxSize& size = wxDefaultSize, long style = 0,
+             const wxValidator& validator = wxDefaultValidator, const wxString& name = "text");
+
+    /// Font, colours and alignment, as far as the attribute has them, for the text and all that is typed.
+    bool setCharFormatAll(const wxTextAttr& attribute);
+    /// Puts the caret where a click on this point of the control would.
+    void sendClick(int x, int y);
+
+private:
+    void onKeyDown(wxKeyEvent& event);
+    void onUpdateClear(wxUpdateUIEvent& event);
+    void takeHeightOfText();
+};
+
+}  // namespace Ov
