@@ -6,8 +6,8 @@
 #include <wx/utils.h>
 
 #include <algorithm>
-#include <utility>
 
+#include "app/dialogs/colour/colourchoicedialog.h"
 #include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"
 #include "app/widgets/commandid.h"
@@ -41,19 +41,6 @@ wxIconBundle programIcons() {
     return icons;
 }
 
-/// The toolkit forgets the size of a window that starts maximised and would make it as small as can be.
-void giveRestoredSize(wxFrame& frame) {
-    frame.Bind(wxEVT_SIZE, [&frame, isMaximised = false, isDone = false](wxSizeEvent& event) mutable {
-        event.Skip();
-        const bool isRestored = isMaximised && !frame.IsMaximized() && !frame.IsFullScreen();
-        isMaximised = frame.IsMaximized();
-        if (!isRestored || std::exchange(isDone, true)) return;
-        const wxSize screen = wxGetClientDisplayRect().GetSize();
-        frame.SetSize(std::min(1280, screen.x * 9 / 10), std::min(800, screen.y * 9 / 10));
-        frame.Centre();
-    });
-}
-
 }  // namespace
 
 Frame::Frame(const wxString& title)
@@ -84,14 +71,19 @@ Frame::Frame(const wxString& title)
     SetSizer(mainSizer);
     SetMinSize(wxSize(800, 560));
     showSideColumns();
+    // Without a client size the toolkit first lays the window out two pixels wide, too narrow for its menus,
+    // and forgets the size to come back to.
+    const wxSize screen = wxGetClientDisplayRect().GetSize();
+    SetClientSize(std::min(1280, screen.x * 9 / 10), std::min(750, screen.y * 8 / 10));
     Maximize();
-    giveRestoredSize(*this);
     Bind(wxEVT_CHAR_HOOK, &Frame::OnCharHook, this);
 
     m_autoSaveTimer.SetOwner(this, CommandId::autoSaveTimer);
     Bind(
         wxEVT_TIMER, [this](wxTimerEvent&) { autoSave(); }, m_autoSaveTimer.GetId());
     Bind(EVT_WORK_ITEM, &Frame::OnAutoSaveDone, this);
+    Bind(EVT_COLOUR_CHOICE, &Frame::OnColourChosen, this, wxID_OK);
+    Bind(EVT_COLOUR_CHOICE, &Frame::OnColourChoiceCancelled, this, wxID_CANCEL);
     Bind(wxEVT_CLOSE_WINDOW, &Frame::OnClose, this);
 
     MainWindow::set(this);

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "app/widgets/mainwindow.h"
+#include "engine/values/ovcolour.h"
 
 class OvDoc;
 class wxBoxSizer;
@@ -16,9 +17,11 @@ class wxBoxSizer;
 namespace Ov {
 
 class CanvasPanel;
+class ColourChoiceDialog;
 class ColourChoiceEvent;
 class FrameType;
 class HotPackInstallEvent;
+class RightPanel;
 class SwitchBitmapButton;
 class SwitchTabBitmapButton;
 class SwitchWindow;
@@ -89,6 +92,16 @@ public:
     void restartAutoSaveTimer();
     /// Writes the automatic copy in the background, if the project has changed since the last one.
     void autoSave();
+
+    // The cover's colour: covercolour.cpp
+    /// Opens the dialog, which stays beside the window.
+    void chooseCoverBackgroundColour();
+    void refreshAfterCommand() override;
+    void refreshAllPages() override;
+    wxColour getShownColourAt(const wxPoint& screen) const override;
+
+    /// For a window that a user sits at: it may ask about Auto Enhance. enhancequestion.cpp
+    void allowEnhanceQuestion();
 
     // Closing: closeprogram.cpp
     void stopBackgroundWork();
@@ -217,10 +230,14 @@ private:
     void finishAutoSave();
     void removeAutoSave(const wxString& projectPath);
 
+    // covercolour.cpp, previewtab.cpp
+    void closeColourDialog();
+    void showBookPreview();
+
     // menubar.cpp
     void createMenuBar();
     wxMenu* createMenu(const std::vector<MenuRow>& rows);
-    void tickView(int command);
+    void tickView(int command) override;
 
     // maintabs.cpp, tabbar.cpp
     static constexpr int tabBarHeight = 46;
@@ -246,6 +263,9 @@ private:
     int m_currentPage = 1;
     bool m_fullscreenLayout = false;
     int m_previewPageMode = 2;
+    enum class Question { open, due, asked } m_enhanceQuestion = Question::open;
+    ColourChoiceDialog* m_colourDialog = nullptr;  // the cover's, while it is open
+    OvColour m_coverColourBefore;
     std::set<wxString> m_usedPhotos;
     std::set<wxString> m_usedFrames;
 

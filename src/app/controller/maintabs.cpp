@@ -47,6 +47,7 @@ bool Frame::isLayoutShown() const {
 }
 
 void Frame::setActiveTab(MainTab tab) {
+    if (tab == MainTab::preview) return showBookPreview();
     const MainTab previous = m_activeTab;
     m_activeTab = tab;  // first, since showing a page may ask for its tab
     wxWindow* const oldPanel = getTabPanel(previous);
@@ -75,7 +76,7 @@ void Frame::selectTabButton(MainTab tab) {
 }
 
 void Frame::OnSwitchTab(wxCommandEvent& event) {
-    if (m_fullscreenLayout) {
+    if (m_fullscreenLayout && event.GetId() != CommandId::previewTab) {
         selectTabButton(m_activeTab);
         return;
     }

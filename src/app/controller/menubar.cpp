@@ -54,6 +54,8 @@ void Frame::createMenuBar() {
     SetMenuBar(bar);
     Bind(wxEVT_CHAR_HOOK, [this, keys = keysUnheardByMenus()](wxKeyEvent& event) {
         const wxMenuItem* item = GetMenuBar()->FindItem(keys.GetCommand(event));
+        // An item learns its state only when its menu opens or its own key is heard.
+        if (item) item->GetMenu()->UpdateUI(this);
         if (item && item->IsEnabled()) {
             item->GetMenu()->SendEvent(item->GetId());
         } else {

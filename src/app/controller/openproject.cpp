@@ -278,6 +278,7 @@ void Frame::offerRecovery(const std::vector<wxString>& copies) {
 }
 
 void Frame::onProjectReplaced() {
+    m_enhanceQuestion = Question::open;
     const auto document = windowDocument();
     registerProductVariables();
     m_canvasPanel->clearSelection(false, true);

@@ -7,6 +7,7 @@
 #include "app/controller/autosavefiles.h"
 #include "app/controller/autosaveworkitem.h"
 #include "app/controller/frame.h"
+#include "app/dialogs/colour/colourchoicedialog.h"
 #include "app/layout/canvaspanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/widgets/savebutton.h"
@@ -164,6 +165,7 @@ bool Frame::confirmSave(const wxString& message) {
 }
 
 int Frame::askSaveChanges(bool discardOnNo) {
+    ColourChoiceDialog::cancelAll();  // the project is about to go
     const auto document = windowDocument();
     if (!document->isModified()) return wxYES;
     const int answer =

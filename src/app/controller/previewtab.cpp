@@ -1,0 +1,35 @@
+// The Preview tab, which is a window of its own over the Layout tab.
+#include "app/controller/frame.h"
+#include "app/layout/preview/bookpreviewwindow.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov {
+
+namespace {
+
+enum PageMode { singlePages = 1, facingPages = 2 };
+
+}  // namespace
+
+void Frame::showBookPreview() {
+    // The Sort tab makes its pages when it is left, and may refuse.
+    if (!isLayoutShown()) setActiveTab(getCurrentPageIndex() < 1 ? MainTab::cover : MainTab::layout);
+    if (!isLayoutShown()) return;
+
+    BookPreviewWindow preview(this, PartnerTextVariables::translate("Preview"), getCurrentPageIndex(),
+                              m_previewPageMode == facingPages);
+    const bool wasFacing = preview.getPages().isFacing();
+    preview.ShowModal();
+    const PreviewPages& pages = preview.getPages();
+    if (pages.isFacing() != wasFacing) m_previewPageMode = pages.isFacing() ? facingPages : singlePages;
+    goToPage(pages.getCurrent(), true, true, true, false);
+    selectTabButton(m_activeTab);
+}
+
+void Frame::OnUpdatePreview(wxUpdateUIEvent& event) {
+    if (AppSettings::getInstance().getEnableBookPreview())
+        event.Enable(m_activeTab != MainTab::start && m_activeTab != MainTab::exporting);
+}
+
+}  // namespace Ov

@@ -1,0 +1,31 @@
+#include "app/layout/changedphotos.h"
+
+#include <utility>
+
+#include "engine/dibrenderer/caches/canvasimagecache.h"
+#include "engine/dibrenderer/caches/picturecache.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/page/ovpage.h"
+
+namespace Ov {
+
+bool takeOverChangedPhotos(int pageIndex) {
+    const auto document = windowDocument();
+    OvPage& page = document->getPage(pageIndex);
+    std::set<wxString> reshaped;
+    bool changed = page.collectChangedPhotos(nullptr, reshaped);
+    if (changed) document->setModified(true);
+    for (const OvPageObject& object : std::as_const(page).objects()) {
+        const auto* picture = asExactly<OvPicture>(object);
+        if (!picture || !CanvasImageCache::instance().invalidatePicture(*picture)) continue;
+        PictureCache::instance().removePicture(*picture);
+        changed = true;
+    }
+    OvDoc::reportReshapedPhotos(reshaped);
+    return changed;
+}
+
+}  // namespace Ov
