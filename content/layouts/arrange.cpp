@@ -1,0 +1,165 @@
+// The millimetres of a design. Rows and columns of places with given proportions make a block whose width is
+// a linear function of its height. All places may grow a little wider or narrower together: that makes a
+// block fill its area. One that is too far from it is centred.
+#include "arrange.h"
+
+#include "textkinds.h"
+
+using Ov::Template::PageArea;
+
+namespace {
+
+constexpr double gap = 4;
+constexpr double inset = 8;        // from the safe rectangle
+constexpr double textMargin = 8;   // between photos and a field of texts
+constexpr double narrowest = 1.3;  // of wide places, so that both 4:3 and 3:2 photos suit them
+constexpr double widest = 1.55;
+constexpr double natural = 0.5;  // of the way from the one to the other
+
+/// width = slope × height + offset
+struct Shape {
+    double slope;
+    double offset;
+
+    double widthAt(double height) const { return slope * height + offset; }
+    double heightAt(double width) const { return (width - offset) / slope; }
+};
+
+Shape shapeOf(const Node& node, double stretch) {
+    const double more = (widest - narrowest) * stretch;
+    if (node.name == "L") return {narrowest + more, 0};
+    if (node.name == "P") return {1 / (widest - more), 0};
+    if (node.name == "S") return {1, 0};
+    if (node.name != "row" && node.name != "column") throw wxString("\"" + node.name + "\" can't stand here");
+
+    const bool isRow = node.name == "row";
+    Shape sum{0, gap * (node.children.size() - 1)};  // of a column: its height by its width
+    for (const Node& child : node.children) {
+        const TextKind* text = isRow ? nullptr : findTextKind(child.name);
+        const Shape shape = text ? Shape{} : shapeOf(child, stretch);
+        sum.slope += text ? 0 : isRow ? shape.slope : 1 / shape.slope;
+        sum.offset += text ? text->height : isRow ? shape.offset : shape.heightAt(0);
+    }
+    return isRow ? sum : Shape{1 / sum.slope, sum.heightAt(0)};
+}
+
+void divide(const Node& node, double stretch, OvRect rect, std::vector<Part>& parts) {
+    if (node.children.empty()) parts.push_back({node.name, rect});
+    for (const Node& child : node.children) {
+        const TextKind* text = findTextKind(child.name);
+        if (node.name == "row") {
+            rect.w = shapeOf(child, stretch).widthAt(rect.h);
+        } else {
+            rect.h = text ? text->height : shapeOf(child, stretch).heightAt(rect.w);
+        }
+        divide(child, stretch, rect, parts);
+        node.name == "row" ? rect.x += rect.w + gap : rect.y += rect.h + gap;
+    }
+}
+
+/// Texts alone: a column's share the height, a row's the width.
+void divideTexts(const Node& node, OvRect rect, std::vector<Part>& parts) {
+    if (node.children.empty()) return parts.push_back({node.name, rect});
+    const bool isRow = node.name == "row";
+    const double space = isRow ? textMargin : gap;
+    const auto fixed = [isRow](const Node& child) {
+        const TextKind* text = findTextKind(child.name);
+        return text && !isRow ? text->height : 0;
+    };
+    double& length = isRow ? rect.w : rect.h;
+    double left = length - space * (node.children.size() - 1);
+    for (const Node& child : node.children) left -= fixed(child);
+    if (left < 0) throw wxString("the texts have too little room");
+    const double share = left / std::ranges::count(node.children, 0, fixed);
+    for (const Node& child : node.children) {
+        length = fixed(child) > 0 ? fixed(child) : share;
+        divideTexts(child, rect, parts);
+        (isRow ? rect.x : rect.y) += length + space;
+    }
+}
+
+/// Where something of this length starts: at an end that bleeds, else in the middle.
+double alignedStart(double start, double room, double length, bool bleedsBefore, bool bleedsAfter) {
+    if (bleedsBefore && bleedsAfter && room - length > 0.01) throw wxString("it doesn't reach both edges");
+    return start + (room - length) * (bleedsBefore ? 0 : bleedsAfter ? 1 : 0.5);
+}
+
+/// Answers the room that the block has taken.
+OvRect placePhotos(const Node& tree, const OvRect& area, const wxString& bleed, std::vector<Part>& parts) {
+    const auto widthWith = [&](double stretch) { return shapeOf(tree, stretch).widthAt(area.h); };
+    double stretch = natural;
+    if (widthWith(0) <= area.w && area.w <= widthWith(1)) {
+        for (double step = 0.25; step > 1e-9; step /= 2)
+            stretch += widthWith(stretch) < area.w ? step : -step;
+    }
+    OvRect rect = area;
+    rect.w = std::min(area.w, widthWith(stretch));
+    rect.h = shapeOf(tree, stretch).heightAt(rect.w);
+    rect.x = alignedStart(area.x, area.w, rect.w, bleed.Contains("l"), bleed.Contains("r"));
+    rect.y = alignedStart(area.y, area.h, rect.h, bleed.Contains("t"), bleed.Contains("b"));
+    divide(tree, stretch, rect, parts);
+    return rect;
+}
+
+/// "row(PHOTOS, text(…))" and the like: the photos take the whole height or width, the texts what is left.
+OvRect placeBesideTexts(const Node& tree, const OvRect& area, std::vector<Part>& parts) {
+    const bool textsFirst = tree.children.front().name == "text";
+    const Node& photos = textsFirst ? tree.children.back() : tree.children.front();
+    const Shape shape = shapeOf(photos, natural);
+    OvRect photoRect = area;
+    OvRect textRect = area;
+    if (tree.name == "row") {
+        photoRect.w = shape.widthAt(area.h);
+        textRect.w -= photoRect.w + textMargin;
+        textsFirst ? photoRect.x += textRect.w + textMargin : textRect.x += photoRect.w + textMargin;
+    } else {
+        photoRect.h = shape.heightAt(area.w);
+        textRect.h -= photoRect.h + textMargin;
+        textsFirst ? photoRect.y += textRect.h + textMargin : textRect.y += photoRect.h + textMargin;
+    }
+    if (std::min(textRect.w, textRect.h) < 20) throw wxString("the texts have too little room");
+    divide(photos, natural, photoRect, parts);
+    divideTexts(textsFirst ? tree.children.front() : tree.children.back(), textRect, parts);
+    return area;
+}
+
+OvRect fromEdges(double left, double top, double right, double bottom) {
+    return {left, top, right - left, bottom - top};
+}
+
+OvRect withBleed(const OvRect& area, const OvRect& bleed, const wxString& sides) {
+    const auto at = [&](const char* side) -> const OvRect& { return sides.Contains(side) ? bleed : area; };
+    return fromEdges(at("l").x, at("t").y, at("r").x + at("r").w, at("b").y + at("b").h);
+}
+
+/// What is left of the area beside a block in the bleed, as far from it as from the page's edge.
+OvRect beside(const OvRect& area, const OvRect& taken, double margin) {
+    if (taken.h > area.h) return fromEdges(area.x, area.y, taken.x - margin, area.y + area.h);
+    return fromEdges(area.x, taken.y + taken.h + margin, area.x + area.w, area.y + area.h);
+}
+
+OvRect shrunk(const OvRect& rect, double x, double y) {
+    return {rect.x + x, rect.y + y, rect.w - 2 * x, rect.h - 2 * y};
+}
+
+}  // namespace
+
+std::vector<Part> arrange(const Design& design, const PageArea& page) {
+    const OvRect whole = shrunk(page.safe, inset, inset);
+    const double less = (1 - numberOf(optionOf(design.options, "size", "100")) / 100) / 2;
+    OvRect area = shrunk(whole, whole.w * less, whole.h * less);
+    std::vector<Part> parts;
+    for (const auto& [tree, options] : design.blocks) {
+        const wxString bleed = optionOf(options, "bleed");
+        OvRect taken = area;
+        if (tree.name == "text") {
+            divideTexts(tree, area, parts);
+        } else if (tree.children.size() == 2 && std::ranges::count(tree.children, "text", &Node::name) == 1) {
+            taken = placeBesideTexts(tree, area, parts);
+        } else {
+            taken = placePhotos(tree, withBleed(area, page.bleed, bleed), bleed, parts);
+        }
+        area = beside(area, taken, whole.y - page.page.y);
+    }
+    return parts;
+}

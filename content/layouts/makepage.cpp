@@ -1,0 +1,106 @@
+// The page objects of a design.
+#include "makepage.h"
+
+#include "arrange.h"
+#include "engine/core/textlists.h"
+#include "engine/core/texts.h"
+#include "engine/media/store.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/pictureplaceholder.h"
+#include "engine/templates/doc.h"
+#include "engine/templates/itempictures.h"
+#include "engine/text/textstylecustom.h"
+#include "textkinds.h"
+
+using namespace Ov;
+
+namespace {
+
+std::unique_ptr<OvPicture> pictureOf(const wxString& reference, const OvDoc& project) {
+    const auto item = Media::Store::instance().getItemByText(reference);
+    auto picture = item ? Media::makePicture(*item, project.getDocType()) : nullptr;
+    if (!picture) throw wxString(reference + " is not installed");
+    return picture;
+}
+
+FrameType frameOf(const Options& options) {
+    if (const wxString frame = optionOf(options, "frame"); !frame.empty()) return FrameType("pkg://" + frame);
+    const wxString keyline = optionOf(options, "keyline");
+    if (keyline.empty()) return {};
+    return {colourOf(keyline.AfterFirst(',')), numberOf(keyline.BeforeFirst(','))};
+}
+
+OvText makeText(const TextKind& kind, const OvRect& rect, const Options& options) {
+    const TextStyleDef style("custom", "Custom", kind.face, kind.size, 0, kind.alignment, false,
+                             kind.italic ? TextStyleDef::italicFlag : 0,
+                             colourOf(optionOf(options, "ink", "2b2b2b")));
+    OvText text;
+    text.setRect(rect);
+    text.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    text.setTextAlignment(kind.alignment);
+    text.setDefaultText(kind.prompt);
+    text.setText(*kind.words ? optionOf(options, "says", kind.words) : wxString());
+    text.setPlaceholder(true);
+    return text;
+}
+
+/// "NAME,ACROSS,DOWN,WIDTH,DEGREES": its middle lies so many percent across and down the photos.
+std::unique_ptr<OvPicture> makeDecoration(const wxString& description, const OvRect& photos,
+                                          const OvDoc& project) {
+    const auto fields = splitText(description, ",");
+    if (fields.size() != 5) throw wxString("\"put\" takes a name and four numbers");
+    auto picture = pictureOf("pkg://Embellishments/" + fields[0] + ".png", project);
+    const double width = numberOf(fields[3]);
+    const double height = width * picture->getRect().h / picture->getRect().w;
+    picture->resizeTo({photos.x + photos.w * numberOf(fields[1]) / 100 - width / 2,
+                       photos.y + photos.h * numberOf(fields[2]) / 100 - height / 2, width, height});
+    picture->setFineRotation(numberOf(fields[4]));
+    picture->setTag(Template::Doc::decorationTag, "1");
+    return picture;
+}
+
+OvRect united(const OvRect& a, const OvRect& b) {
+    const double x = std::min(a.x, b.x);
+    const double y = std::min(a.y, b.y);
+    return {x, y, std::max(a.x + a.w, b.x + b.w) - x, std::max(a.y + a.h, b.y + b.h) - y};
+}
+
+}  // namespace
+
+OvColour colourOf(const wxString& text) {
+    if (text.length() != 6) throw wxString("\"" + text + "\" is no colour");
+    const auto bytes = hexToBytes(text, 0, 3);
+    return {bytes[0], bytes[1], bytes[2]};
+}
+
+OvPage makePage(const Design& design, const OvDoc& project, int index) {
+    const auto area = Template::PageArea::of(project, index);
+    OvPage page;
+    if (const wxString name = optionOf(design.options, "background"); !name.empty()) {
+        const auto background = pictureOf("pkg://Backgrounds/" + name + ".jpg", project);
+        background->fitToRect(area.bleed);
+        page.addObject(*background);
+    }
+
+    std::optional<OvRect> photos;
+    for (const auto& [name, rect] : arrange(design, area)) {
+        if (const TextKind* kind = findTextKind(name)) {
+            page.addObject(makeText(*kind, rect, design.options));
+            continue;
+        }
+        PageObjects::PicturePlaceHolder place(rect, 0);
+        place.setFrameType(frameOf(design.options));
+        place.resizeTo(rect);
+        page.addObject(place);
+        photos = united(photos.value_or(rect), rect);
+    }
+    if (!photos) throw wxString("without a photo place no filter would show it");
+
+    for (const auto& [name, value] : design.options) {
+        if (name == "put") page.addObject(*makeDecoration(value, *photos, project));
+    }
+    page.sortByItemKind();
+    return page;
+}
