@@ -11,7 +11,6 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
-#include "engine/model/objects/spinetext.h"
 #include "engine/text/textwrapper.h"
 
 namespace Ov {
@@ -59,17 +58,7 @@ Point DibRenderer::pageToDevice(const Point& point, double zoom) const {
 }
 
 bool DibRenderer::isObjectVisible(const OvPageObject& object) const {
-    if (m_page.page > 0 || !m_page.coverInHalves) return true;
-    if (isExactly<PageObjects::SpineText>(object)) return m_page.page == 0;
-    const OvRect bounds = object.getBoundsAt(m_page.origin);
-    const OvRect& half = m_page.coverHalf;
-    if (bounds.x >= half.x + half.w || half.x >= bounds.x + bounds.w || bounds.y >= half.y + half.h ||
-        half.y >= bounds.y + bounds.h)
-        return false;
-    if (!isExactly<OvPicture>(object) || int(object.getRotation()) % 90 != 0 || object.hasFrame())
-        return true;
-    const double reach = m_page.page == 0 ? bounds.x + bounds.w : -bounds.x;
-    return reach <= 0 || reach >= m_page.spineStrip;
+    return m_page.shows(object);
 }
 
 // ---- Photos

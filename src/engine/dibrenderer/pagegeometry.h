@@ -4,6 +4,7 @@
 #include "engine/values/point.h"
 
 class OvDoc;
+class OvPageObject;
 
 namespace Ov {
 
@@ -12,6 +13,9 @@ namespace Ov {
 struct PageGeometry {
     PageGeometry() = default;
     PageGeometry(const OvDoc& document, int page);
+
+    /// Of a cover in two halves each half shows its own objects only.
+    bool shows(const OvPageObject& object) const;
 
     int page = 1;
     double width = 210;  // what the layout shows of the page; of page 0 with the spine

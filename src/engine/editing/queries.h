@@ -54,7 +54,7 @@ int countSelectedCanApplyEffects(const EditedSpread& spread);
 int countSelectedWithAutoColourCorrection(const EditedSpread& spread);
 int countSelectedResizable(const EditedSpread& spread);
 bool hasSeveralMovableSelected(const EditedSpread& spread);
-bool hasMoreMoveUnlockedThan(const EditedSpread& spread, int count);
+bool hasMoreMoveUnlockedThan(const EditedSpread& spread, int number);
 
 // The first of its kind; null without one
 OvPageObject* getFirstSelected(const EditedSpread& spread);

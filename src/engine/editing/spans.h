@@ -27,7 +27,5 @@ void respanSelection(EditedSpread& spread);
 
 /// Selected photos that lie wholly on this page lose their other half, in either view.
 void unspanObjectsOffGutter(EditedSpread& spread, int page);
-/// Of selected photos that go on to the next page only this page's half stays.
-void unspanRightwardSelection(EditedSpread& spread);
 
 }  // namespace Ov

@@ -1,7 +1,5 @@
 #include "engine/model/document/gutter.h"
 
-#include <algorithm>
-
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/values/point.h"
@@ -13,12 +11,14 @@ int facingPage(const OvDoc& document, int page) {
     return page > 0 && facing <= document.getNrPages() ? facing : 0;
 }
 
-double shiftAcrossGutter(const OvDoc& document, int page, int otherPage) {
-    if (page == otherPage) return 0;
-    const double width = document.getPageSizeRect(std::min(page, otherPage)).w;
+double gutterOn(const OvDoc& document, int page) {
     const double overlap = document.getDocType().getSpanPagesOverlap();
-    const double origins = document.getMarginOrigin(page).x - document.getMarginOrigin(otherPage).x;
-    return otherPage > page ? origins - width + 2 * overlap : origins + width - 2 * overlap;
+    const double fromEdge = document.isLeftPage(page) ? document.getPageSizeRect(page).w - overlap : overlap;
+    return fromEdge - document.getMarginOrigin(page).x;
+}
+
+double shiftAcrossGutter(const OvDoc& document, int page, int otherPage) {
+    return page == otherPage ? 0 : gutterOn(document, otherPage) - gutterOn(document, page);
 }
 
 }  // namespace Ov

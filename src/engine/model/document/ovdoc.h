@@ -108,6 +108,7 @@ public:
     const PageList& getPages() const { return m_pages; }
     /// Refitting sizes the backgrounds anew, from page 1 on.
     void setPages(const PageList& pages, bool refit);
+    void swapPages(PageList& pages) { std::swap(m_pages, pages); }
     /// Inner pages: without the cover.
     int getNrPages() const;
     /// A negative index gives the cover; past the end it throws Ov::OutOfBoundsException.
@@ -274,8 +275,8 @@ public:
         std::vector<int> blankPages;  ///< indexes of the empty pages added to keep photos in their spreads
     };
     MovedPages movePages(int first, int last, int target);
-    /// TRUE when the move must be refused, because the blank pages it needs exceed the product's maximum.
-    bool canMovePages(int first, int last, int target) const;
+    /// The blank pages that the move needs would exceed the product's maximum.
+    bool moveExceedsPageLimit(int first, int last, int target) const;
     bool checkPageCount(int& multiple) const;
     /// The same before an export; tells the user.
     bool checkPageCountMultiple() const;

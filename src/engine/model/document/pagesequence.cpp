@@ -138,7 +138,7 @@ OvDoc::MovedPages OvDoc::movePages(int first, int last, int target) {
     return moved;
 }
 
-bool OvDoc::canMovePages(int first, int last, int target) const {
+bool OvDoc::moveExceedsPageLimit(int first, int last, int target) const {
     const int maximum = m_docType->getMaxPageCount();
     const int pages = static_cast<int>(planMove(*this, first, last, target).order.size()) - 1;
     return maximum >= 0 && pages > getNrPages() && pages > maximum;

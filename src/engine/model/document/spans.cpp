@@ -156,9 +156,7 @@ int OvDoc::spanObject(int page, int index, bool centred, bool atSpanIndex) {
     OvPageObject& object = *getPage(page).getObject(index);
     OvRect rect = object.getRect();
     if (centred) {
-        const double overlap = m_docType->getSpanPagesOverlap();
-        const double gutter = partnerPage > page ? getPageSizeRect(page).w - overlap : overlap;
-        rect.x = gutter - getMarginOrigin(page).x - rect.w / 2;
+        rect.x = Ov::gutterOn(*this, page) - rect.w / 2;
         object.setRect(rect);
     }
     const std::unique_ptr<OvPageObject> partner = object.clone();

@@ -106,10 +106,10 @@ TEST(PageOperations, MoveIsRefusedWhenItsBlankPagesAreTooMany) {
     for (const int maximum : {8, 9, 10, -1}) {
         product.maximum = maximum;
         const auto book = markedBook(8, {2, 6}, product);
-        EXPECT_EQ(book->canMovePages(2, 3, 4), maximum == 8 || maximum == 9)
+        EXPECT_EQ(book->moveExceedsPageLimit(2, 3, 4), maximum == 8 || maximum == 9)
             << "needs two pages, at most " << maximum;
-        EXPECT_FALSE(book->canMovePages(2, 3, 5)) << "needs none";
-        EXPECT_FALSE(book->canMovePages(2, 3, 3)) << "goes nowhere";
+        EXPECT_FALSE(book->moveExceedsPageLimit(2, 3, 5)) << "needs none";
+        EXPECT_FALSE(book->moveExceedsPageLimit(2, 3, 3)) << "goes nowhere";
     }
 }
 

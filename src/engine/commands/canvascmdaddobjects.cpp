@@ -1,0 +1,88 @@
+#include "engine/commands/canvascmdaddobjects.h"
+
+#include "engine/editing/placing.h"
+#include "engine/editing/regions.h"
+#include "engine/editing/selecting.h"
+#include "engine/editing/spans.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/gutter.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpageobject.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr double offsetPerPaste = 10;
+
+/// The product says where the objects of a region belong on a page of another kind.
+Point shiftBetweenRegions(const OvDoc& document, const OvPageObject& object, int source, int target) {
+    const ProductRegionList from = getRegions(document, source);
+    const int region = from.hitTest(getLayoutBox(object));
+    if (source == target || !from.contains(region)) return {};
+    const CopyPasteRule& rule = from.find(region).copyPaste;
+    const ProductRegionList to = getRegions(document, target);
+    const auto destination = rule.findFirstOf(to);
+    if (!destination) return {};
+    const OvRect& area = to.find(*destination).layoutRect;
+    return {area.x - rule.rect.x, area.y - rule.rect.y};
+}
+
+void moveBy(OvPageObject& object, double dx, double dy) {
+    const OvRect rect = object.getRect();
+    object.setRect({rect.x + dx, rect.y + dy, rect.w, rect.h});
+}
+
+/// What comes from a larger product, or has been pasted too often, would lie where nobody finds it.
+void keepInSight(OvPageObject& object, const OvRect& page) {
+    const OvRect box = object.getBoundsAt({});
+    if (box.x >= page.x + page.w || box.x + box.w <= page.x)
+        moveBy(object, page.x + (page.w - box.w) / 2 - box.x, 0);
+    if (box.y >= page.y + page.h || box.y + box.h <= page.y)
+        moveBy(object, 0, page.y + (page.h - box.h) / 2 - box.y);
+}
+
+}  // namespace
+
+CanvasCmdAddObjects::CanvasCmdAddObjects(EditedSpread& spread, const ClipboardPageMap& clipboard,
+                                         int pasteCount)
+    : CanvasCmd(spread, Changes::pictures),
+      m_clipboard(clipboard),
+      m_firstTarget(clipboard.pasteStart(spread.getCurrentPageIndex(), getDocument())),
+      m_pasteCount(pasteCount) {
+    const int last = std::min(m_firstTarget + int(clipboard.pages().size()) - 1, getDocument().getNrPages());
+    for (int page = m_firstTarget; page <= last; ++page) keepPage(page);
+}
+
+bool CanvasCmdAddObjects::run() {
+    if (getDocument().lockPasteAnyToPage) return false;
+    m_spread.clearSelection();
+    int target = m_firstTarget;
+    for (const auto& [source, entries] : m_clipboard.pages()) {
+        if (target > getDocument().getNrPages()) break;
+        for (const ClipboardEntry& entry : entries) paste(entry, source, target);
+        ++target;
+    }
+    respanSelection(m_spread);
+    return true;
+}
+
+void CanvasCmdAddObjects::paste(const ClipboardEntry& entry, int source, int target) {
+    OvDoc& document = getDocument();
+    const auto object = entry.object->clone();
+    object->setSpan({});
+    const Point shift = shiftBetweenRegions(document, *object, source, target);
+    const double offset = offsetPerPaste * m_pasteCount;
+    moveBy(*object, shift.x + offset, shift.y + offset);
+    keepInSight(*object, document.getPageRectRelative(target));
+    const int index = addObject(m_spread, target, *object);
+
+    const int facing = facingPage(document, target);
+    if (entry.isSpanned() && facing > 0 && facing == entry.object->getSpan().getNeighbourPage(target) &&
+        document.getDocType().canSpanPages()) {
+        document.spanObject(target, index, false, false);
+        selectObject(m_spread, target, index);
+    }
+}
+
+}  // namespace Ov

@@ -1,0 +1,54 @@
+#include "engine/commands/canvascmdmovepageobjects.h"
+
+#include "engine/editing/placing.h"
+#include "engine/editing/reminders.h"
+#include "engine/editing/selecting.h"
+#include "engine/editing/spans.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpageobject.h"
+
+namespace Ov {
+
+bool CanvasCmdMovePageObjects::run() {
+    if (!m_source || !m_destination) return true;
+    const int sourcePage = m_source->page;
+    const int targetPage = m_destination->page;
+    // They are held by pointer: indexes shift when other halves come and go.
+    const OvPageObject* source = m_spread.getPage(sourcePage).getObject(m_source->index);
+    const OvPageObject* target = m_spread.getPage(targetPage).getObject(m_destination->index);
+    if (source == target || getDocument().getSpanPartnerOf(sourcePage, *source) == target) return true;
+    const auto sourceIndex = [&] { return indexOf(m_spread.getPage(sourcePage), source); };
+    const auto targetIndex = [&] { return indexOf(m_spread.getPage(targetPage), target); };
+
+    const bool swaps = m_spread.isReplaceMode();
+    if (swaps && !target->isPlaceholder()) confirmSwapMode(m_spread);
+
+    const OvPageObject* arrived = source;
+    if (sourcePage == targetPage && swaps) {
+        swapObjects(m_spread, sourcePage, sourceIndex(), targetIndex());
+    } else if (sourcePage == targetPage) {
+        arrived = m_spread.getObject(
+            targetPage, replaceWithObject(m_spread, targetPage, targetIndex(), *source, sourceIndex()));
+    } else {
+        const auto displaced = target->clone();
+        arrived =
+            m_spread.getObject(targetPage, replaceWithObject(m_spread, targetPage, targetIndex(), *source));
+        if (swaps) {
+            replaceWithObject(m_spread, sourcePage, sourceIndex(), *displaced);
+        } else {
+            removeObject(m_spread, sourcePage, sourceIndex());
+        }
+    }
+    m_spread.clearSelection();
+    selectObject(m_spread, targetPage, indexOf(m_spread.getPage(targetPage), arrived));
+    unspanObjectsOffGutter(m_spread);
+    return true;
+}
+
+EditedParts CanvasCmdMovePageObjects::getEditedParts() const {
+    EditedParts parts = CanvasCmd::getEditedParts();
+    parts.pictures = m_source && m_destination;
+    return parts;
+}
+
+}  // namespace Ov

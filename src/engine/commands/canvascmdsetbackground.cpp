@@ -1,0 +1,73 @@
+#include "engine/commands/canvascmdsetbackground.h"
+
+#include "engine/editing/arranging.h"
+#include "engine/editing/filling.h"
+#include "engine/editing/placing.h"
+#include "engine/editing/selecting.h"
+#include "engine/editing/spans.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/platform/guithread.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov {
+
+namespace {
+
+/// Answers where it stands.
+PlacedObject selectAlone(EditedSpread& spread, int page, OvPageObject* object) {
+    for (const PlacedObject& placed : getSelectedWithPartners(spread)) {
+        if (placed.page == page || isSpanned(*placed.object)) spread.deselectIndex(placed.page, placed.index);
+    }
+    const int index = indexOf(spread.getPage(page), object);
+    spread.selectIndex(page, index);
+    return {page, index, object};
+}
+
+}  // namespace
+
+bool CanvasCmdSetBackground::run() {
+    bool changed = false;
+    for (const int page : m_spread.getShownPages())
+        changed |= m_mode == Mode::set ? setBackground(page) : clearBackground(page);
+    return changed;
+}
+
+bool CanvasCmdSetBackground::setBackground(int page) {
+    const OvPageObject* old = getBackground(m_spread, page);
+    if (old && old->lockSetOrClearBackground) return false;
+    const std::vector<PlacedObject> selected = m_spread.getSelected(page);
+    const auto found = std::ranges::find_if(selected, [](const PlacedObject& placed) {
+        const OvPageObject& object = *placed.object;
+        return isExactly<OvPicture>(object) && object.canSetAsBackground() && !isSpanned(object) &&
+               !object.lockSetOrClearBackground;
+    });
+    if (found == selected.end()) return false;
+
+    OvPageObject* picture = found->object;
+    removeBackground(m_spread, page);
+    picture->setFrameType({});
+    fillPageWith(m_spread, selectAlone(m_spread, page, picture));
+    picture->setBackground(true);
+    changeLayer(m_spread, page, Layering::sendToBack);
+    selectAlone(m_spread, page, picture);
+    return true;
+}
+
+bool CanvasCmdSetBackground::clearBackground(int page) {
+    OvPageObject* background = getBackground(m_spread, page);
+    if (!background || background->lockSetOrClearBackground) return false;
+    const int photos = m_spread.getPage(page).countPictures(false, true, false);
+    if (photos >= AppSettings::getInstance().getMaxPhotosPerPage()) {
+        postNotice(PartnerTextVariables::translate(
+                       "Clearing this background would result in too many photos on the page."),
+                   PartnerTextVariables::translate("Clear Background"), NoticeKind::error);
+        return false;
+    }
+    selectAlone(m_spread, page, background);
+    changeLayer(m_spread, page, Layering::bringToFront);
+    return true;
+}
+
+}  // namespace Ov

@@ -1,0 +1,66 @@
+#include "engine/commands/piccmd.h"
+
+#include "engine/editing/placing.h"
+#include "engine/editing/reminders.h"
+#include "engine/editing/selecting.h"
+#include "engine/editing/spans.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpageobject.h"
+
+namespace Ov {
+
+PicCmd::PicCmd(EditedSpread& spread, int page) : CanvasCmd(spread, Changes::pictures), m_page(page) {
+    keepPage(page);
+}
+
+PicCmd::~PicCmd() = default;
+
+void PicCmd::addObject(const OvPageObject& object) {
+    m_objects.push_back(object.clone());
+    m_objects.back()->setSpan({});
+}
+
+void PicCmd::takeSnapshot() {
+    if (isUndone()) keepPagesAnew();
+}
+
+bool PicCmd::isLockedOut(const OvPageObject& object) const {
+    const OvDoc& document = getDocument();
+    if (object.isBackgroundFromPackage()) return document.lockApplyBackgroundToPage;
+    return object.isPicture() && document.lockAddPhotoToPage;
+}
+
+bool PicCmd::run() {
+    m_spread.clearSelection();
+    const OvPageObject* target = m_spread.getObject(m_page, m_replaceIndex);
+    bool added = false;
+    bool addedPicture = false;
+    bool addedBackground = false;
+    for (const auto& object : std::exchange(m_objects, {})) {
+        if (target && object->isPicture() && !object->isBackground()) {
+            if (!target->isPlaceholder() && m_spread.isReplaceMode()) confirmReplaceMode(m_spread);
+            replaceWithObject(m_spread, m_page, indexOf(m_spread.getPage(m_page), target), *object);
+            target = nullptr;
+        } else if (isLockedOut(*object)) {
+            continue;
+        } else {
+            if (object->isBackground() && target == getBackground(m_spread, m_page)) target = nullptr;
+            Ov::addObject(m_spread, m_page, *object);
+        }
+        added = true;
+        addedPicture |= object->isPicture();
+        addedBackground |= object->isBackground();
+    }
+    if (!added) return false;
+
+    clearNeedsLayout(m_spread);
+    if (addedPicture) {
+        respanSelection(m_spread);
+        m_spread.getView().repaint();  // the user sees what the notices speak of
+        if (addedBackground) remindOfCoverBackground(m_spread, m_page);
+        warnObjectsNearEdge(m_spread, m_page);
+    }
+    return true;
+}
+
+}  // namespace Ov

@@ -1,0 +1,97 @@
+#include "engine/editing/arranging.h"
+
+#include "engine/editing/selecting.h"
+#include "engine/editing/spans.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/spinetext.h"
+
+namespace Ov {
+
+namespace {
+
+bool overlap(const OvRect& a, const OvRect& b) {
+    return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
+}
+
+}  // namespace
+
+void moveObjectBy(EditedSpread& spread, const PlacedObject& placed, double dx, double dy) {
+    const OvRect rect = placed.object->getRect();
+    placed.object->setRect({rect.x + dx, rect.y + dy, rect.w, rect.h});
+    matchSpanPartner(spread.getDocument(), placed.page, *placed.object);
+}
+
+void nudge(EditedSpread& spread, double dx, double dy) {
+    for (const PlacedObject& placed : getSelectedOnce(spread)) {
+        if (placed.object->canMove()) moveObjectBy(spread, placed, dx, dy);
+    }
+}
+
+void turnSelection(EditedSpread& spread, double degrees, bool relative) {
+    for (const auto& [page, index, object] : getSelectedOnce(spread)) {
+        if (object->isBackground() || !(object->canRotate() || object->canRotateObjectType3())) continue;
+        object->setFineRotation(degrees + (relative ? object->getFineRotation() : 0));
+        matchSpanPartner(spread.getDocument(), page, *object);
+    }
+}
+
+bool clearSelectionCropping(EditedSpread& spread) {
+    bool found = false;
+    for (const auto& [page, index, object] : getSelectedOnce(spread)) {
+        if (!isExactly<OvPicture>(*object)) continue;
+        object->resetCrop();
+        matchSpanPartner(spread.getDocument(), page, *object);
+        found = true;
+    }
+    return found;
+}
+
+void setSelectionAutoColourCorrection(EditedSpread& spread, bool on) {
+    for (const PlacedObject& placed : getSelectedWithPartners(spread)) {
+        if (placed.object->canApplyEffects()) placed.object->setAutoColourCorrection(on);
+    }
+}
+
+void mirrorLayout(EditedSpread& spread) {
+    const OvDoc& document = spread.getDocument();
+    const int page = spread.getCurrentPageIndex();
+    const bool isHalf = page < 1 && document.getDocType().getFirstPageNumber() != 0;
+    const OvRect safe = document.getSafeRect(page);
+    for (int index = 0; OvPageObject* object = spread.getObject(page, index); ++index) {
+        if (!object->canAlign() || isExactly<PageObjects::SpineText>(*object)) continue;
+        if (isHalf && !overlap(object->getBoundsAt({}), document.getPageRectNoFlapRelative(page))) continue;
+        const OvRect rect = object->getFramedRect();
+        moveObjectBy(spread, {page, index, object}, 2 * (safe.x - rect.x) + safe.w - rect.w, 0);
+    }
+}
+
+void changeLayer(EditedSpread& spread, int page, Layering step) {
+    IndexSet selection = spread.getSelection(page);
+    if (selection.empty()) return;
+    OvDoc& document = spread.getDocument();
+    switch (step) {
+        case Layering::bringToFront:
+            document.bringToFront(page, selection);
+            break;
+        case Layering::bringForward:
+            document.bringForward(page, selection);
+            break;
+        case Layering::sendToBack:
+            document.sendToBack(page, selection);
+            break;
+        case Layering::sendBackward:
+            document.sendBackward(page, selection);
+            break;
+    }
+    spread.setSelection(page, selection);
+    sortObjectsByKind(spread, page);
+}
+
+void changeLayer(EditedSpread& spread, Layering step) {
+    for (const int page : spread.getShownPages()) changeLayer(spread, page, step);
+}
+
+}  // namespace Ov

@@ -1,0 +1,72 @@
+#include "engine/editing/clipboard.h"
+
+#include "engine/core/messagetext.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/platform/guithread.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov {
+
+ClipboardEntry::ClipboardEntry(const OvPageObject& object, int objectIndex)
+    : objectIndex(objectIndex), object(object.clone()) {}
+
+bool ClipboardEntry::isSpanned() const {
+    return object->getSpan().direction != SpanRecord::none;
+}
+
+void ClipboardPageMap::add(int page, const ClipboardEntry& entry) {
+    const auto neighbour = m_pages.find(entry.object->getSpan().getNeighbourPage(page));
+    const auto isOtherHalf = [&](const ClipboardEntry& other) {
+        return other.isSpanned() && other.object->getSpan().pointsToIndex == entry.objectIndex;
+    };
+    if (entry.isSpanned() && neighbour != m_pages.end() &&
+        std::ranges::any_of(neighbour->second, isOtherHalf))
+        return;
+    m_pages[page].push_back(entry);
+}
+
+bool ClipboardPageMap::allSpanned() const {
+    return std::ranges::all_of(m_pages | std::views::values | std::views::join, &ClipboardEntry::isSpanned);
+}
+
+int ClipboardPageMap::pasteStart(int target, const OvDoc& document) const {
+    const bool isOfSpread =
+        (m_pages.size() == 2 || allSpanned()) && document.isLeftPage(m_pages.begin()->first);
+    return isOfSpread && target > 1 && document.isRightPage(target) ? target - 1 : target;
+}
+
+int ClipboardPageMap::countPhotos(const Entries& entries) {
+    return int(std::ranges::count_if(entries, [](const ClipboardEntry& entry) {
+        return isExactly<OvPicture>(*entry.object) && !entry.object->isEmbellishment();
+    }));
+}
+
+void Clipboard::copySelection(const EditedSpread& spread) {
+    if (!spread.hasSelection()) return;
+    m_content.clear();
+    bool anyLocked = false;
+    for (const auto& [page, index, object] : spread.getSelected()) {
+        anyLocked |= object->lockCopy;
+        if (object->isMovable() && !object->lockCopy) m_content.add(page, {*object, index});
+    }
+    m_pasteCount = 0;
+    m_pastePage = spread.getCurrentPageIndex();
+    if (canPaste()) m_pastePage = m_content.pasteStart(m_pastePage, spread.getDocument());
+
+    if (!anyLocked) return;
+    constexpr int width = 345;
+    postNotice(wrapMessageText(PartnerTextVariables::translate(
+                                   "Copying is not allowed on one or more of the selected items."),
+                               width),
+               PartnerTextVariables::translate("Copy Not Allowed"));
+}
+
+int Clipboard::countPaste(int page) {
+    m_pasteCount = page == m_pastePage ? m_pasteCount + 1 : 0;
+    m_pastePage = page;
+    return m_pasteCount;
+}
+
+}  // namespace Ov

@@ -1,0 +1,168 @@
+#include "engine/editing/filling.h"
+
+#include "engine/dibrenderer/pagegeometry.h"
+#include "engine/editing/arranging.h"
+#include "engine/editing/regions.h"
+#include "engine/editing/spans.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/gutter.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpageobject.h"
+#include "engine/settings/appsettings.h"
+
+namespace Ov {
+
+namespace {
+
+bool mayBeSized(const OvPageObject& object) {
+    return !object.isBackground() && object.isMovable() && !object.lockResize;
+}
+
+bool canFillOrFit(const std::vector<PlacedObject>& selected) {
+    return selected.size() == 1 && selected.front().object->isPicture() &&
+           mayBeSized(*selected.front().object);
+}
+
+bool hasPictureForBlock(const std::vector<PlacedObject>& selected) {
+    return std::ranges::any_of(selected, [](const PlacedObject& placed) {
+        return placed.object->isPicture() && mayBeSized(*placed.object) && !isSpanned(*placed.object);
+    });
+}
+
+/// Without the strip that a spread loses in the binding, where the branding wants that.
+OvRect lessOverlap(const OvDoc& document, int page, OvRect rect) {
+    if (page < 1 || !AppSettings::getInstance().getCropOverlapWidthForFillFitPageAndSetAsBkg()) return rect;
+    const double overlap = document.getSpanOverlap(page);
+    rect.w -= overlap;
+    if (document.isRightPage(page)) rect.x += overlap;
+    return rect;
+}
+
+/// None where the page isn't divided, or the box lies beside all its regions.
+std::optional<ProductRegion> regionAt(const OvDoc& document, int page, const OvRect& box) {
+    const ProductRegionList regions = getRegions(document, page);
+    try {
+        return ProductRegion{0, regions.layoutRectAt(box), regions.bleedRectAt(box), {}};
+    } catch (const ProductRegionList::NoRegion&) {
+        return {};
+    }
+}
+
+OvRect areaToFit(const OvDoc& document, int page, const OvPageObject& object) {
+    const OvRect bounds = object.getBoundsAt({});
+    const auto region = regionAt(document, page, bounds);
+    if (!region) return document.getPageRectNoFlapRelative(page, true);
+    OvRect area = lessOverlap(document, page, region->layoutRectWithBleed);
+    if (area.w / area.h <= bounds.w / bounds.h) return area;
+
+    // A photo that leaves room at its sides looks best in the middle of the safe area.
+    const OvRect& layout = region->layoutRect;
+    const OvRect safe = getLayoutRegionRect(document, page, object);
+    const double margin = std::min(layout.x + layout.w - (safe.x + safe.w), safe.x - layout.x);
+    if (bounds.w * area.h / bounds.h < 2 * margin + safe.w) area.x = safe.x + (safe.w - area.w) / 2;
+    return area;
+}
+
+OvRect safeAreaFor(const OvDoc& document, int page, const OvPageObject& object) {
+    return page > 0 || document.getDocType().getFirstPageNumber() == 0
+               ? document.getMarginRectOnPage(page, 0)
+               : getLayoutRegionRect(document, page, object);
+}
+
+/// Both pages, or both safe areas with the gutter between them, as this page counts.
+OvRect areaOfSpread(const OvDoc& document, int page, bool safe) {
+    const int facing = facingPage(document, page);
+    const auto areaOf = [&](int side) {
+        OvRect rect = safe ? document.getSafeRect(side) : document.getPageRectRelative(side, true);
+        rect.x += shiftAcrossGutter(document, side, page);
+        return rect;
+    };
+    return unite(areaOf(page), areaOf(facing));
+}
+
+void fillOrFit(EditedSpread& spread, const PlacedObject& placed, Filling filling) {
+    OvDoc& document = spread.getDocument();
+    const auto [page, index, object] = placed;
+    const bool safe = filling == Filling::fitSafeArea || filling == Filling::fillSafeArea;
+    const bool spanned = isSpanned(*object);
+    if (filling == Filling::fillPage && !spanned) return fillPageWith(spread, placed);
+
+    const OvRect area = spanned ? areaOfSpread(document, page, safe)
+                        : safe  ? safeAreaFor(document, page, *object)
+                                : areaToFit(document, page, *object);
+    if (filling == Filling::fillPage || filling == Filling::fillSafeArea) {
+        spread.getPage(page).fillRectWithObject(area, index, safe);
+    } else {
+        spread.getPage(page).fitObjectInside(area, index);
+    }
+    matchSpanPartner(document, page, *object);
+}
+
+/// Texts keep the size of their letters, so the block that they belong to may not hold them.
+void pullTextIntoRegion(EditedSpread& spread, const PlacedObject& placed) {
+    const OvDoc& document = spread.getDocument();
+    const OvPageObject& text = *placed.object;
+    const Point origin = PageGeometry(document, placed.page).origin;
+    if (!text.isCloseToPageEdge(document, origin, placed.page, spread.getView().getZoom())) return;
+    const OvRect region = getLayoutRegionRect(document, placed.page, text);
+    const OvRect bounds = text.getBoundsAt({});
+    const double overhang = std::max(0.0, bounds.x + bounds.w - (region.x + region.w));
+    moveObjectBy(spread, placed, region.x > bounds.x ? region.x - bounds.x : -overhang, 0);
+}
+
+/// Where the block touches one edge of its region and leaves room at the opposite one.
+void centreOnFreeAxis(EditedSpread& spread, const RegionGroup& group) {
+    constexpr double touching = 0.01;
+    const OvRect& region = group.region;
+    const OvRect block = getGroupExtent(group.objects);
+    const double freeWidth = region.w - block.w;
+    const double freeHeight = region.h - block.h;
+    Point shift;
+    if (freeWidth > touching && std::abs(region.x - block.x) < touching) {
+        shift.x = freeWidth / 2;
+    } else if (freeWidth > touching && std::abs(region.x + freeWidth - block.x) < touching) {
+        shift.x = -freeWidth / 2;
+    } else if (freeHeight > touching && std::abs(region.y - block.y) < touching) {
+        shift.y = freeHeight / 2;
+    }
+    for (const PlacedObject& placed : group.objects) moveObjectBy(spread, placed, shift.x, shift.y);
+}
+
+void fitBlocksIntoSafeAreas(EditedSpread& spread, int page) {
+    for (const RegionGroup& group : groupSelectionByRegion(spread, page, true)) {
+        const OvRect block = getGroupExtent(group.objects);
+        if (!(block.w > 0 && block.h > 0)) continue;
+        const OvRect fitted = group.region.rotatedSize(block, 0);
+        const double factor = fitted.w / block.w;
+        for (const PlacedObject& placed : group.objects)
+            placed.object->scaleThenOffset(factor, fitted.x - block.x * factor, fitted.y - block.y * factor);
+        centreOnFreeAxis(spread, group);
+        for (const PlacedObject& placed : group.objects) {
+            if (placed.object->isText()) pullTextIntoRegion(spread, placed);
+        }
+    }
+}
+
+}  // namespace
+
+void fillPageWith(EditedSpread& spread, const PlacedObject& placed) {
+    const OvDoc& document = spread.getDocument();
+    const auto region = regionAt(document, placed.page, placed.object->getRect());
+    const OvRect area =
+        region ? region->layoutRectWithBleed : document.getPageRectNoFlapRelative(placed.page, true);
+    spread.getPage(placed.page)
+        .fillRectWithObject(lessOverlap(document, placed.page, area), placed.index, true);
+}
+
+void fillWithSelection(EditedSpread& spread, Filling filling) {
+    for (const int page : spread.getShownPages()) {
+        const std::vector<PlacedObject> selected = spread.getSelected(page);
+        if (canFillOrFit(selected)) {
+            fillOrFit(spread, selected.front(), filling);
+        } else if (filling == Filling::fitSafeArea && hasPictureForBlock(selected)) {
+            fitBlocksIntoSafeAreas(spread, page);
+        }
+    }
+}
+
+}  // namespace Ov

@@ -1,0 +1,15 @@
+// Laying the selected photo over the page or its safe area, or fitting it in. One over two pages takes both.
+#pragma once
+
+#include "engine/editing/editedspread.h"
+
+namespace Ov {
+
+enum class Filling { fitPage, fillPage, fitSafeArea, fillSafeArea };
+
+/// On each page shown where one photo is selected. Several are fitted into the safe area as a block.
+void fillWithSelection(EditedSpread& spread, Filling filling);
+/// Covers the page with its bleed, or the region that the object lies in, and crops it to that.
+void fillPageWith(EditedSpread& spread, const PlacedObject& placed);
+
+}  // namespace Ov

@@ -1,0 +1,167 @@
+#include "engine/editing/placing.h"
+
+#include "engine/editing/selecting.h"
+#include "engine/editing/spans.h"
+#include "engine/editing/texts.h"
+#include "engine/media/imageitem.h"
+#include "engine/media/store.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/platform/guithread.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr int cmyk = 1;
+
+bool isCmyk(const OvPicture& picture) {
+    try {
+        const auto item = Media::Store::instance().getImageItem(picture.getImageReference().location);
+        return item && item->getColourSpace() == cmyk;
+    } catch (...) {
+        return false;  // a photo that can't be read is reported when it is drawn
+    }
+}
+
+bool isHalfOfCover(const OvDoc& document, int page) {
+    return page < 1 && document.getDocType().isCoverWrapAround();
+}
+
+int findBackground(const OvDoc& document, int page) {
+    const OvRect area = isHalfOfCover(document, page) ? document.getPageRectNoFlapRelative(page)
+                                                      : document.getPageRectRelative(page);
+    int index = 0;
+    for (const OvPageObject& object : document.getPage(page).objects()) {
+        if (object.isBackground()) {
+            const OvRect bounds = object.getBoundsAt({});
+            if (clipOutcode(bounds.x + bounds.w / 2, bounds.y + bounds.h / 2, area.x, area.y, area.x + area.w,
+                            area.y + area.h) == 0)
+                return index;
+        }
+        ++index;
+    }
+    return -1;
+}
+
+void coverPage(const OvDoc& document, int page, OvPageObject& background) {
+    if (background.isPicture()) background.setFrameType({});
+    const OvRect area = page < 1 && document.getDocType().getFirstPageNumber() != 0
+                            ? document.getPageRectNoFlapRelative(page, true)
+                            : document.getPageRectRelative(page, true);
+    background.fitToRect(area.snapRotatedBounds(background.getRotation()));
+}
+
+/// One stands upright and the other lies on its side.
+bool liesAcross(const OvPageObject& a, const OvPageObject& b) {
+    const double difference = std::abs(a.getRotation() - b.getRotation());
+    const double pastQuarter = std::fmod(difference, 90);
+    const int threshold = AppSettings::getInstance().getRotationThreshold();
+    return std::fmod(difference, 180) < 90 ? pastQuarter > threshold : pastQuarter < threshold;
+}
+
+/// False when it wasn't spanned.
+bool unspan(EditedSpread& spread, int page, int index) {
+    if (!isSpanned(*spread.getPage(page).getObject(index))) return false;
+    spread.getDocument().unSpanPicture(page, index, true);
+    return true;
+}
+
+void spanAgain(EditedSpread& spread, int page, int index) {
+    if (spread.getObject(page, index)->canSpan()) spread.getDocument().spanObject(page, index, false, false);
+}
+
+}  // namespace
+
+int addObject(EditedSpread& spread, int page, const OvPageObject& object) {
+    spread.getView().leaveTextTool();
+    const auto copy = object.clone();
+    fitTextHeight(*copy);
+    if (copy->isBackground()) {
+        removeBackground(spread, page);
+        coverPage(spread.getDocument(), page, *copy);
+    }
+    OvPage& objects = spread.getPage(page);
+    const int index = objects.addObject(*copy);
+    const OvPageObject* added = objects.getObject(index);
+    spread.selectIndex(page, index);
+    if (added->isPicture() || added->isBackground()) sortObjectsByKind(spread, page);
+
+    if (const auto* picture = dynamic_cast<const OvPicture*>(added)) {
+        spread.getView().pictureAdded(*picture);
+        if (isCmyk(*picture)) {
+            postNotice(PartnerTextVariables::translate(
+                           "This image is in CMYK. RGB is recommended for best colour results."),
+                       PartnerTextVariables::translate("Warning"), NoticeKind::warning);
+        }
+    }
+    return indexOf(objects, added);
+}
+
+void removeObject(EditedSpread& spread, int page, int index) {
+    spread.getDocument().deleteObjectWithPartner(page, index);
+}
+
+OvPageObject* getBackground(const EditedSpread& spread, int page) {
+    const OvDoc& document = spread.getDocument();
+    if (isHalfOfCover(document, page)) return spread.getObject(page, findBackground(document, page));
+    return spread.getPage(page).hasBackground() ? spread.getObject(page, 0) : nullptr;
+}
+
+bool removeBackground(EditedSpread& spread, int page) {
+    const int index = findBackground(spread.getDocument(), page);
+    if (index < 0) return false;
+    removeObject(spread, page, index);
+    // With what was selected here go the other halves of it.
+    for (const PlacedObject& placed : spread.getSelected(page)) {
+        const SpanRecord& span = placed.object->getSpan();
+        if (isSpanned(*placed.object)) spread.deselectIndex(span.getNeighbourPage(page), span.pointsToIndex);
+    }
+    spread.setSelection(page, {});
+    return true;
+}
+
+void replaceObject(EditedSpread& spread, int page, int index, const OvPageObject& object, bool keepRotation) {
+    if (!spread.getObject(page, index)) return;
+    unspan(spread, page, index);
+    spread.getPage(page).replaceObject(index, object, keepRotation);
+    spread.selectIndex(page, index);
+}
+
+int replaceWithObject(EditedSpread& spread, int page, int targetIndex, const OvPageObject& object,
+                      int sourceIndex) {
+    const OvPageObject& target = *spread.getPage(page).getObject(targetIndex);
+    const bool wasSpanned = isSpanned(target);
+    const auto copy = object.clone();
+    copy->setSpan({});
+    copy->setFrameType(target.getFrameType());
+    const OvRect room = target.getFramedRect();
+    copy->fitToRect(liesAcross(*copy, target) ? room.swapSizeAboutCentre() : room);
+    copy->setBackground(target.isBackground());
+    copy->setObjectType(target.getObjectType());
+    copy->copyLocks(target);
+    replaceObject(spread, page, targetIndex, *copy, true);
+    if (wasSpanned) spanAgain(spread, page, targetIndex);
+    selectObject(spread, page, targetIndex);
+
+    if (sourceIndex < 0) return targetIndex;
+    removeObject(spread, page, sourceIndex);
+    return sourceIndex < targetIndex ? targetIndex - 1 : targetIndex;
+}
+
+void swapObjects(EditedSpread& spread, int page, int first, int second) {
+    const bool firstWasSpanned = unspan(spread, page, first);
+    const bool secondWasSpanned = unspan(spread, page, second);
+    spread.getPage(page).swapObjects(first, second);
+    if (firstWasSpanned) spanAgain(spread, page, first);
+    if (secondWasSpanned) spanAgain(spread, page, second);
+}
+
+void clearNeedsLayout(EditedSpread& spread) {
+    for (const int page : spread.getShownPages()) spread.getPage(page).setNeedsLayout(false);
+}
+
+}  // namespace Ov

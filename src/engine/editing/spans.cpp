@@ -1,0 +1,77 @@
+#include "engine/editing/spans.h"
+
+#include "engine/editing/selecting.h"
+#include "engine/model/document/gutter.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpageobject.h"
+
+namespace Ov {
+
+bool isSpanned(const OvPageObject& object) {
+    return object.getSpan().direction != SpanRecord::none;
+}
+
+std::vector<PlacedObject> getSelectedOnce(const EditedSpread& spread) {
+    std::vector<PlacedObject> selected = spread.getSelected();
+    std::erase_if(selected, [&](const PlacedObject& placed) {
+        const SpanRecord& span = placed.object->getSpan();
+        return span.direction == SpanRecord::left &&
+               spread.getSelection(placed.page - 1).contains(span.pointsToIndex);
+    });
+    return selected;
+}
+
+std::vector<PlacedObject> getSelectedWithPartners(const EditedSpread& spread) {
+    std::vector<PlacedObject> all;
+    for (const PlacedObject& placed : getSelectedOnce(spread)) {
+        all.push_back(placed);
+        const SpanRecord& span = placed.object->getSpan();
+        if (OvPageObject* partner = spread.getDocument().getSpanPartnerOf(placed.page, *placed.object))
+            all.push_back({span.getNeighbourPage(placed.page), span.pointsToIndex, partner});
+    }
+    return all;
+}
+
+void matchSpanPartner(OvDoc& document, int page, const OvPageObject& object) {
+    OvPageObject* partner = document.getSpanPartnerOf(page, object);
+    if (!partner) return;
+    OvRect photo = object.OvPageObject::getRect();
+    photo.x += shiftAcrossGutter(document, page, object.getSpan().getNeighbourPage(page));
+    partner->OvPageObject::setRect(photo);
+    partner->setSize(object.getLocalRect());
+    partner->setQuarterRotation(object.getQuarterRotation());
+    partner->setFineRotation(object.getFineRotation());
+    partner->setBoundingRect(object.getBoundingRect());  // the height of the caption
+}
+
+void spanSelectionInSpread(EditedSpread& spread) {
+    if (!spread.isCurrentPageSpread()) return;
+    for (const auto& [page, index, object] : spread.getSelected()) {
+        if (object->canSpan() && !isSpanned(*object))
+            spread.getDocument().spanObject(page, indexOf(spread.getPage(page), object), false, false);
+    }
+    selectSpanPartners(spread);
+}
+
+void unspanObjectsOffGutter(EditedSpread& spread, int page) {
+    OvDoc& document = spread.getDocument();
+    const OvRect edges = document.getPageRectRelative(page);
+    for (const PlacedObject& placed : spread.getSelected(page)) {
+        if (!isSpanned(*placed.object)) continue;
+        const OvRect bounds = placed.object->getBoundsAt({});
+        if (document.isLeftPage(page) ? bounds.x + bounds.w <= edges.x + edges.w : bounds.x >= edges.x)
+            document.unSpanPicture(page, placed.index, true);
+    }
+}
+
+void unspanObjectsOffGutter(EditedSpread& spread) {
+    if (!spread.isCurrentPageSpread()) return;
+    for (const int page : spread.getShownPages()) unspanObjectsOffGutter(spread, page);
+}
+
+void respanSelection(EditedSpread& spread) {
+    spanSelectionInSpread(spread);
+    unspanObjectsOffGutter(spread);
+}
+
+}  // namespace Ov

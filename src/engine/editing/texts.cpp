@@ -1,0 +1,41 @@
+#include "engine/editing/texts.h"
+
+#include "engine/editing/spans.h"
+#include "engine/model/objects/ovpageobject.h"
+#include "engine/text/textwrapper.h"
+#include "engine/values/textstyledef.h"
+
+namespace Ov {
+
+double textHeight(const OvPageObject& object) {
+    const Font font = object.getTextStyle().getStyle().toOvFont();
+    double height = 0;
+    for (const WrappedLine& line :
+         TextWrapper::wrapInMillimetres(object.getText(), object.getBoundingRect().w, font))
+        height += line.heightMm;
+    return height;
+}
+
+void fitTextHeight(OvPageObject& object) {
+    if (!object.isMovable()) return;
+    constexpr double heightWithoutText = 4;
+    const double height = textHeight(object);
+    OvRect box = object.getBoundingRect();
+    box.h = height > 0 ? height : heightWithoutText;
+    object.setBoundingRect(box);
+}
+
+void setTextAlignment(EditedSpread& spread, TextAlignment alignment) {
+    for (const PlacedObject& placed : getSelectedWithPartners(spread)) {
+        if (!placed.object->lockFont) placed.object->setTextAlignment(alignment);
+    }
+}
+
+void applyTextStyle(EditedSpread& spread, const std::shared_ptr<const TextStyleBase>& style) {
+    for (const PlacedObject& placed : getSelectedWithPartners(spread)) {
+        if (!placed.object->lockFont) placed.object->setTextStyle(style);
+        fitTextHeight(*placed.object);
+    }
+}
+
+}  // namespace Ov
