@@ -171,8 +171,12 @@ void sharpen(Image& image, double ratio) {
 }  // namespace
 
 void correctPhoto(Image& image, const AutoCorrectSettings& settings) {
-    if (!image.isOk()) return;
-    const std::array<Table, 3> curves = makeCurves(examine(image), settings);
+    correctPhoto(image, image, settings);
+}
+
+void correctPhoto(Image& image, const Image& whole, const AutoCorrectSettings& settings) {
+    if (!image.isOk() || !whole.isOk()) return;
+    const std::array<Table, 3> curves = makeCurves(examine(whole), settings);
     const Vibrance vibrance(settings);
     uint32_t* pixels = image.pixels();
     for (size_t i = 0; i < size_t(image.width()) * image.height(); ++i) {

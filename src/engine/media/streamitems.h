@@ -49,6 +49,8 @@ public:
 
     std::unique_ptr<Image> loadFrameImage(int kind) const override;
     std::unique_ptr<ImageMask> loadFrameMask(int kind) const override;
+    /// At full size and in its own colours, not in the screen's; false when there is none.
+    bool readForPrint(MagickImage& image) const { return readPicture(image, "frame", full); }
 
 private:
     /// The picture of that kind, or the full-size one made as small; false when there is none.

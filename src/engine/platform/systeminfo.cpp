@@ -1,6 +1,7 @@
 #include "engine/platform/systeminfo.h"
 
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/utsname.h>
 #include <unistd.h>
 #include <wx/filename.h>
@@ -8,6 +9,7 @@
 #include <wx/utils.h>
 
 #include <cstdio>
+#include <filesystem>
 #include <fstream>
 #include <map>
 #include <string>
@@ -82,6 +84,18 @@ int64_t getFreeSpace(const wxString& folder) {
     wxLongLong free = -1;
     wxGetDiskSpace(folder, nullptr, &free);
     return free.GetValue();
+}
+
+wxString findMountPoint(const wxString& folder) {
+    std::error_code failure;
+    std::filesystem::path path = std::filesystem::canonical(wxString(folder).utf8_string(), failure);
+    struct stat own, above;
+    if (failure || stat(path.c_str(), &own) != 0) return folder;
+    while (path.has_relative_path() && stat(path.parent_path().c_str(), &above) == 0 &&
+           above.st_dev == own.st_dev) {
+        path = path.parent_path();
+    }
+    return wxString::FromUTF8(path.string());
 }
 
 }  // namespace Ov

@@ -28,5 +28,7 @@ wxString findPicturesDir();
 double getFileSize(const wxString& path);
 /// What the user may still write in the folder's file system; -1 when it can't be told.
 int64_t getFreeSpace(const wxString& folder);
+/// The name of the folder's file system: where it is mounted.
+wxString findMountPoint(const wxString& folder);
 
 }  // namespace Ov

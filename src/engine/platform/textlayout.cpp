@@ -209,8 +209,15 @@ void TextLayout::draw(cairo_t* context, const wxString& line, const FontSpec& fo
     Engine& engine = Engine::ofThisThread();
     PangoLayout* layout = engine.draw(context, toUtf8(line), font);
     // By the baseline, so that a letter from another font doesn't move the line.
-    moveToBaseline(context, x, y + engine.metrics(font).ascent);
+    const double baseline = y + engine.metrics(font).ascent;
     PangoLayoutLine* shown = pango_layout_get_line_readonly(layout, 0);
+    // A PDF has no pixels to stand on, and its texts must stay texts.
+    if (cairo_surface_get_type(cairo_get_target(context)) == CAIRO_SURFACE_TYPE_PDF) {
+        cairo_move_to(context, x, baseline);
+        pango_cairo_show_layout_line(context, shown);
+        return;
+    }
+    moveToBaseline(context, x, baseline);
     if (isSmall(context, font) && !hasColouredFont(shown)) {
         fillOutlines(context, shown);
     } else {

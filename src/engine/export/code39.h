@@ -1,0 +1,19 @@
+#pragma once
+
+#include <wx/string.h>
+
+#include <vector>
+
+namespace Ov::Export {
+
+/// In widths of a character with the gap after it, from the start of the text.
+struct Bar {
+    double left;
+    double width;
+};
+
+/// The bars of a text in Code 39, which brings its own start and stop signs: "*C999999*". A wide bar is twice
+/// a narrow one. Characters that the code doesn't have are left out.
+std::vector<Bar> code39Bars(const wxString& text);
+
+}  // namespace Ov::Export

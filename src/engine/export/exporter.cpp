@@ -1,0 +1,122 @@
+#include "engine/export/exporter.h"
+
+#include "engine/core/exceptiontext.h"
+#include "engine/core/experr.h"
+#include "engine/export/colourprofiledeterminer.h"
+#include "engine/export/diskspacecheck.h"
+#include "engine/export/exportpaths.h"
+#include "engine/export/finalcoverdocument.h"
+#include "engine/export/finalpagesdocument.h"
+#include "engine/export/metadataprocessor.h"
+#include "engine/export/pipeline.h"
+#include "engine/export/previewdocument.h"
+#include "engine/export/programmablecoverexporter.h"
+#include "engine/export/quickexport.h"
+#include "engine/export/renderfailure.h"
+#include "engine/export/thumbnailprocessor.h"
+#include "engine/export/useditemsprocessor.h"
+#include "engine/export/zipupqbk.h"
+#include "engine/media/picframe.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/product/record.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov::Export {
+namespace {
+
+Processors buildProcessors(ExportContext& context, const UserInfo* customerDetails) {
+    Processors chain;
+    chain.push_back(std::make_unique<DiskSpaceCheck>(context));
+    chain.push_back(std::make_unique<ColourProfileDeterminer>(context));
+    if (context.quick) {
+        chain.push_back(std::make_unique<QuickExport>(context));
+        chain.push_back(std::make_unique<PreviewDocument>(context));
+        chain.push_back(std::make_unique<ThumbnailProcessor>(context));
+        return chain;
+    }
+
+    const DocType::Base& product = context.product;
+    if (product.isCard()) {
+        chain.push_back(std::make_unique<FinalGiftCardDocument>(context));
+    } else {
+        if (product.hasInnerPages()) chain.push_back(std::make_unique<FinalBookDocument>(context));
+        if (product.getProductRecord()->exportData.exporterType == CoverExporterType::programmableCover)
+            chain.push_back(std::make_unique<ProgrammableCoverExporter>(context));
+        else
+            chain.push_back(std::make_unique<FinalCoverDocument>(context));
+    }
+    chain.push_back(std::make_unique<MetadataProcessor>(context, customerDetails));
+    chain.push_back(std::make_unique<UsedItemsProcessor>(context));
+    chain.push_back(std::make_unique<ThumbnailProcessor>(context));
+    chain.push_back(std::make_unique<PreviewDocument>(context));
+    chain.push_back(std::make_unique<ZipUpQBK>(context));
+    return chain;
+}
+
+void closeAndCheckMasterFile(ExportContext& context) {
+    context.getArchive().close();
+    const wxString missing =
+        ExportArchive::findMissingPart(context.masterFile.getDraftPath(), context.document);
+    if (missing.empty()) return;
+    throw PartnerTextVariables::translate(
+        "A problem occurred while exporting your Master File.\nClose any PDFs that are open for viewing, "
+        "then try "
+        "again.") +
+        "\n\n" + missing + " not exported correctly";
+}
+
+void putFilesInPlace(ExportContext& context) {
+    std::vector<const StagedFile*> files{&context.proofFile};
+    if (!context.quick) {
+        closeAndCheckMasterFile(context);
+        files.push_back(&context.masterFile);
+    }
+    context.checkCancel();
+    StagedFile::putInPlace(files);
+    const wxLogNull quiet;
+    const wxString former = getFormerProofPath(context.document.getFilePath());
+    if (wxFileExists(former)) wxRemoveFile(former);
+}
+
+}  // namespace
+
+Exporter::Exporter(const OvDoc& document, bool quick, const UserInfo* customerDetails)
+    : m_document(std::make_shared<OvDoc>(document)), m_quick(quick) {
+    if (customerDetails) m_customerDetails = *customerDetails;
+}
+
+Exporter::~Exporter() = default;
+
+wxSize Exporter::getPreviewSize() const {
+    const OvRect page = m_document->getDocType().getPageFormat().getPageSize();
+    return ThumbnailProcessor::thumbnailSize(page.w / page.h);
+}
+
+ExportResult Exporter::run(ExportObserver& observer) {
+    ExportResult result;
+    try {
+        const WorkingDocument working(*m_document);
+        if (!m_document->fileExists())
+            throw PartnerTextVariables::translate("Please save your project before you export it.");
+        ExportContext context(*m_document, observer, m_quick);
+        Pipeline(context, *m_document,
+                 buildProcessors(context, m_customerDetails ? &*m_customerDetails : nullptr))
+            .run();
+        putFilesInPlace(context);
+        context.progress.postGaugeStep();
+    } catch (const Stopped&) {
+        result = {ExportResult::stopped, {}};
+    } catch (const FileFailure& failure) {
+        result = {ExportResult::failed, ExpErr(131, 2, 0, failure.text()).message()};
+    } catch (const std::bad_alloc&) {
+        result = {ExportResult::failed, describeLackOfMemory()};
+    } catch (...) {
+        result = {ExportResult::failed, describeCurrentException()};
+    }
+    if (result.outcome == ExportResult::failed) wxLogMessage("Export error : %s", result.errorText);
+    PicFrame::clearCache();
+    return result;
+}
+
+}  // namespace Ov::Export

@@ -1,0 +1,157 @@
+#include "engine/export/pipeline.h"
+
+#include <thread>
+
+#include "engine/core/experr.h"
+#include "engine/export/renderedpage.h"
+#include "engine/model/doctypes/booklet.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpageobject.h"
+#include "engine/platform/systeminfo.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov::Export {
+namespace {
+
+using Answer = PageProcessor::Answer;
+
+Answer stopAtAbort(Answer answer) {
+    if (answer == Answer::Abort) throw Stopped();
+    return answer;
+}
+
+/// Failures of the work name the page.
+void workOnPage(ExportContext& context, int index, const std::function<void()>& work) {
+    context.checkCancel();
+    context.progress.addPageInProgress(index);
+    try {
+        work();
+    } catch (ExpErr& failure) {
+        failure.text += PartnerTextVariables::format("\nPage: %d", index);
+        throw;
+    }
+    context.progress.removePageInProgress(index);
+    context.progress.postGaugeStep();
+}
+
+/// A picture is a step, and so is a page in each of its two passes; the end is the last one.
+int countGaugeSteps(const OvDoc& document, const std::vector<int>& pages) {
+    int steps = 1;
+    for (const int page : pages)
+        steps += 2 + int(std::ranges::count_if(document.getPage(page).objects(), &OvPageObject::isPicture));
+    return steps;
+}
+
+}  // namespace
+
+std::vector<int> getExportOrder(const OvDoc& document) {
+    const DocType::Base& product = document.getDocType();
+    std::vector<int> pages;
+    for (int page = 1; page <= document.getNrPages(); ++page) pages.push_back(page);
+    // Its first page is its back cover, which is designed beside the front.
+    if (product.getTypeName() == DocType::Booklet::typeName && !pages.empty())
+        std::ranges::rotate(pages, pages.begin() + 1);
+    if (product.hasCover()) pages.insert(pages.begin(), 0);
+    return pages;
+}
+
+Pipeline::Pipeline(ExportContext& context, OvDoc& document, Processors processors)
+    : m_context(context),
+      m_document(document),
+      m_processors(std::move(processors)),
+      m_pages(getExportOrder(document)),
+      m_isRendered(m_pages.size()) {
+    for (const auto& processor : m_processors) m_unfinished.push_back(processor.get());
+}
+
+void Pipeline::run() {
+    m_context.progress.setGaugeRange(countGaugeSteps(m_document, m_pages));
+    for (const auto& processor : m_processors) stopAtAbort(processor->preCheck());
+    for (const auto& processor : m_processors) stopAtAbort(processor->begin());
+    processAllPages();
+    m_context.progress.addPageInProgress(ExportProgress::finishing);
+    for (PageProcessor* processor : m_unfinished) {
+        m_context.checkCancel();
+        stopAtAbort(processor->finish());
+    }
+}
+
+int Pipeline::countWorkers() const {
+    // A page, a photo as large with its turned copy, and a photo that the image library holds as a whole.
+    const OvRect page = m_document.getPageRect(1);
+    const OvDoc::PixelSize photo = m_document.getLargestImageSize();
+    const double bytesEach =
+        3 * 4 * page.w * page.h * std::pow(m_context.pixelsPerMm(), 2) + 8 * photo.width * photo.height;
+    double count =
+        std::min<double>(AppSettings::getInstance().getExporterNrThreads(), double(m_pages.size()));
+    if (const uint64_t free = getMemoryStatus().physicalFree)
+        count = std::min(count, double(free) / bytesEach);
+    return std::max(1, int(count));
+}
+
+void Pipeline::processAllPages() {
+    std::vector<std::jthread> workers;
+    try {
+        for (int count = countWorkers(); count > 0; --count) workers.emplace_back([this] { renderPages(); });
+        for (size_t position = 0; position < m_pages.size(); ++position) {
+            waitForPage(position);
+            processPage(m_pages[position]);
+        }
+    } catch (const Stopped&) {
+        m_context.stop();
+        workers.clear();
+        if (m_failure) std::rethrow_exception(m_failure);  // which may be why all have stopped
+        throw;
+    } catch (...) {
+        m_context.stop();
+        throw;
+    }
+}
+
+void Pipeline::renderPages() {
+    try {
+        const WorkingDocument working(m_document);
+        RenderedPage rendered(m_context);
+        for (size_t position; (position = m_nextToRender++) < m_pages.size();) {
+            const int index = m_pages[position];
+            const OvPage& page = m_context.document.getPage(index);
+            workOnPage(m_context, index, [&] {
+                rendered.renderPage(index, page);
+                for (const auto& processor : m_processors)
+                    stopAtAbort(processor->processRenderedPage(index, page, rendered));
+            });
+            const std::lock_guard lock(m_mutex);
+            m_isRendered[position] = true;
+            m_changed.notify_one();
+        }
+    } catch (...) {
+        const std::lock_guard lock(m_mutex);
+        if (!m_failure) m_failure = std::current_exception();
+        m_context.stop();
+        m_changed.notify_one();
+    }
+}
+
+void Pipeline::waitForPage(size_t position) {
+    std::unique_lock lock(m_mutex);
+    m_changed.wait(lock, [&] { return m_isRendered[position] || m_failure; });
+    if (m_failure) throw Stopped();
+}
+
+void Pipeline::processPage(int index) {
+    const OvPage& page = m_context.document.getPage(index);
+    workOnPage(m_context, index, [&] {
+        for (auto next = m_unfinished.begin(); next != m_unfinished.end();) {
+            if (stopAtAbort((*next)->processPage(index, page)) == Answer::Done) {
+                stopAtAbort((*next)->finish());
+                next = m_unfinished.erase(next);
+            } else {
+                ++next;
+            }
+        }
+    });
+}
+
+}  // namespace Ov::Export

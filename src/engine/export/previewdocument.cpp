@@ -1,0 +1,271 @@
+#include "engine/export/previewdocument.h"
+
+#include <wx/filefn.h>
+
+#include <cerrno>
+#include <numbers>
+
+#include "engine/core/experr.h"
+#include "engine/export/covertexts.h"
+#include "engine/export/layers.h"
+#include "engine/export/renderedpage.h"
+#include "engine/image/colourprofile.h"
+#include "engine/image/jpegwriter.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/product/coverexportdata.h"
+#include "engine/platform/pdfviewing.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov::Export {
+namespace {
+
+using Answer = PageProcessor::Answer;
+
+wxSize scaledSize(const Image& image, double factor) {
+    return {std::max(1, roundHalfUp(image.width() * factor)),
+            std::max(1, roundHalfUp(image.height() * factor))};
+}
+
+/// A sheet as it lies around a page of the proof.
+OvRect aroundTrim(const OvRect& sheet) {
+    return {-sheetMargin, -sheetMargin, sheet.w, sheet.h};
+}
+
+}  // namespace
+
+// ---- The file
+
+Answer PreviewDocument::begin() {
+    const StagedFile& proof = m_context.proofFile;
+    try {
+        if (wxDirExists(proof.getPath())) throw FileFailure(proof.getPath(), EISDIR);
+        m_proof = std::make_unique<OutputFile>(proof.getDraftPath(), proof.getPath());
+    } catch (const FileFailure& failure) {
+        throw ExpErr(
+            141, 1, 0,
+            PartnerTextVariables::format("Couldn't export file %s. Check that a previously exported Proof "
+                                         "PDF is not currently open for viewing.\nError code: %d",
+                                         proof.getPath(), failure.code) +
+                "\n" + failure.text());
+    }
+    m_watermark = m_context.loadBrandingPicture("preview.png");
+    return Answer::Continue;
+}
+
+PdfCanvas::Write PreviewDocument::getOutputStream() {
+    m_pagesPath = m_context.tempFiles.newTempFile();
+    m_pages = std::make_unique<OutputFile>(m_pagesPath);
+    return [this](std::span<const uint8_t> bytes) { m_pages->write(bytes); };
+}
+
+void PreviewDocument::writeProof() {
+    if (m_pagesWritten == 0) beginPage(m_context.document.getPageRect(1));  // a PDF needs one
+    endDocument();
+    m_pages->close();
+    copyPdfForViewing(m_pagesPath,
+                      {m_context.product.usesPdfTwoPageView(), m_context.getExportProfile().profileData},
+                      [this](std::span<const uint8_t> bytes) {
+                          m_context.checkCancel();
+                          m_proof->write(bytes);
+                      });
+    m_proof->close(true);
+}
+
+// ---- The images, on the workers
+
+void PreviewDocument::applyWatermark(Image& image, const wxRect& area) {
+    if (!m_watermark.isOk()) return;
+    const wxSize size = scaledSize(m_watermark, std::min(0.75 * area.width / m_watermark.width(),
+                                                         0.2 * area.height / m_watermark.height()));
+    std::shared_ptr<const Image> mark;
+    {
+        const std::lock_guard lock(m_watermarkMutex);
+        if (!m_scaledWatermark || wxSize(m_scaledWatermark->width(), m_scaledWatermark->height()) != size)
+            m_scaledWatermark = std::make_shared<Image>(resample(m_watermark, size.x, size.y));
+        mark = m_scaledWatermark;
+    }
+    drawLayer(image, *mark, {area.x + (area.width - size.x) / 2, area.y + (area.height - size.y) / 2});
+}
+
+void PreviewDocument::overlayCoverBarcode(Image& image, const wxRect& backCover) const {
+    const DocType::Base& product = m_context.product;
+    const Image barcode = product.hasCoverBarcodes() ? m_context.loadBrandingPicture("barcode.png") : Image();
+    if (!barcode.isOk()) return;
+    Point at{8, 5};
+    if (const BarcodeSpecList barcodes = product.getBarcodes(); !barcodes.empty()) {
+        const OvRect cover = product.getFullPageRectRelative(-1);
+        at = {barcodes.front().rect.x - cover.x, barcodes.front().rect.y - cover.y};
+    }
+    at.scale(m_context.pixelsPerMm());
+    const wxSize size = scaledSize(barcode, mmPerPixel * m_context.pixelsPerMm());
+    drawLayer(image, resample(barcode, size.x, size.y),
+              backCover.GetTopLeft() + wxPoint(roundHalfUp(at.x), roundHalfUp(at.y)));
+}
+
+void PreviewDocument::saveCoverHalves(RenderedPage& rendered) {
+    const OvRect full = m_context.product.getFullPageRect(0);
+    for (const int page : {0, -1}) {
+        const OvRect half = m_context.product.getPageRect(page);
+        const OvRect region(half.x + bleed, half.y + bleed, half.w, half.h);
+        applyWatermark(rendered.changeImage(), rendered.toPixels(region));
+        if (page == -1) overlayCoverBarcode(rendered.changeImage(), rendered.toPixels(region));
+        const double spine = page == 0 ? m_context.document.getSpineWidth(0) : 0;
+        addRenderedPart(
+            0, page == 0 ? PartNumber::frontCover : PartNumber::backCover,
+            {rendered.saveRegion(region, false), {half.x - full.x + spine, half.y - full.y, half.w, half.h}});
+    }
+}
+
+/// With their watermark the images are no secret: the proof shows them to anybody.
+Answer PreviewDocument::processRenderedPage(int index, const OvPage&, RenderedPage& rendered) {
+    if (index == 0 && m_context.product.isCoverWrapAround()) {
+        saveCoverHalves(rendered);
+    } else {
+        const OvRect size = rendered.getPageRect();
+        applyWatermark(rendered.changeImage(), rendered.toPixels(size));
+        addRenderedPart(
+            index, PartNumber::proofPage,
+            {rendered.saveRegion(size, false), {-bleed - getShift(index), -bleed, size.w, size.h}});
+    }
+    return Answer::Continue;
+}
+
+// ---- The pages
+
+double PreviewDocument::getHiddenWidth(int index) const {
+    const bool isBoundAtSide = m_context.product.getPageFormat().bindingEdge == 1;
+    return index > 0 && isBoundAtSide ? std::trunc(m_context.product.getSpanPagesOverlap()) : 0;
+}
+
+double PreviewDocument::getShift(int index) const {
+    return m_context.document.isRightPage(index) ? getHiddenWidth(index) : 0;
+}
+
+Answer PreviewDocument::processPage(int index, const OvPage& page) {
+    const DocType::Base& product = m_context.product;
+    const OvRect full = product.getFullPageRect(index);
+    const double spine = index == 0 ? m_context.document.getSpineWidth(0) : 0;
+    beginPage({0, 0, full.w + spine - getHiddenWidth(index), full.h});
+    if (const auto part = findRenderedPart(index, PartNumber::proofPage)) {
+        drawImage(part->file, part->rect);
+        drawVectorContent(index, page);
+    } else if (index == 0) {
+        drawCover(page);
+    }
+    // It stands where the inside of the cover would, so that viewers show the spreads as they are.
+    if (index == 0 && !product.isPageOneOnLeft() && product.insertsBlankFirstPage())
+        drawProofInstructionsPage();
+    ++m_pagesWritten;
+    return Answer::Continue;
+}
+
+void PreviewDocument::drawCover(const OvPage& page) {
+    const DocType::Base& product = m_context.product;
+    const OvRect back = product.getPageRect(-1), backNoFlap = product.getPageRectNoFlap(-1);
+    drawImage(getCoverColourImage(),
+              {back.w, 0, m_context.document.getSpineWidth(0), product.getPageRect(0).h});
+    for (const PartNumber half : {PartNumber::backCover, PartNumber::frontCover}) {
+        if (const auto part = findRenderedPart(0, half)) drawImage(part->file, part->rect);
+    }
+    drawVectorContent(0, page);
+
+    const CoverExportData data = getExportData();
+    const double scale = AppSettings::getInstance().getCoverLogoScale(product.getTypeName()) *
+                         (product.getPageFormat().size == 1 ? std::numbers::sqrt2 : 1);
+    drawCopyrightBox(data.backCoverCopyrightText, data.logoPositions.onBackCover, backCoverLogo,
+                     {back.w - backNoFlap.w, 0, backNoFlap.w, backNoFlap.h}, scale);
+}
+
+void PreviewDocument::drawVectorContent(int index, const OvPage& page) {
+    const OvDoc& document = m_context.document;
+    const DocType::Base& product = m_context.product;
+    const OvRect full = product.getFullPageRectRelative(index);
+    // The spine of a flat cover lies beside it, and moves nothing.
+    const bool hasSpineBetween = index == 0 && product.isCoverWrapAround() && product.hasSpineInCoverSpread();
+    for (const OvPageObject& designed : page.objects()) {
+        if (!designed.isDrawnInTextPass()) {
+            drawSpineTextCentred();
+            continue;
+        }
+        const auto object = designed.cloneSnappedToPage(index, document.getMarginOrigin(index),
+                                                        product.getAutoCropNearSpine());
+        const double spine =
+            hasSpineBetween && isTextOnFront(*object, document) ? document.getSpineWidth(0) : 0;
+        object->drawToPdf(*this, {spine - full.x - getShift(index), -full.y});
+    }
+    drawPageNumbers(index, {-getShift(index), 0});
+}
+
+void PreviewDocument::drawProofInstructionsPage() {
+    const OvRect first = m_context.document.getPageRect(1);
+    const OvRect page(0, 0, first.w - m_context.product.getSpanPagesOverlap(), first.h);
+    beginPage(page);
+    const Image picture = m_context.loadBrandingPicture("proof-pdf-instructions.jpg");
+    if (!picture.isOk())
+        return drawNote(PartnerTextVariables::translate("This page is intentionally blank"), {5, 5});
+
+    std::vector<uint8_t> jpeg;
+    try {
+        jpeg = encodeJpeg(picture, 92);
+    } catch (const std::runtime_error& failure) {
+        throw ExpErr(143, 1, 0, wxString::FromUTF8(failure.what()));
+    }
+    const double scale = std::min({mmPerPixel, page.w / picture.width(), page.h / picture.height()});
+    const double width = picture.width() * scale, height = picture.height() * scale;
+    drawJpeg(std::move(jpeg), {(page.w - width) / 2, (page.h - height) / 2, width, height});
+}
+
+// ---- The end
+
+Answer PreviewDocument::finish() {
+    const AppSettings& settings = AppSettings::getInstance();
+    const DocType::Base& product = m_context.product;
+    if (settings.getExportLogoAndBarcodePageInPreviewPDF(product.getTypeName())) {
+        if (product.isMinMaxPageCountEnabled() && !product.isCard()) addBlankPages();
+        if (product.isCard() && settings.getHasBackPage(product.getTypeName()) && m_pagesWritten > 0)
+            decorateCardBack();
+        else
+            addBackPage();
+    }
+    writeProof();
+    return Answer::Continue;
+}
+
+void PreviewDocument::addBlankPages() {
+    const int fewest = m_context.product.getMinPageCount();
+    const bool isOdd = m_pagesWritten % 2 != 0;
+    int count = isOdd == m_context.product.isPageOneOnLeft() ? 2 : 1;
+    if (m_pagesWritten < fewest - 1) count = fewest - m_pagesWritten;
+    while (count-- > 0) beginPage(m_context.document.getPageRect(1));
+}
+
+void PreviewDocument::decorateCardBack() {
+    const OvRect sheet = m_context.getExportPageRect(4);
+    if (AppSettings::getInstance().getShowBarcodeOnGiftCard())
+        drawBarcode(largeBarcodeBlock, {sheet.w - 57.2, 5}, 40);
+    const CoverExportData data = getExportData();
+    drawCopyrightBox(data.backPageCopyrightText, data.logoPositions.onBackPage, backCoverLogo,
+                     aroundTrim(sheet), 1);
+}
+
+void PreviewDocument::addBackPage() {
+    const DocType::Base& product = m_context.product;
+    const OvRect page = m_context.document.getPageRect(1), sheet = m_context.getExportPageRect(1);
+    beginPage(page);
+    if (!product.hasInnerPages()) drawImage(getCoverColourImage(), page);
+    if (AppSettings::getInstance().getExportBarcodes())
+        drawBarcode(barcodeBlock, {sheet.w - (product.hasInnerPages() ? 72 : 54), sheet.h - 34}, 24);
+
+    const CoverExportData data = getExportData();
+    const bool isCover = !product.appendsBackPages();
+    const char* logo = isCover ? backCoverLogo : backPageLogo;
+    const int row = isCover ? data.logoPositions.onBackCover : data.logoPositions.onBackPage;
+    drawBrandingImage(logo, aroundTrim(sheet), Column::centre, row, 1, isCover);
+    drawCopyrightBox(isCover ? data.backCoverCopyrightText : data.backPageCopyrightText, row, logo,
+                     aroundTrim(sheet), 1);
+}
+
+}  // namespace Ov::Export

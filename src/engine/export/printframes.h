@@ -1,0 +1,38 @@
+#pragma once
+
+#include <list>
+#include <memory>
+#include <mutex>
+
+#include "engine/image/image.h"
+#include "engine/image/imagemask.h"
+#include "engine/values/ovrect.h"
+
+namespace Ov {
+class ColourProfile;
+}
+
+namespace Ov::Export {
+
+/// An image frame at its full size, in the colours of the export.
+struct PrintFrame {
+    Image picture;                    ///< empty when the frame is a mask alone
+    std::unique_ptr<ImageMask> mask;  ///< of the photo; none shows all of it
+    OvRect window;                    ///< where the photo lies in the picture
+    bool under = false;
+};
+
+/// The frames that an export used last, as many as a limit of memory holds. Any thread.
+class PrintFrames {
+public:
+    /// None when the path names no frame.
+    std::shared_ptr<const PrintFrame> get(const wxString& path, const ColourProfile& exportProfile);
+
+private:
+    std::shared_ptr<const PrintFrame> find(const wxString& path);
+
+    std::mutex m_mutex;  // never held while a frame is loaded
+    std::list<std::pair<wxString, std::shared_ptr<const PrintFrame>>> m_frames;  // the last used first
+};
+
+}  // namespace Ov::Export

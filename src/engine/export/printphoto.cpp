@@ -1,0 +1,229 @@
+#include "engine/export/printphoto.h"
+
+#include <unordered_set>
+
+#include "engine/core/experr.h"
+#include "engine/export/layers.h"
+#include "engine/image/colourprofilestore.h"
+#include "engine/image/colourtransform.h"
+#include "engine/image/jpegreader.h"
+#include "engine/image/magickimage.h"
+#include "engine/image/magickpixels.h"
+#include "engine/image/photocorrection.h"
+#include "engine/image/pixeleffects.h"
+#include "engine/media/store.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/settings/appsettings.h"
+
+namespace Ov::Export {
+namespace {
+
+using RowOf = std::function<const uint32_t*(int y)>;
+
+struct Request {
+    ExportContext& context;
+    const OvPicture& picture;
+    OvRect place;
+    wxRect wanted;
+};
+
+/// A photo at its size in print, still in the colours that the screen applies effects to.
+struct ScaledPhoto {
+    Image pixels;
+    Image overview;  // of the whole photo, for Auto Enhance
+    double scale = 1;
+    std::vector<uint8_t> profile;  // empty: sRGB
+    wxString description;          // for the log
+};
+
+const ColourProfile& sRGB() {
+    return *ColourProfileStore::instance().getSharedProfile(ColourProfileStore::sRGB);
+}
+
+/// Keeps every so-manieth pixel of the rows that pass by.
+class Overview {
+public:
+    Overview(PixelArea photo, const RowOf& row)
+        : m_row(row), m_step(std::max(1, std::max(photo.width, photo.height) / side)) {
+        m_image = Image((photo.width + m_step - 1) / m_step, (photo.height + m_step - 1) / m_step);
+    }
+
+    void readUpTo(int last) {
+        for (; m_next < m_image.height() && m_next * m_step <= last; ++m_next) {
+            const uint32_t* pixels = m_row(m_next * m_step);
+            for (int x = 0; x < m_image.width(); ++x) m_image.row(m_next)[x] = pixels[x * m_step];
+        }
+    }
+    Image finish() {
+        readUpTo(m_image.height() * m_step);
+        return std::move(m_image);
+    }
+
+private:
+    static constexpr int side = 512;
+    const RowOf& m_row;
+    const int m_step;
+    Image m_image;
+    int m_next = 0;
+};
+
+/// The rows are whole ones.
+void scaleWholeRows(const Request& request, PixelArea size, const RowOf& row, ScaledPhoto& photo) {
+    const ScaledWindow window(size, request.place, request.wanted);
+    std::optional<Overview> overview;
+    if (request.picture.getAutoColourCorrection()) overview.emplace(size, row);
+    photo.pixels = window.scale([&](int y) {
+        request.context.checkCancel();
+        if (overview) overview->readUpTo(y);
+        return row(y) + window.source().x;
+    });
+    if (overview) photo.overview = overview->finish();
+}
+
+wxString describeProfile(const std::vector<uint8_t>& profile) {
+    return profile.empty() ? wxString(", no embedded ICC profile")
+                           : ", ICC profile " + ColourProfile(profile).description;
+}
+
+/// What the image library would report if it converted an RGB photo with this header.
+wxString describeConversion(const MagickImage& header, const ColourProfile& target) {
+    MagickImage pixel(Image(1, 1));
+    pixel.iccProfile(ColourProfile(header.getIccProfile()));
+    pixel.attribute("EXIF:ColorSpace", header.getAttribute("EXIF:ColorSpace").utf8_string());
+    return describeProfile(header.getIccProfile()) + ", " + pixel.convertColourSpace(&target);
+}
+
+/// Nothing for any other file, and for one that fails: the image library then has its say.
+std::optional<ScaledPhoto> readRgbJpeg(const Request& request) try {
+    const ImageReference& reference = request.picture.getImageReference();
+    if (!reference.isFile()) return {};
+    JpegReader jpeg(reference.path, [&] { return request.context.keepGoing(); });
+    MagickImage header;
+    header.ping(reference.path);
+    ScaledPhoto photo;
+    photo.scale = request.place.w / jpeg.size().width;
+    photo.profile = header.getIccProfile();
+    photo.description = describeConversion(header, request.context.getExportProfile());
+
+    // With twice the pixels left, the decoder's simple way of shrinking doesn't show.
+    jpeg.shrinkTowards(2 * request.place.w, 2 * request.place.h);
+    const RowOf row = [&](int y) { return jpeg.row(y); };
+    if (request.picture.getAutoColourCorrection()) {
+        jpeg.start(0, jpeg.size().width);
+        scaleWholeRows(request, jpeg.size(), row, photo);
+    } else {
+        const ScaledWindow window(jpeg.size(), request.place, request.wanted);
+        jpeg.start(window.source().x, window.source().width);
+        photo.pixels = window.scale(row);
+    }
+    return photo;
+} catch (const std::runtime_error&) {
+    return {};
+} catch (const Magick::Exception&) {
+    return {};
+}
+
+MagickCore::MagickBooleanType askWhetherToGoOn(const char*, MagickCore::MagickOffsetType,
+                                               MagickCore::MagickSizeType, void* context) {
+    return static_cast<ExportContext*>(context)->keepGoing() ? MagickCore::MagickTrue
+                                                             : MagickCore::MagickFalse;
+}
+
+ScaledPhoto readWithLibrary(const Request& request) {
+    ExportContext& context = request.context;
+    const ImageReference& reference = request.picture.getImageReference();
+    const auto item = Media::Store::instance().getImageItem(reference.location);
+    MagickImage image;
+    image.setProgressMonitor(askWhetherToGoOn, &context);
+    context.checkCancel();
+    const bool isRead = item && item->readImage(image, Media::Resolution::print);
+    context.checkCancel();
+    if (!isRead) throw ExpErr(95, 1, 0, reference.isFile() ? reference.path : reference.location);
+
+    ScaledPhoto photo;
+    if (image.colorSpace() == Magick::sRGBColorspace || image.colorSpace() == Magick::RGBColorspace) {
+        photo.description = describeConversion(image, context.getExportProfile());
+    } else {
+        // Inks and greys have no numbers that effects could work on: the screen takes them to sRGB for that.
+        const bool isChanged =
+            request.picture.imageEffects.isActive() || request.picture.getAutoColourCorrection();
+        photo.description = describeProfile(image.getIccProfile()) + ", ";
+        photo.description += image.convertColourSpace(isChanged ? &sRGB() : &context.getExportProfile());
+    }
+    photo.profile = image.getIccProfile();
+    photo.scale = request.place.w / double(image.columns());
+
+    const Magick::Image plain = withPlainColours(image);
+    std::vector<uint32_t> pixels(plain.columns());
+    const RowOf row = [&](int y) {
+        readRow(plain, y, pixels.data());
+        return pixels.data();
+    };
+    scaleWholeRows(request, {int(plain.columns()), int(plain.rows())}, row, photo);
+    return photo;
+}
+
+bool hasMoreColoursThan(const Image& image, size_t limit) {
+    std::unordered_set<uint32_t> colours;
+    for (size_t i = 0; i < size_t(image.width()) * image.height() && colours.size() <= limit; ++i)
+        colours.insert(image.pixels()[i] & 0xffffff);
+    return colours.size() > limit;
+}
+
+/// Drawings and logos have few colours, and are meant as they are.
+void enhance(ScaledPhoto& photo, ExportContext& context, const wxString& logLine) {
+    const int fewest = AppSettings::getInstance().getAccEnableMinimumColours();
+    if (fewest > 0 && !hasMoreColoursThan(photo.overview, size_t(fewest))) {
+        return context.appendLogLine(
+            logLine + wxString::Format(
+                          " ACC flag set but ACC not applied due to small number of colours (< %d)", fewest));
+    }
+    AutoCorrectSettings settings = AppSettings::getInstance().getPerfectlyClearParams();
+    settings.fImageRatio *= float(std::min(photo.scale, 1.0));
+    correctPhoto(photo.pixels, photo.overview, settings);
+}
+
+/// None where the numbers are right already. A profile that doesn't fit its photo counts as none.
+std::shared_ptr<const ColourTransform> findTransform(const std::vector<uint8_t>& profile,
+                                                     const ColourProfile& target) {
+    if (!profile.empty()) {
+        const ColourProfile own(profile);
+        if ((own.isSRGB && target.isSRGB) || (own.isAdobeRGB && target.isAdobeRGB)) return nullptr;
+        if (auto transform = ColourTransform::get(profile, target.profileData)) return transform;
+    }
+    return target.isSRGB ? nullptr : ColourTransform::get(sRGB().profileData, target.profileData);
+}
+
+wxString describeSpan(const SpanRecord& span) {
+    if (span.direction == SpanRecord::none) return {};
+    return span.direction == SpanRecord::left ? ", spanned left" : ", spanned right";
+}
+
+}  // namespace
+
+Image loadPicture(ExportContext& context, int page, const OvPicture& picture, const OvRect& place,
+                  const wxRect& wanted) {
+    const Request request{context, picture, place, wanted};
+    std::optional<ScaledPhoto> photo = readRgbJpeg(request);
+    if (!photo) photo = readWithLibrary(request);
+    const wxString logLine = wxString::Format("page %d pic %s", page, picture.getImageReference().path);
+    context.appendLogLine(logLine + photo->description + describeSpan(picture.getSpan()));
+
+    const bool isEnhanced = picture.getAutoColourCorrection();
+    if (isEnhanced) enhance(*photo, context, logLine);
+    context.appendLogLine(logLine + (isEnhanced ? "" : " NOT") + " enhanced by PerfectlyClear.");
+
+    const ImageEffects& effects = picture.imageEffects;
+    const auto transform = findTransform(photo->profile, context.getExportProfile());
+    Image& image = photo->pixels;
+    const size_t width = size_t(image.width());
+    for (int y = 0; y < image.height(); ++y) {
+        context.checkCancel();
+        if (effects.isActive()) applyColourEffects(image.row(y), width, effects);
+        if (transform) transform->convert(image.row(y), image.row(y), width);
+        if (effects.opacity < 256) multiplyAlpha(image.row(y), width, std::max(effects.opacity, 0));
+    }
+    return std::move(image);
+}
+
+}  // namespace Ov::Export

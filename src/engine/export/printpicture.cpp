@@ -1,0 +1,150 @@
+#include "engine/export/printpicture.h"
+
+#include "engine/core/experr.h"
+#include "engine/export/layers.h"
+#include "engine/export/printphoto.h"
+#include "engine/image/pixeleffects.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov::Export {
+namespace {
+
+bool isCropOutsidePhoto(const OvRect& crop, const OvRect& photo) {
+    constexpr double roundingError = 0.01;  // millimetres
+    const auto isInside = [&](double x, double y) {
+        return x >= -roundingError && x <= photo.w + roundingError && y >= -roundingError &&
+               y <= photo.h + roundingError;
+    };
+    return !(photo.w > 0 && photo.h > 0) ||
+           (!isInside(crop.x, crop.y) && !isInside(crop.x + crop.w, crop.y + crop.h));
+}
+
+/// Where a whole picture of that size lies when a window of it fills the rectangle.
+OvRect placeAround(const OvRect& rect, const OvRect& window, double width, double height) {
+    const double scaleX = rect.w / window.w, scaleY = rect.h / window.h;
+    return {rect.x - window.x * scaleX, rect.y - window.y * scaleY, width * scaleX, height * scaleY};
+}
+
+/// All places are on the turned grid.
+class PicturePrinter {
+public:
+    PicturePrinter(ExportContext& context, int pageIndex, const OvPicture& picture, const OvRect& rect,
+                   Image& page)
+        : m_context(context),
+          m_pageIndex(pageIndex),
+          m_picture(picture),
+          m_page(page),
+          m_angle(picture.getRotation()),
+          m_rect(toTurnedGrid(rect, m_angle)),
+          m_reach(reachOfPage(page, m_angle)),
+          m_shown(roundToPixels(m_rect).Intersect(m_reach)) {}
+
+    bool print() {
+        const FrameType frame = m_picture.getFrameType();
+        if (frame.style == FrameType::keyline) return printWithKeyline(frame);
+        if (frame.style == FrameType::image) {
+            if (const auto image = m_context.getFrameImage(frame.path)) return printWithFrame(*image);
+        }
+        return draw(loadPhoto(), m_shown);
+    }
+
+private:
+    bool draw(const Image& layer, const wxRect& place) {
+        drawLayer(m_page, layer, place.GetTopLeft(), m_angle);
+        return layer.isOk();
+    }
+
+    Image loadPhoto() const {
+        if (m_shown.IsEmpty()) return {};
+        const OvRect whole = m_picture.OvPageObject::getRect();
+        return loadPicture(m_context, m_pageIndex, m_picture,
+                           placeAround(m_rect, m_picture.getLocalRect(), whole.w, whole.h), m_shown);
+    }
+
+    /// Line and photo become one layer: turned apart, the page would shine through between them.
+    bool printWithKeyline(const FrameType& frame) {
+        const double width = std::max(1.0, std::round(frame.width * m_context.pixelsPerMm()));
+        const wxRect inner = roundToPixels(m_rect);
+        const wxRect framed = roundToPixels({inner.x - width, inner.y - width, inner.width + 2 * width,
+                                             inner.height + 2 * width})
+                                  .Intersect(m_reach);
+        if (framed.IsEmpty()) return false;
+        const Image photo = loadPhoto();
+        const OvColour colour = m_context.convertColour(frame.colour);
+        Image layer(framed.width, framed.height);
+        layer.fill({colour.r, colour.g, colour.b});
+        for (int y = 0; y < photo.height(); ++y)
+            std::copy_n(photo.row(y), photo.width(),
+                        layer.row(m_shown.y - framed.y + y) + (m_shown.x - framed.x));
+        return draw(layer, framed);
+    }
+
+    bool printWithFrame(const PrintFrame& frame) {
+        bool shows = frame.under && drawFrame(frame);
+        {
+            Image photo = loadPhoto();
+            if (frame.mask && photo.isOk()) applyMask(photo, *frame.mask);
+            shows |= draw(photo, m_shown);
+        }
+        return (!frame.under && drawFrame(frame)) || shows;
+    }
+
+    bool drawFrame(const PrintFrame& frame) {
+        const Image& picture = frame.picture;
+        if (!picture.isOk() || frame.window.w <= 0 || frame.window.h <= 0) return false;
+        m_context.checkCancel();
+        const OvRect place = placeAround(m_rect, frame.window, picture.width(), picture.height());
+        const wxRect wanted = roundToPixels(place).Intersect(m_reach);
+        return !wanted.IsEmpty() &&
+               draw(ScaledWindow({picture.width(), picture.height()}, place, wanted).scale(picture), wanted);
+    }
+
+    void applyMask(Image& photo, const ImageMask& mask) const {
+        const ScaledWindow window({mask.width(), mask.height()}, m_rect, m_shown);
+        std::vector<uint32_t> row(size_t(window.source().width));
+        const Image scaled = window.scale([&](int y) {
+            const uint8_t* bytes = mask.bytes() + size_t(y) * mask.width() + window.source().x;
+            std::transform(bytes, bytes + row.size(), row.begin(),
+                           [](int shown) { return makePixel(0, 0, shown, 255); });
+            return row.data();
+        });
+        for (size_t i = 0; i < size_t(photo.width()) * photo.height(); ++i) {
+            uint32_t& pixel = photo.pixels()[i];
+            pixel = (pixel & 0xffffff) | uint32_t(alphaOf(pixel) * blueOf(scaled.pixels()[i]) / 255) << 24;
+        }
+    }
+
+    ExportContext& m_context;
+    const int m_pageIndex;
+    const OvPicture& m_picture;
+    Image& m_page;
+    const double m_angle;
+    const OvRect m_rect;
+    const wxRect m_reach;
+    const wxRect m_shown;  // the photo's pixels that can reach the page
+};
+
+}  // namespace
+
+bool printPicture(ExportContext& context, int pageIndex, const OvPicture& picture, const OvRect& rect,
+                  Image& page) {
+    const wxString& path = picture.getImageReference().path;
+    // A photo that couldn't be read when it was placed has no size, and must not pass unnoticed.
+    if (!picture.isSizeKnown()) throw ExpErr(95, 1, 0, path);
+    if (!(rect.w >= 1 && rect.h >= 1) ||
+        isCropOutsidePhoto(picture.getLocalRect(), picture.OvPageObject::getRect())) {
+        context.appendLogLine(wxString::Format(
+            "page %d pic %s NOT exported because cropRect is entirely outside scaleRect", pageIndex, path));
+        return false;
+    }
+    if (PicturePrinter(context, pageIndex, picture, rect, page).print()) return true;
+    wxLogMessage(
+        "%s", PartnerTextVariables::format(picture.getFrameType().style == FrameType::image
+                                               ? "Export Error: blatImageAndFrame Invalid Rect in '%s' =  %s"
+                                               : "Export Error: blatImage Invalid Rect in '%s' =  %s",
+                                           path, picture.getRotatedBounds().toDisplayText()));
+    return false;
+}
+
+}  // namespace Ov::Export
