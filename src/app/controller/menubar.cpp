@@ -13,19 +13,6 @@ namespace Ov {
 
 namespace {
 
-/// The toolkit has other names for the keys of the keypad and leaves the tab key to OnCharHook.
-wxString itemLabel(const MenuRow& row) {
-    wxString label = PartnerTextVariables::translate(wxString::FromUTF8(row.label));
-    label.Replace("\tTAB", "");
-    label.Replace("& ", "&& ");  // no mnemonic, but the word
-    label.Replace("Num +", "KP_Add");
-    label.Replace("Num -", "KP_Subtract");
-    for (const char digit : wxString("0123456789").ToStdString()) {
-        label.Replace(wxString("Num ") + digit, wxString("KP_") + digit);
-    }
-    return label;
-}
-
 /// The toolkit ignores the choice of a view that is ticked already. Here it has a meaning: it leads from the
 /// cover back to the pages, or brings a hidden panel back.
 void keepChoosable(wxMenuItem& item) {
@@ -56,6 +43,7 @@ void Frame::createMenuBar() {
         const wxMenuItem* item = GetMenuBar()->FindItem(keys.GetCommand(event));
         // An item learns its state only when its menu opens or its own key is heard.
         if (item) item->GetMenu()->UpdateUI(this);
+        if (item) item->GetMenu()->UpdateUI(this);  // it knows only how things stood when it was last open
         if (item && item->IsEnabled()) {
             item->GetMenu()->SendEvent(item->GetId());
         } else {
@@ -73,27 +61,17 @@ void Frame::tickView(int command) {
 
 wxMenu* Frame::createMenu(const std::vector<MenuRow>& rows) {
     auto* menu = new wxMenu;
-    for (const MenuRow& row : rows) {
-        if (!row.shown) continue;
-        if (row.kind == wxITEM_SEPARATOR) {
-            menu->AppendSeparator();
-            continue;
-        }
-        const wxString label = itemLabel(row);
-        if (row.items.empty()) {
-            wxMenuItem* const item = menu->Append(row.id, label, "", row.kind);
-            item->Enable(row.enabled && isCommandBuilt(row.id));
-            if (row.checked) item->Check();
-            if (row.kind == wxITEM_RADIO) keepChoosable(*item);
-        } else {
-            wxMenu* items = createMenu(row.items);
+    appendRows(*menu, rows, [](wxMenuItem& item) {
+        if (const wxMenu* items = item.GetSubMenu()) {
             const auto& list = items->GetMenuItems();
-            const bool usable = std::any_of(list.begin(), list.end(), [](const wxMenuItem* item) {
-                return !item->IsSeparator() && item->IsEnabled();
-            });
-            menu->Append(row.id, label, items)->Enable(usable);
+            item.Enable(std::any_of(list.begin(), list.end(), [](const wxMenuItem* inner) {
+                return !inner->IsSeparator() && inner->IsEnabled();
+            }));
+            return;
         }
-    }
+        if (!isCommandBuilt(item.GetId())) item.Enable(false);
+        if (item.IsRadio()) keepChoosable(item);
+    });
     return menu;
 }
 

@@ -6,33 +6,13 @@
 namespace Ov {
 
 using namespace CommandId;
+using namespace Rows;
 
 namespace {
 
 AppSettings& settings() {
     return AppSettings::getInstance();
 }
-
-MenuRow item(const char* label, int id, bool shown = true) {
-    return {label, id, wxITEM_NORMAL, shown};
-}
-MenuRow radio(const char* label, int id, bool shown = true) {
-    return {label, id, wxITEM_RADIO, shown};
-}
-MenuRow check(const char* label, int id, bool checked = false) {
-    return {label, id, wxITEM_CHECK, true, checked};
-}
-MenuRow subMenu(const char* label, int id, MenuRows rows) {
-    return {label, id, wxITEM_NORMAL, true, false, true, std::move(rows)};
-}
-MenuRow disabled(MenuRow row) {
-    row.enabled = false;
-    return row;
-}
-MenuRow separatorIf(bool shown) {
-    return {"", wxID_SEPARATOR, wxITEM_SEPARATOR, shown};
-}
-const MenuRow separator = separatorIf(true);
 
 MenuRows fileRows() {
     const bool savesTemplates = settings().getEnableTemplateSave();

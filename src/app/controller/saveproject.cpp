@@ -209,6 +209,7 @@ void Frame::autoSave() {
     const bool isEdited =
         m_activeTab == MainTab::sort || m_activeTab == MainTab::layout || m_activeTab == MainTab::cover;
     if (!isEdited || !document->getAutoSaveFlag()) return;
+    if (m_canvasPanel->isGestureRunning()) return;  // until the timer comes round again
     // The user goes on editing while the copy is written.
     auto item = std::make_unique<AutoSaveWorkItem>(std::make_shared<OvDoc>(*document), m_autoSaveSession);
     m_autoSaveTimer.Stop();

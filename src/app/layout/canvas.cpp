@@ -1,22 +1,20 @@
 #include "app/layout/canvas.h"
 
 #include <wx/dcclient.h>
-#include <wx/utils.h>
 
 #include <cmath>
 
+#include "app/layout/canvasdropdata.h"
 #include "app/layout/canvaspanel.h"
+#include "app/layout/changedphotos.h"
 #include "app/pagethumb/pagethumbpanel.h"
-#include "app/widgets/mainwindow.h"
 #include "engine/dibrenderer/caches/canvasimagecache.h"
-#include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/dibrenderer/canvasdibrenderer.h"
+#include "engine/dibrenderer/pagepainting.h"
+#include "engine/editing/drags/guides.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/objects/exactclass.h"
-#include "engine/model/objects/ovpicture.h"
-#include "engine/model/objects/spinetext.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/work/eventhandlerregistry.h"
 #include "engine/work/workitemevent.h"
@@ -24,7 +22,7 @@
 namespace Ov {
 
 Canvas::Canvas(CanvasPanel* panel, Side side, const wxSize& size)
-    : wxWindow(panel, wxID_ANY, wxDefaultPosition, size, 0, "panel"),
+    : wxWindow(panel, wxID_ANY, wxDefaultPosition, size, wxWANTS_CHARS, "panel"),
       m_panel(panel),
       m_side(side),
       m_pageIndex(windowDocument()->getDocType().getStartPageIndex()),
@@ -39,8 +37,7 @@ Canvas::Canvas(CanvasPanel* panel, Side side, const wxSize& size)
                       [this](wxTimerEvent&) { m_panel->getPageThumbs()->refreshPage(m_pageIndex); });
     Bind(wxEVT_ENTER_WINDOW, &Canvas::OnPointerCrossed, this);
     Bind(wxEVT_LEAVE_WINDOW, &Canvas::OnPointerCrossed, this);
-    Bind(wxEVT_LEFT_DOWN, &Canvas::OnLeftDown, this);
-    Bind(wxEVT_MOTION, &Canvas::OnMotion, this);
+    SetDropTarget(new LibraryDropTarget(new CanvasDropData(*panel, *this)));
     EventHandlerRegistry::getInstance().add(this);
 }
 
@@ -53,24 +50,17 @@ bool Canvas::Show(bool show) {
         // An empty pass lets go of the photos.
         m_renderer->beginPass();
         m_renderer->endPass();
+        m_isBufferWhole = false;
     }
     return show != IsShown() && wxWindow::Show(show);
 }
 
-void Canvas::showPageIndex(int index, bool refresh, bool clearSelection) {
+void Canvas::showPageIndex(int index, bool refresh) {
     if (index == m_pageIndex && !refresh) return;
-    if (clearSelection || index != m_pageIndex) m_selection = {};
-    if (index != m_pageIndex) m_frameDropTarget = -1;
     m_pageIndex = index;
+    m_isBufferWhole = false;
     m_renderer->setPageIndex(index);
-    const auto document = windowDocument();
-    double origin = 0;
-    if (index < 0) {
-        origin = document->getPageRect(index).w;
-    } else if (index == 0 && document->showSpineText()) {
-        origin = document->getSpineWidth(0);
-    }
-    m_renderer->setOriginX(origin);
+    m_renderer->setOriginX(getOriginOfShownPage(*windowDocument(), index));
     updateUsersImages();
     if (refresh) Refresh();
 }
@@ -94,15 +84,6 @@ wxSize Canvas::fittedPageSize(int width, int height) const {
     return {int(std::lround(page.w * zoom)), int(std::lround(page.h * zoom))};
 }
 
-OvRect Canvas::getLayoutPageRectOf(int index) const {
-    const auto document = windowDocument();
-    OvRect rect = document->getPageRect(index);
-    const double overlap = document->getSpanOverlap(index);
-    rect.w -= overlap;
-    if (document->isRightPage(index)) rect.x += overlap;
-    return rect;
-}
-
 OvRect Canvas::getPageSizeRect() const {
     const auto document = windowDocument();
     OvRect rect = document->getPageSizeWithSpine(m_pageIndex, m_pageIndex == 0);
@@ -111,12 +92,7 @@ OvRect Canvas::getPageSizeRect() const {
 }
 
 Point Canvas::getRulerOrigin() const {
-    Point origin = m_renderer->pageToDevice({}, 1);
-    if (m_pageIndex < 0) {
-        const auto document = windowDocument();
-        origin.x = document->getPageRect(m_pageIndex).w + document->getMarginRect(m_pageIndex, 0).x;
-    }
-    return origin;
+    return Ov::getRulerOrigin(*windowDocument(), *m_renderer);
 }
 
 OvRect Canvas::getMaskRect() const {
@@ -128,64 +104,20 @@ OvRect Canvas::getMaskRect() const {
     return rect;
 }
 
-bool Canvas::isMouseInside() const {
-    return wxRect(GetClientSize()).Contains(ScreenToClient(wxGetMousePosition()));
+PageView Canvas::getView() const {
+    return {*m_renderer, {double(GetPosition().x), double(GetPosition().y)}};
 }
 
-// ---- The selection
-
-void Canvas::setSelection(const IndexSet& selection, bool refresh) {
-    m_selection = selection;
-    if (refresh) Refresh();
+bool Canvas::isCurrent() const {
+    return m_pageIndex == m_panel->getCurrentPageIndex() && IsShown();
 }
 
-void Canvas::clearSelection(bool refresh, bool) {
-    m_selection = {};
-    if (refresh) Refresh();
+const IndexSet& Canvas::getSelection() const {
+    return m_panel->getSpread().getSelection(m_pageIndex);
 }
 
-void Canvas::selectIndex(int index) {
-    if (getObject(index)) m_selection.insert(index);
-}
-
-void Canvas::selectVisible(bool refresh) {
-    m_selection = {};
-    int index = 0;
-    for (const OvPageObject& object : std::as_const(getPage()).objects()) {
-        if (object.canSelect() && !object.isBackground() && isObjectShown(object) &&
-            !isExactly<PageObjects::SpineText>(object))
-            m_selection.insert(index);
-        ++index;
-    }
-    if (refresh) Refresh();
-}
-
-OvPageObject* Canvas::getFirstSelected() const {
-    return m_selection.empty() ? nullptr : getObject(*m_selection.begin());
-}
-
-void Canvas::sortObjectsByKind() {
-    m_selection.remap(getPage().sortByItemKind());
-    windowDocument()->relinkSpans(m_pageIndex, -1);
-}
-
-// ---- While something is dragged over the canvas
-
-void Canvas::setDropPreview(const OvRect& rect, bool isBackground, bool fromPanel) {
-    m_dropPreview = DropPreview{rect, isBackground, fromPanel};
-    Refresh();
-}
-
-bool Canvas::clearDropPreview() {
-    if (!m_dropPreview) return false;
-    m_dropPreview.reset();
-    Refresh();
-    return true;
-}
-
-void Canvas::setFrameDropTarget(int index) {
-    m_frameDropTarget = index;
-    Refresh();
+bool Canvas::isBodyHit() const {
+    return m_panel->isMovingObjects();
 }
 
 bool Canvas::isCurrentPageSpread() const {
@@ -197,20 +129,9 @@ void Canvas::onPhotosChanged(bool activated) {
 }
 
 void Canvas::updateUsersImages() {
-    std::set<wxString> reshaped;
-    bool changed = getPage().collectChangedPhotos(nullptr, reshaped);
-    if (changed) windowDocument()->setModified(true);
-    for (const OvPageObject& object : std::as_const(getPage()).objects()) {
-        const auto* picture = asExactly<OvPicture>(object);
-        if (!picture || !CanvasImageCache::instance().invalidatePicture(*picture)) continue;
-        PictureCache::instance().removePicture(*picture);
-        changed = true;
-    }
-    if (changed) {
-        Refresh();
-        m_panel->getPageThumbs()->refreshPage(m_pageIndex);
-    }
-    OvDoc::reportReshapedPhotos(reshaped);
+    if (!takeOverChangedPhotos(m_pageIndex)) return;
+    Refresh();
+    m_panel->getPageThumbs()->refreshPage(m_pageIndex);
 }
 
 void Canvas::clearImageCacheAndRefresh() {
@@ -227,6 +148,7 @@ void Canvas::OnPaint(wxPaintEvent&) {
 void Canvas::OnSize(wxSizeEvent& event) {
     const wxSize size = GetClientSize();
     m_renderer->resize(size.x, size.y);
+    m_isBufferWhole = false;
     event.Skip();
 }
 
@@ -239,16 +161,6 @@ void Canvas::OnImageReady(WorkItemEvent&) {
 void Canvas::OnPointerCrossed(wxMouseEvent& event) {
     m_mouseInside = event.Entering();
     if (windowDocument()->getDocType().getMaskType()) Refresh();  // the mask makes way for the pointer
-    event.Skip();
-}
-
-void Canvas::OnMotion(wxMouseEvent& event) {
-    m_panel->showPointerOnRulers(event.GetPosition());
-    event.Skip();
-}
-
-void Canvas::OnLeftDown(wxMouseEvent& event) {
-    if (!m_isCurrent) MainWindow::get()->goToNextPage(false);
     event.Skip();
 }
 

@@ -31,17 +31,7 @@ void drawTwoColouredLine(DibOffscreenBuffer& buffer, double x1, double y1, doubl
     }
 }
 
-bool overlap(const OvRect& a, const OvRect& b) {
-    return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
-}
-
 }  // namespace
-
-void Canvas::setLabelStyle() {
-    DibOffscreenBuffer& buffer = m_renderer->getBuffer();
-    buffer.setFont(Font(FontSpec{"Tahoma", 7}));
-    buffer.setTextForeground({lightGrey.red, lightGrey.green, lightGrey.blue});
-}
 
 void Canvas::drawLabel(const wxString& text, const OvRect& area, double distance) {
     if (text.empty()) return;
@@ -59,7 +49,7 @@ void Canvas::drawPageEdges() {
     const OvRect size = getPageSizeRect();
     const OvRect area(0, 0, size.w * zoom, size.h * zoom);
 
-    setLabelStyle();
+    setLabelStyle(m_renderer->getBuffer());
     drawMargins();
     drawLabel(PartnerTextVariables::translate(m_pageIndex > 0 ? "Page Edge" : "Cover Edge"), area, 1);
     if (m_pageIndex <= 0 && docType.hasCoverFlaps() && docType.getFirstPageNumber() < 0) drawFlapEdge();
@@ -87,7 +77,7 @@ void Canvas::drawMargins() {
     for (const MarginRecord& margin : document->getMarginTable(m_pageIndex).records) {
         OvRect rect = margin.rect;
         rect.x -= hidden;
-        if (!overlap(rect, page)) continue;
+        if (!overlaps(rect, page)) continue;
         const double left = (rect.x + origin) * zoom, right = left + rect.w * zoom;
         const double top = rect.y * zoom, bottom = top + rect.h * zoom;
         if (rect.y > page.y) drawTwoColouredLine(buffer, left, top, right, top);

@@ -7,6 +7,7 @@
 
 #include "app/layout/canvas.h"
 #include "app/layout/canvasactivemarker.h"
+#include "app/layout/canvasinput.h"
 #include "app/layout/rulerbase.h"
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/widgets/mainwindow.h"
@@ -16,6 +17,7 @@
 #include "app/widgets/switchwindow.h"
 #include "engine/dibrenderer/caches/canvasimagecache.h"
 #include "engine/dibrenderer/caches/picturecache.h"
+#include "engine/dibrenderer/diboffscreenbuffer.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -27,11 +29,14 @@
 
 namespace Ov {
 
+wxDEFINE_EVENT(EVT_PICTURE_SELECTION_CHANGED, wxCommandEvent);
+
 CanvasPanel::CanvasPanel(wxWindow* parent)
     : SizerWindow(parent, wxID_ANY),
-      m_spreadView(AppSettings::getInstance().getDefaultDoublePageView()),
+      m_input(std::make_unique<CanvasInput>(*this)),
       m_lastPageShown(windowDocument()->getDocType().getStartPageIndex()),
       m_rulersShown(AppSettings::getInstance().getRulerDisplayState()) {
+    m_spread.showPage(m_lastPageShown, true);
     auto* sizer = new wxBoxSizer(wxVERTICAL);
     m_toolBar = buildToolBar();
     sizer->Add(m_toolBar, wxSizerFlags().Expand());
@@ -49,9 +54,22 @@ CanvasPanel::CanvasPanel(wxWindow* parent)
     SetSizer(sizer);
     CanvasPanel::onSwitch();
     Bind(wxEVT_SIZE, &CanvasPanel::OnSize, this);
+    Bind(wxEVT_PAINT, &CanvasPanel::OnPaint, this);
+    m_input->listenToMouse(*this);
+    for (Canvas* canvas : {m_leftCanvas, m_rightCanvas}) {
+        m_input->listenToMouse(*canvas);
+        m_input->listenToKeys(*canvas);
+    }
 }
 
-CanvasPanel::~CanvasPanel() = default;
+CanvasPanel::~CanvasPanel() {
+    m_input.reset();
+    DestroyChildren();  // while the spread that they show is still there
+}
+
+void CanvasPanel::SetFocus() {
+    getCurrentCanvas()->SetFocus();
+}
 
 void CanvasPanel::onSwitch() {
     SetBackgroundColour(getColour(SwitchColourId::layoutPanel));
@@ -59,48 +77,43 @@ void CanvasPanel::onSwitch() {
 
 bool CanvasPanel::Show(bool show) {
     if (show == IsShown()) return false;
+    endGesture();
+    disarmTextTool();
     if (show) {
         const auto document = windowDocument();
         document->getCommandProcessor().ClearCommands();
-        if (MainWindow* window = MainWindow::get()) window->rebuildUsedPhotoSet();
+        MainWindow* window = MainWindow::get();
+        if (window) window->rebuildUsedPhotoSet();
+        const int page = window ? window->getCurrentPageIndex() : getCurrentPageIndex();
         const int first = document->getDocType().getFirstPageNumber();
-        showPage(std::max(std::min(getCurrentPageIndex(), document->getNrPages()), first), true, true);
+        showPage(std::max(std::min(page, document->getNrPages()), first), true, true);
     }
     return wxWindow::Show(show);
 }
 
 // ---- The page shown
 
-int CanvasPanel::getCurrentPageIndex() const {
-    const MainWindow* window = MainWindow::get();
-    return window ? window->getCurrentPageIndex() : 1;
-}
-
 void CanvasPanel::showPage(int page, bool force, bool clearSelection) {
+    endGesture();
     const wxBusyCursor busy;
     const auto document = windowDocument();
     const DocType::Base& docType = document->getDocType();
-    const bool isSpread = isSpreadPage(page);
+    m_spread.showPage(page, clearSelection);
+    const bool isSpread = isCurrentPageSpread();
     const bool isLeft = document->isLeftPage(page);
-    const int leftPage = isSpread && !isLeft ? page - 1 : page;
-    const bool isOnRight = isSpread && !isLeft;
+    const int leftPage = m_spread.getLeftPageIndex();
 
     if (leftPage != m_leftCanvas->getPageIndex()) OvPicture::forgetUnreadable();
-    m_leftCanvas->showPageIndex(leftPage, force, clearSelection);
-    if (isSpread) {
-        m_rightCanvas->showPageIndex(leftPage + 1, force, clearSelection);
-    } else {
-        m_rightCanvas->clearSelection(false, true);  // or it would come back with that page
-    }
+    m_leftCanvas->showPageIndex(leftPage, force);
+    if (isSpread) m_rightCanvas->showPageIndex(leftPage + 1, force);
     m_rightCanvas->Show(isSpread);
     m_leftCanvas->setDrawSpreadDivider(isSpread && docType.showsSpreadDividingLine());
-    m_leftCanvas->setCurrent(!isOnRight);
-    m_rightCanvas->setCurrent(isOnRight);
-    (isOnRight ? m_rightCanvas : m_leftCanvas)->SetFocus();
+    SetFocus();
     // A lone right-hand page stands where it would in its spread.
     if (isFacingViewOn() && page > 0) m_spreadLayout = isSpread || isLeft;
 
     layoutCanvases();
+    updateMarks();
     Refresh();
     setPageNumberText(page);
     m_pageCountLabel->SetLabel(PartnerTextVariables::format(" %d pages", document->getNrPages()));
@@ -141,28 +154,15 @@ void CanvasPanel::resetViewAndNotify() {
 // ---- Single and facing pages
 
 void CanvasPanel::showSpreads() {
-    m_spreadView = true;
+    endGesture();
+    m_spread.setFacingView(true);
     showPage(getCurrentPageIndex(), true, true);
 }
 
 void CanvasPanel::showSinglePages() {
-    m_spreadView = false;
+    endGesture();
+    m_spread.setFacingView(false);
     showPage(getCurrentPageIndex(), true, true);
-}
-
-bool CanvasPanel::isFacingViewOn() const {
-    return m_spreadView && windowDocument()->getDocType().isDoublePageView();
-}
-
-bool CanvasPanel::isSpreadPage(int page) const {
-    if (!isFacingViewOn() || page <= 0) return false;
-    const auto document = windowDocument();
-    const int partner = document->isLeftPage(page) ? page + 1 : page - 1;
-    return partner >= 1 && partner <= document->getNrPages();
-}
-
-bool CanvasPanel::isCurrentPageLeftHand() const {
-    return windowDocument()->isLeftPage(getCurrentPageIndex());
 }
 
 // ---- The canvases
@@ -177,66 +177,24 @@ std::vector<Canvas*> CanvasPanel::getShownCanvases() const {
     return {m_leftCanvas};
 }
 
-Canvas* CanvasPanel::getFacingCanvas(const Canvas* canvas) const {
-    if (!isCurrentPageSpread()) return nullptr;
-    return canvas == m_leftCanvas ? m_rightCanvas : m_leftCanvas;
+bool CanvasPanel::hasValidPages() const {
+    return windowDocument() && std::ranges::all_of(getShownCanvases(), [this](const Canvas* canvas) {
+               return m_spread.isShown(canvas->getPageIndex());
+           });
 }
 
-int CanvasPanel::getLeftPageIndex() const {
-    return m_leftCanvas->getPageIndex();
+PageViews CanvasPanel::getPageViews() const {
+    PageViews pages;
+    for (const Canvas* canvas : getShownCanvases()) pages.push_back(canvas->getView());
+    return pages;
 }
 
-int CanvasPanel::getLastShownPage() const {
-    return std::min(getLeftPageIndex() + (isCurrentPageSpread() ? 1 : 0), windowDocument()->getNrPages());
+PageView CanvasPanel::getPageView(int page) const {
+    return getCanvasForPage(page)->getView();
 }
 
-// ---- The selection on both canvases
-
-PageSelection CanvasPanel::getSelection() const {
-    PageSelection selection;
-    for (const Canvas* canvas : getShownCanvases())
-        selection.setPage(canvas->getPageIndex(), canvas->getSelection());
-    return selection;
-}
-
-void CanvasPanel::setSelection(const PageSelection& selection, bool refresh) {
-    for (Canvas* canvas : getShownCanvases())
-        canvas->setSelection(selection.getIndexSet(canvas->getPageIndex()), refresh);
-}
-
-void CanvasPanel::clearSelection(bool refresh, bool alsoPrevious) {
-    for (Canvas* canvas : getShownCanvases()) canvas->clearSelection(refresh, alsoPrevious);
-}
-
-bool CanvasPanel::hasSelection() const {
-    return getSelection().countSelected() > 0;
-}
-
-void CanvasPanel::selectAllSelectable(bool refresh) {
-    for (Canvas* canvas : getShownCanvases()) canvas->selectVisible(refresh);
-}
-
-void CanvasPanel::sortObjectsByKind() {
-    for (Canvas* canvas : getShownCanvases()) canvas->sortObjectsByKind();
-}
-
-bool CanvasPanel::isFirstSelectedSpanned() const {
-    const OvPageObject* first = getSelection().getFirstObject(*windowDocument());
-    return first && first->getSpan().direction != SpanRecord::none;
-}
-
-// ---- While something is dragged over the canvases
-
-void CanvasPanel::showDropPreview(const OvRect& rect, bool isBackground, bool fromPanel) {
-    for (Canvas* canvas : getShownCanvases()) canvas->setDropPreview(rect, isBackground, fromPanel);
-}
-
-void CanvasPanel::clearDropPreview() {
-    for (Canvas* canvas : getShownCanvases()) canvas->clearDropPreview();
-}
-
-void CanvasPanel::clearFrameDropTarget() {
-    for (Canvas* canvas : getShownCanvases()) canvas->setFrameDropTarget(-1);
+double CanvasPanel::getZoom() const {
+    return m_leftCanvas->getZoom();
 }
 
 // ---- What the window switches
@@ -249,19 +207,16 @@ void CanvasPanel::showBars(bool show) {
 }
 
 void CanvasPanel::setGuidesShown(bool on) {
-    m_leftCanvas->setGuidesShown(on);
-    m_rightCanvas->setGuidesShown(on);
-}
-
-bool CanvasPanel::isShowingGuides() const {
-    return m_leftCanvas->areGuidesShown();
+    m_guidesShown = on;
 }
 
 void CanvasPanel::onPhotosChanged(bool activated) {
+    if (isGestureRunning()) return;  // the click that has brought the window to the front
     for (Canvas* canvas : getShownCanvases()) canvas->onPhotosChanged(activated);
 }
 
 void CanvasPanel::refreshCanvases() {
+    updateMarks();
     for (Canvas* canvas : getShownCanvases()) canvas->Refresh();
 }
 
@@ -291,18 +246,23 @@ void CanvasPanel::layoutBars() {
     Layout();
 }
 
-/// The pages as large as they fit into the middle, with some air around them.
+/// The pages as large as they fit into the middle. The grey around them has room for the handles of a photo
+/// that fills the page with its bleed.
 void CanvasPanel::layoutCanvases() {
-    constexpr int air = 14;  // the markers stand in it
-    static_assert(air >= CanvasActiveMarker::height);
-    const int top = m_toolBar->IsShown() ? m_toolBar->GetRect().GetBottom() + 1 : 0;
-    const int bottom = m_separator->IsShown() ? m_separator->GetPosition().y : GetClientSize().y;
-    const int rulers = m_rulersShown ? RulerBase::thickness : 0;
-    const wxRect area =
-        wxRect(rulers, top + rulers, GetClientSize().x - rulers, bottom - top - rulers).Deflate(air);
-    if (area.width <= 1 || area.height <= 1) return;
-
+    constexpr int handle = 14;   // pixels
+    constexpr double bleed = 3;  // millimetres
     const bool isFacing = isFacingViewOn() && getCurrentPageIndex() > 0;
+    const int top = m_toolBar->IsShown() ? m_toolBar->GetRect().GetBottom() + 1 : 0;
+    const int bottom = (m_separator->IsShown() ? m_separator->GetPosition().y : GetClientSize().y) -
+                       (isFacing ? CanvasActiveMarker::height : 0);
+    const int rulers = m_rulersShown ? RulerBase::thickness : 0;
+    wxRect area(rulers, top + rulers, GetClientSize().x - rulers, bottom - top - rulers);
+    const OvRect size = m_leftCanvas->getPageSizeRect();
+    const double zoom = std::min(area.width / (isFacing ? 2 * size.w : size.w), area.height / size.h);
+    m_handleRoom = handle + int(std::max(zoom, 0.0) * bleed);
+    if (std::min(area.width, area.height) <= 2 * m_handleRoom + 2) return;
+    area.Deflate(m_handleRoom);
+
     const int middle = area.x + area.width / 2;
     const wxSize page = m_leftCanvas->fittedPageSize(isFacing ? area.width / 2 : area.width, area.height);
     const int y = area.y + (area.height - page.y) / 2;
@@ -317,7 +277,9 @@ void CanvasPanel::placeMarkers() {
     const bool isFacing = isFacingViewOn() && getCurrentPageIndex() > 0;
     const auto place = [&](CanvasActiveMarker* marker, const Canvas* canvas) {
         const wxRect page = canvas->GetRect();
-        marker->SetSize(page.x, page.GetBottom() + 1, page.width, CanvasActiveMarker::height);
+        constexpr int width = CanvasActiveMarker::width + 2 * CanvasActiveMarker::margin;
+        marker->SetSize(page.x + (page.width - width) / 2, page.GetBottom() + 1 + m_handleRoom, width,
+                        CanvasActiveMarker::height);
         marker->Show(isFacing && canvas->isCurrent());
     };
     place(m_leftMarker, m_leftCanvas);

@@ -1,9 +1,13 @@
 #pragma once
 
+#include <memory>
+#include <optional>
 #include <vector>
 
+#include "app/layout/marks.h"
 #include "app/widgets/sizerwindow.h"
-#include "engine/model/page/pageselection.h"
+#include "engine/editing/editedspread.h"
+#include "engine/values/ovcolour.h"
 #include "engine/values/ovrect.h"
 
 class wxTextCtrl;
@@ -13,12 +17,16 @@ namespace Ov {
 class Canvas;
 class CanvasActiveMarker;
 class CanvasHorzRuler;
+class CanvasInput;
 class CanvasVertRuler;
 class PageThumbPanel;
 class SaveButton;
 class SwitchBitmapButton;
 class SwitchStaticText;
 class SwitchWindow;
+
+/// Goes up to the main window when the user has picked another first photo with the mouse, or none.
+wxDECLARE_EVENT(EVT_PICTURE_SELECTION_CHANGED, wxCommandEvent);
 
 /// The Layout tab: the page or the two pages of a spread, the tool bar above them and the strip of all pages
 /// below. The main window makes one for its whole life. The buttons send the window's commands. A page is
@@ -31,10 +39,15 @@ public:
     /// Showing it forgets what could be undone.
     bool Show(bool show = true) override;
     void onSwitch() override;
+    /// The keys go to the current page.
+    void SetFocus() override;
+
+    /// What is being edited. Whoever changes it calls `refreshCanvases`; commands see to that themselves.
+    EditedSpread& getSpread() { return m_spread; }
+    const EditedSpread& getSpread() const { return m_spread; }
 
     // The page shown
-    /// The main window's current page; 1 while there is no window.
-    int getCurrentPageIndex() const;
+    int getCurrentPageIndex() const { return m_spread.getCurrentPageIndex(); }
     /// `force` draws the page again even when it is shown already.
     void showPage(int page, bool force, bool clearSelection);
     /// The page to come back to from the cover.
@@ -51,48 +64,53 @@ public:
     void showSpreads();
     void showSinglePages();
     /// The product has facing pages and the user wants to see them. A page may still stand alone.
-    bool isFacingViewOn() const;
-    bool isSpreadPage(int page) const;
-    bool isCurrentPageSpread() const { return isSpreadPage(getCurrentPageIndex()); }
-    bool isCurrentPageLeftHand() const;
+    bool isFacingViewOn() const { return m_spread.isFacingViewOn(); }
+    bool isCurrentPageSpread() const { return m_spread.isCurrentPageSpread(); }
 
     // The canvases
     Canvas* getCanvas(int number) const { return number == 1 ? m_leftCanvas : m_rightCanvas; }
     Canvas* getCanvasForPage(int page) const;
     Canvas* getCurrentCanvas() const { return getCanvasForPage(getCurrentPageIndex()); }
     std::vector<Canvas*> getShownCanvases() const;
-    /// The other one of a spread; null without one.
-    Canvas* getFacingCanvas(const Canvas* canvas) const;
-    int getLeftPageIndex() const;
-    int getLastShownPage() const;
+    /// False for the moment between a change of the book's pages and showing one of them.
+    bool hasValidPages() const;
+    PageViews getPageViews() const;
+    PageView getPageView(int page) const;
+    /// Pixels for a millimetre.
+    double getZoom() const;
 
-    // The selection on both canvases
-    PageSelection getSelection() const;
-    void setSelection(const PageSelection& selection, bool refresh);
-    void clearSelection(bool refresh, bool alsoPrevious);
-    bool hasSelection() const;
-    void selectAllSelectable(bool refresh);
-    void sortObjectsByKind();
-    bool isFirstSelectedSpanned() const;
+    // Editing: canvaspanelediting.cpp
+    /// A drag is taken back, a move by the arrow keys is submitted.
+    void endGesture();
+    /// The pages may hold a change that isn't a step of the history yet.
+    bool isGestureRunning() const;
+    /// With the mouse.
+    bool isDragging() const;
+    bool isMovingObjects() const;
 
-    // Photos over both pages of the spread shown, after objects have been moved: canvaspanelspans.cpp
-    /// Selected photos that could reach over the gutter get their other half, which is selected, too.
-    void spanSelectionInSpread();
-    /// Selected photos that no longer reach over the gutter lose it.
-    void unspanObjectsOffGutter();
-    /// Of selected photos that go on to the next page only this page's half stays.
-    void unspanRightwardSelection();
+    /// The next press draws a text box, unless the book takes no more texts.
+    void armTextTool();
+    void disarmTextTool();
+    bool isTextToolArmed() const;
+    void editText(int page, int index);
+    /// Of the object whose context menu is open, else of the selected one.
+    void editContextText();
+    void addTextBox(int page, const OvRect& box);
 
-    // While something is dragged over the canvases
-    void showDropPreview(const OvRect& rect, bool isBackground, bool fromPanel);
-    void clearDropPreview();
-    void clearFrameDropTarget();
+    /// What shows of a drag from the side panels.
+    void setDropFeedback(MarkList marks);
+    /// Has only that painted again where selected objects or marks have come, gone or changed.
+    void updateMarks();
+    const MarkList& getMarksToPaint();
+    /// As the monitor shows it; none beside the pages.
+    std::optional<OvColour> getColourAt(const wxPoint& screen) const;
 
     // What the window switches
     /// Tool bar and page strip; full screen does without them.
     void showBars(bool show);
     void setGuidesShown(bool on);
-    bool isShowingGuides() const;
+    bool isShowingGuides() const { return m_guidesShown; }
+    void setSnapDragging(bool on);
     /// Remembered as the user's preference.
     void toggleRulersShown();
     void onPhotosChanged(bool activated);
@@ -105,7 +123,7 @@ public:
 
     // Rulers: canvaspanelrulers.cpp
     void refreshRulers();
-    /// On a canvas, in its pixels.
+    /// In the pixels of the panel.
     void showPointerOnRulers(const wxPoint& place);
 
     PageThumbPanel* getPageThumbs() const { return m_pageThumbs; }
@@ -116,15 +134,23 @@ private:
     void layoutBars();
     void layoutCanvases();
     void OnSize(wxSizeEvent& event);
+    void OnPaint(wxPaintEvent& event);
 
     void placeMarkers();
     void createRulers();
     void placeRulers();
 
+    EditedSpread m_spread;
+    std::unique_ptr<CanvasInput> m_input;
+    MarkList m_marks;  // as they are on the screen, or will be at the next painting
+    MarkList m_dropFeedback;
+    std::unique_ptr<DibOffscreenBuffer> m_greyBuffer;  // for marks beside the pages
+
     Canvas* m_leftCanvas = nullptr;
     Canvas* m_rightCanvas = nullptr;
     bool m_spreadLayout = true;
-    bool m_spreadView;
+    bool m_guidesShown = false;
+    int m_handleRoom = 0;  // pixels of grey on every side of the pages
     int m_lastPageShown = 1;
 
     bool m_rulersShown;

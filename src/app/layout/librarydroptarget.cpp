@@ -1,6 +1,7 @@
 // Drags from the side panels, from their start to the window that takes them.
 #include "app/layout/librarydroptarget.h"
 
+#include <wx/utils.h>
 #include <wx/window.h>
 
 #include <cstring>
@@ -23,6 +24,7 @@ struct RunningDrag {
 
     static inline RunningDrag* current = nullptr;
     const DraggedItems& items;
+    const bool beganWithAlt = wxGetKeyState(WXK_ALT);
     LibraryDropData* under = nullptr;      // of the window that shows feedback
     LibraryDropData* droppedOn = nullptr;  // with the point
     wxPoint point;
@@ -59,6 +61,10 @@ bool dragItems(wxWindow* source, const DraggedItems& items) {
     // Not earlier: while the toolkit's drag runs, no dialog gets the mouse.
     if (drag.droppedOn) drag.droppedOn->handleDrop(items, drag.point);
     return drag.droppedOn != nullptr;
+}
+
+bool isAltDrag() {
+    return RunningDrag::current && (RunningDrag::current->beganWithAlt || wxGetKeyState(WXK_ALT));
 }
 
 LibraryDropData::LibraryDropData(const char* format) : wxDataObjectSimple(wxDataFormat(format)) {}

@@ -11,6 +11,9 @@ struct DraggedItems;
 inline constexpr char canvasDropFormat[] = "CanvasDropData";
 inline constexpr char sortDropFormat[] = "SortDropData";
 
+/// During a drag: Alt is held, or was when it began.
+bool isAltDrag();
+
 /// What a window does with the drags of `dragItems`. The data of both formats is the kind of the drag, four
 /// bytes: the toolkit drops nothing that is empty. Points are the window's.
 class LibraryDropData : public wxDataObjectSimple {

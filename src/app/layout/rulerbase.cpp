@@ -1,6 +1,7 @@
 #include "app/layout/rulerbase.h"
 
-#include <wx/dcbuffer.h>
+#include <wx/dcclient.h>
+#include <wx/dcmemory.h>
 #include <wx/menu.h>
 
 #include "app/layout/canvas.h"
@@ -36,7 +37,15 @@ RulerBase::RulerBase(CanvasPanel* panel, wxOrientation direction)
 }
 
 void RulerBase::setPointerPosition(int pixel) {
-    m_pointer = pixel;
+    if (pixel == m_pointer) return;
+    for (const int place : {std::exchange(m_pointer, pixel), pixel}) {
+        const wxRect line = wxRect(at(place - 1, 0), at(place + 1, thickness)).Intersect(GetClientRect());
+        if (!line.IsEmpty()) RefreshRect(line, false);
+    }
+}
+
+void RulerBase::refreshScale() {
+    m_scale = {};
     Refresh();
 }
 
@@ -83,10 +92,15 @@ void RulerBase::drawScale(wxDC& dc) const {
 }
 
 void RulerBase::OnPaint(wxPaintEvent&) {
-    wxAutoBufferedPaintDC dc(this);
-    dc.SetBackground(wxColour(AppSettings::getInstance().getRulerBackgroundColour()));
-    dc.Clear();
-    drawScale(dc);
+    wxPaintDC dc(this);
+    if (!m_scale.IsOk() || m_scale.GetScaleFactor() != GetContentScaleFactor()) {
+        m_scale.CreateWithDIPSize(GetClientSize(), GetContentScaleFactor(), 24);
+        wxMemoryDC scale(m_scale);
+        scale.SetBackground(wxColour(AppSettings::getInstance().getRulerBackgroundColour()));
+        scale.Clear();
+        drawScale(scale);
+    }
+    dc.DrawBitmap(m_scale, 0, 0);
     dc.SetPen({*wxBLACK, 1, wxPENSTYLE_DOT});
     drawAcross(dc, m_pointer, thickness);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <wx/bitmap.h>
 #include <wx/window.h>
 
 namespace Ov {
@@ -15,6 +16,8 @@ public:
 
     /// Where the pointer is over the page, in pixels along the ruler.
     void setPointerPosition(int pixel);
+    /// After the page, its size or the unit has changed.
+    void refreshScale();
 
 protected:
     RulerBase(CanvasPanel* panel, wxOrientation direction);
@@ -33,6 +36,7 @@ private:
 
     const wxOrientation m_direction;
     int m_pointer = -1;
+    wxBitmap m_scale;  // kept: the pointer moves far more often than it changes
 };
 
 }  // namespace Ov

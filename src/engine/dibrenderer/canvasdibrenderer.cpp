@@ -8,7 +8,9 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagenumber.h"
+#include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/page/indexset.h"
 #include "engine/model/product/record.h"
 #include "engine/settings/appsettings.h"
@@ -30,6 +32,33 @@ constexpr double printedDpi = 300;     // of pictures that have their natural si
 
 bool contains(const OvRect& rect, const Point& point) {
     return point.x >= rect.x && point.x <= rect.x + rect.w && point.y >= rect.y && point.y <= rect.y + rect.h;
+}
+
+OvRect grown(const OvRect& rect, double margin) {
+    return {rect.x - margin, rect.y - margin, rect.w + 2 * margin, rect.h + 2 * margin};
+}
+
+OvRect unite(const OvRect& a, const OvRect& b) {
+    const double left = std::min(a.x, b.x), top = std::min(a.y, b.y);
+    return {left, top, std::max(a.x + a.w, b.x + b.w) - left, std::max(a.y + a.h, b.y + b.h) - top};
+}
+
+const OvRect everywhere(0, 0, 1e5, 1e5);
+
+/// The box of the page's number within a margin rectangle, and where it stands in that.
+std::pair<OvRect, TextAlignment> placePageNumber(const PageObjects::PageNumber& numbering, bool endsSpread,
+                                                 const OvRect& area, const Point& origin) {
+    const double distance = AppSettings::getInstance().getMarginBetweenPageNumberAndSafeAreaBorder();
+    const double height = numbering.textStyle.toOvFont().getHeight() * 25.4 / 72;
+    const bool atTop = numbering.position == PageNumberPosition::TopCorner ||
+                       numbering.position == PageNumberPosition::TopCentre;
+    const bool inCorner = numbering.position == PageNumberPosition::TopCorner ||
+                          numbering.position == PageNumberPosition::BottomCorner;
+    const TextAlignment corner = endsSpread ? TextAlignment::right : TextAlignment::left;
+    const double top = area.y - origin.y + distance;
+    const double bottom = area.y + area.h - origin.y - distance;
+    return {{area.x - origin.x + distance, atTop ? top : bottom - height, area.w - 2 * distance, height},
+            inCorner ? corner : TextAlignment::centre};
 }
 
 }  // namespace
@@ -138,29 +167,83 @@ bool CanvasDibRenderer::hitEnhanceIcon(const OvPageObject& object, const Point& 
     return contains({rect.x + rect.w - width - distance, rect.y + distance, width, height}, point);
 }
 
+// ---- Where objects are painted
+
+OvRect CanvasDibRenderer::getBodyArea(const OvPageObject& object, bool uncropped) const {
+    const double zoom = getZoom();
+    if (object.isCalendarObject() || object.isProductStamp()) return everywhere;
+    // The picture of a frame may reach beyond the rectangle that it claims.
+    const auto frame = object.getFrameImage(PicFrame::sixth);
+    const bool hasPicture = frame && frame->getImage() && object.getFramedRect() != object.getRect();
+    OvRect area = (hasPicture ? object.getFrameOutline() : object.getFrameAreaOutline()).getBounds();
+    if (uncropped) area = unite(area, object.getOutline().getBounds());
+    const Point corner = pageToDevice({area.x, area.y}, zoom);
+    constexpr double outline = 2;
+    return grown({corner.x, corner.y, area.w * zoom, area.h * zoom}, outline);
+}
+
+OvRect CanvasDibRenderer::getSignArea(const OvPageObject& object) {
+    const double zoom = getZoom();
+    const OvRect rect = object.getRect();
+    const Point middle = pageToDevice({rect.x + rect.w / 2, rect.y + rect.h / 2}, zoom);
+    OvRect area(middle.x, middle.y, 0, 0);
+    if (isExactly<PageObjects::PicturePlaceHolder>(object)) {
+        constexpr double threeLines = 120;  // and as wide as a file's name may be
+        area = {middle.x - getWidth(), middle.y - threeLines / 2, 2.0 * getWidth(), threeLines};
+    }
+    static const std::pair<wxString, Side> signs[] = {
+        {edgeWarning, Side::left}, {spanSign, Side::centre}, {resolutionWarning, Side::right}};
+    for (const auto& [name, side] : signs) {
+        if (const auto icon = getItemImage(name)) area = unite(area, placeIcon(*icon, object, zoom, side));
+    }
+    return grown(area, 1);
+}
+
+OvRect CanvasDibRenderer::getTextArea(const OvPageObject& object, bool estimated) const {
+    const wxString text = object.getText().empty() ? object.getDefaultText() : object.getText();
+    if (text.empty()) return {};
+    if (!object.isPicture() && object.getRotation() != 0) return everywhere;
+    const double zoom = getZoom();
+    const OvRect box = object.getBoundingRect();
+    const Font font = object.getTextStyle().getStyle().toOvFont();
+    const Point corner = pageToDevice({box.x, box.y}, zoom);
+    OvRect area(corner.x, corner.y, box.w * zoom, estimated ? everywhere.h : 0);
+    if (!estimated) {
+        for (const WrappedLine& line : TextWrapper::wrapInMillimetres(text, box.w, font))
+            area.h += line.heightMm * zoom;
+    }
+    // Letters lean out of their line, and one may be wider than the box.
+    return grown(area, font.pointSize * 25.4 / 72 * zoom + 1);
+}
+
 // ---- Whole pages
 
 void CanvasDibRenderer::drawPageNumbers(int page, bool endsSpread, const PageObjects::PageNumber& numbering,
                                         const MarginTable& margins, double zoom, const Clip& clip) {
     const auto document = currentDocument();
     if (!document) return;
-    const double distance = AppSettings::getInstance().getMarginBetweenPageNumberAndSafeAreaBorder();
-    const Point origin = document->getMarginOrigin(page);
-    const wxString label = numbering.formatLabel(page);
-    const double height = numbering.textStyle.toOvFont().getHeight() * 25.4 / 72;
-    const bool atTop = numbering.position == PageNumberPosition::TopCorner ||
-                       numbering.position == PageNumberPosition::TopCentre;
-    const bool inCorner = numbering.position == PageNumberPosition::TopCorner ||
-                          numbering.position == PageNumberPosition::BottomCorner;
-    const TextAlignment corner = endsSpread ? TextAlignment::right : TextAlignment::left;
     for (const OvRect& area : margins.getRects()) {
-        const double top = area.y - origin.y + distance;
-        const double bottom = area.y + area.h - origin.y - distance;
-        drawStyledText(
-            label,
-            {area.x - origin.x + distance, atTop ? top : bottom - height, area.w - 2 * distance, height},
-            numbering.textStyle, inCorner ? corner : TextAlignment::centre, zoom, clip);
+        const auto [box, alignment] =
+            placePageNumber(numbering, endsSpread, area, document->getMarginOrigin(page));
+        drawStyledText(numbering.formatLabel(page), box, numbering.textStyle, alignment, zoom, clip);
     }
+}
+
+bool CanvasDibRenderer::hitPageNumber(const Point& point) const {
+    const auto document = currentDocument();
+    const int page = getPageIndex();
+    if (!document || page <= 0 || !document->getDocType().getPageNumbering().isShown()) return false;
+    const PageObjects::PageNumber& numbering = document->getDocType().getPageNumbering();
+    return std::ranges::any_of(document->getMarginTable(page).getRects(), [&](const OvRect& area) {
+        auto [box, alignment] = placePageNumber(numbering, document->getDocType().endsSpread(page), area,
+                                                document->getMarginOrigin(page));
+        const double width = maxLineWidth(TextWrapper::wrapInMillimetres(numbering.formatLabel(page), box.w,
+                                                                         numbering.textStyle.toOvFont()));
+        if (alignment != TextAlignment::left)
+            box.x += (box.w - width) / (alignment == TextAlignment::centre ? 2 : 1);
+        box.w = width;
+        return contains(grown(box, 2 / getZoom()), point);  // a single digit is hard to hit
+    });
 }
 
 void CanvasDibRenderer::drawGutterGradient(double zoom) {

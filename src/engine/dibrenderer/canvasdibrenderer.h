@@ -24,6 +24,8 @@ public:
 
     void drawPageNumbers(int page, bool endsSpread, const PageObjects::PageNumber& numbering,
                          const MarginTable& margins, double zoom, const Clip& clip);
+    /// Whether a point on the page (millimetres) lies on its number.
+    bool hitPageNumber(const Point& point) const;
     /// The shadow towards the binding.
     void drawGutterGradient(double zoom);
     /// Rings along the top of the page: 1 of a wall calendar, else of a desk calendar. Pixels.
@@ -38,6 +40,15 @@ public:
     bool hitEnhanceIcon(const OvPageObject& object, const Point& point);
     bool hitEdgeWarningIcon(const OvPageObject& object, const Point& point);
     bool hitResolutionWarningIcon(const OvPageObject& object, const Point& point);
+
+    // ---- Where objects are painted, in pixels, for painting only what has changed
+
+    /// The object with its frame; uncropped with all that the crop cuts off.
+    OvRect getBodyArea(const OvPageObject& object, bool uncropped) const;
+    /// The signs and words in its middle.
+    OvRect getSignArea(const OvPageObject& object);
+    /// Its text or caption; empty without one. Estimated it takes no wrapping, and has no lower end.
+    OvRect getTextArea(const OvPageObject& object, bool estimated) const;
 
     void drawPictureObject(int objectIndex, const OvPicture& picture, double zoom, bool selected,
                            const Clip& clip) override;

@@ -46,6 +46,7 @@ bool DibOffscreenBuffer::checkSize(int width, int height) {
     wxLogMessage("DibOffscreenBuffer::checkSize (%d, %d) != (%d, %d) creating section for %p", width, height,
                  m_width, m_height, static_cast<void*>(this));
     m_surface = std::make_unique<Surface>(width * m_scale + 2, height * m_scale + 2, m_scale);
+    m_limits.clear();
     m_width = width;
     m_height = height;
     return true;
@@ -54,16 +55,45 @@ bool DibOffscreenBuffer::checkSize(int width, int height) {
 void DibOffscreenBuffer::setScale(int scale) {
     if (scale == m_scale) return;
     m_surface = std::make_unique<Surface>(m_width * scale + 2, m_height * scale + 2, scale);
+    m_limits.clear();
     m_scale = scale;
 }
 
+void DibOffscreenBuffer::limitTo(const std::vector<wxRect>& areas) {
+    m_limits.clear();
+    m_surface->clearClip();
+    if (areas.empty()) return;
+    for (const wxRect& area : areas) {
+        m_limits.emplace_back(area.GetPosition() * m_scale, area.GetSize() * m_scale);
+        cairo_rectangle(m_surface->context(), area.x, area.y, area.width, area.height);
+    }
+    cairo_clip(m_surface->context());
+}
+
+bool DibOffscreenBuffer::isWithinLimit(const OvRect& rect) const {
+    const double left = (rect.x - 1) * m_scale, right = (rect.x + rect.w + 1) * m_scale;
+    const double top = (rect.y - 1) * m_scale, bottom = (rect.y + rect.h + 1) * m_scale;
+    return !isLimited() || std::ranges::any_of(m_limits, [&](const wxRect& limit) {
+        return left < limit.x + limit.width && limit.x < right && top < limit.y + limit.height &&
+               limit.y < bottom;
+    });
+}
+
+template <class Paint>
+void DibOffscreenBuffer::forEachPart(const wxRect& rect, Paint paint) {
+    const wxRect inside = rect.Intersect({0, 0, m_width * m_scale, m_height * m_scale});
+    if (!isLimited()) paint(inside);
+    for (const wxRect& limit : m_limits) paint(inside.Intersect(limit));
+    m_surface->markDirty();
+}
+
 TargetBitmap DibOffscreenBuffer::target() {
-    return {m_width * m_scale, m_height * m_scale, m_surface->stride(), m_surface->bits()};
+    return {m_width * m_scale, m_height * m_scale, m_surface->stride(), m_surface->bits(), m_limits};
 }
 
 void DibOffscreenBuffer::fill(ShapePath path, const Image& texture, const ImageMask* mask, int opacity,
                               const OvRect& clip) {
-    if (!texture.isOk()) return;
+    if (!texture.isOk() || !isWithinLimit(path.getBounds())) return;
     // Thin lines are pictures, too, and a long strip has few rows left in its preview.
     constexpr int smallest = 3;  // that the fill takes
     if (std::min(texture.width(), texture.height()) < smallest) {
@@ -102,18 +132,21 @@ void DibOffscreenBuffer::blitTo(wxDC& dc, int x, int y, const OvRect& rect) {
 void DibOffscreenBuffer::drawBitmap(const Image& bitmap, int x, int y) {
     if (m_scale != 1) return drawImage(bitmap, x, y, bitmap.width(), bitmap.height());
     const TargetBitmap to = target();
-    for (int row = std::max(0, -y); row < bitmap.height() && row + y < m_height; ++row) {
-        auto* pixels = reinterpret_cast<uint32_t*>(to.bits + size_t(row + y) * to.stride);
-        for (int column = std::max(0, -x); column < bitmap.width() && column + x < m_width; ++column) {
-            const uint32_t over = bitmap.row(row)[column];
-            uint32_t& under = pixels[column + x];
-            const int alpha = alphaOf(over);
-            const auto mix = [alpha](int a, int b) { return (a * alpha + b * (255 - alpha) + 127) / 255; };
-            under = makePixel(mix(redOf(over), redOf(under)), mix(greenOf(over), greenOf(under)),
-                              mix(blueOf(over), blueOf(under)), 0);
+    forEachPart({x, y, bitmap.width(), bitmap.height()}, [&](const wxRect& part) {
+        for (int row = part.y; row < part.y + part.height; ++row) {
+            auto* pixels = reinterpret_cast<uint32_t*>(to.bits + size_t(row) * to.stride);
+            for (int column = part.x; column < part.x + part.width; ++column) {
+                const uint32_t over = bitmap.row(row - y)[column - x];
+                uint32_t& under = pixels[column];
+                const int alpha = alphaOf(over);
+                const auto mix = [alpha](int a, int b) {
+                    return (a * alpha + b * (255 - alpha) + 127) / 255;
+                };
+                under = makePixel(mix(redOf(over), redOf(under)), mix(greenOf(over), greenOf(under)),
+                                  mix(blueOf(over), blueOf(under)), 0);
+            }
         }
-    }
-    m_surface->markDirty();
+    });
 }
 
 void DibOffscreenBuffer::copyToImage(Image& image) {
@@ -158,6 +191,10 @@ void DibOffscreenBuffer::clear(const OvColour& colour) {
 }
 
 void DibOffscreenBuffer::drawLine(double x1, double y1, double x2, double y2) {
+    const double width = m_pen.width;
+    if (!isWithinLimit({std::min(x1, x2) - width, std::min(y1, y2) - width, std::abs(x2 - x1) + 2 * width,
+                        std::abs(y2 - y1) + 2 * width}))
+        return;
     m_surface->drawLine(toPixel(x1), toPixel(y1), toPixel(x2), toPixel(y2), m_pen);
 }
 
@@ -166,13 +203,18 @@ void DibOffscreenBuffer::drawRectangle(double x, double y, double width, double 
 }
 
 void DibOffscreenBuffer::drawPolygonOutline(const ShapePath& path, const Clip& clip) {
-    if (clip) m_surface->setClip(toPixel(clip->x), toPixel(clip->y), toPixel(clip->w), toPixel(clip->h));
+    cairo_t* context = m_surface->context();
+    cairo_save(context);
+    if (clip) {
+        cairo_rectangle(context, toPixel(clip->x), toPixel(clip->y), toPixel(clip->w), toPixel(clip->h));
+        cairo_clip(context);
+    }
     for (size_t i = 0; i < path.size(); ++i) {
         const Point& from = path[i].position;
         const Point& to = path[(i + 1) % path.size()].position;
         drawLine(from.x, from.y, to.x, to.y);
     }
-    if (clip) m_surface->clearClip();
+    cairo_restore(context);
 }
 
 void DibOffscreenBuffer::fillRectangle(double x, double y, double width, double height,
@@ -186,15 +228,18 @@ void DibOffscreenBuffer::fillRectangle(double x, double y, double width, double 
     const int rest = 255 - alpha;
     const int red = colour.r * alpha / 256, green = colour.g * alpha / 256, blue = colour.b * alpha / 256;
     const TargetBitmap to = target();
-    for (int row = std::max(top, 0) * m_scale; row < bottom * m_scale; ++row) {
-        auto* pixels = reinterpret_cast<uint32_t*>(to.bits + size_t(row) * to.stride);
-        for (int column = std::max(left, 0) * m_scale; column < right * m_scale; ++column) {
-            const uint32_t under = pixels[column];
-            pixels[column] = makePixel(redOf(under) * rest / 256 + red, greenOf(under) * rest / 256 + green,
-                                       blueOf(under) * rest / 256 + blue, 0);
+    const wxRect area(left * m_scale, top * m_scale, (right - left) * m_scale, (bottom - top) * m_scale);
+    forEachPart(area, [&](const wxRect& part) {
+        for (int row = part.y; row < part.y + part.height; ++row) {
+            auto* pixels = reinterpret_cast<uint32_t*>(to.bits + size_t(row) * to.stride);
+            for (int column = part.x; column < part.x + part.width; ++column) {
+                const uint32_t under = pixels[column];
+                pixels[column] =
+                    makePixel(redOf(under) * rest / 256 + red, greenOf(under) * rest / 256 + green,
+                              blueOf(under) * rest / 256 + blue, 0);
+            }
         }
-    }
-    m_surface->markDirty();
+    });
 }
 
 void DibOffscreenBuffer::drawImage(const Image& image, double x, double y, double width, double height) {

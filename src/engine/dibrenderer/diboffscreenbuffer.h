@@ -42,6 +42,15 @@ public:
     void setScale(int scale);
     int getScale() const { return m_scale; }
 
+    // Painting only what has changed
+
+    /// From now on only these areas change, which must not overlap, and into the very pixels that they would
+    /// get without the limit. None lifts it, and so does another size or scale.
+    void limitTo(const std::vector<wxRect>& areas);
+    bool isLimited() const { return !m_limits.empty(); }
+    /// False when nothing that is drawn in there would show.
+    bool isWithinLimit(const OvRect& rect) const;
+
     // Copying
 
     /// Window thread only. A position of 0 takes the rectangle's own.
@@ -113,6 +122,11 @@ private:
     OvRect wholeArea() const { return OvRect(0, 0, m_width, m_height); }
     void fill(ShapePath path, const Image& texture, const ImageMask* mask, int opacity, const OvRect& clip);
 
+    /// Calls back with each part of the rectangle that may change. Dots.
+    template <class Paint>
+    void forEachPart(const wxRect& rect, Paint paint);
+
+    std::vector<wxRect> m_limits;  // dots
     int m_width = 0;
     int m_height = 0;
     int m_scale = 1;

@@ -51,6 +51,7 @@ public:
 
     // ---- Photos
 
+    /// Around the painting of a whole page. Painting a part of it is no pass: it lets go of nothing.
     void beginPass();
     /// The photos that this pass drew stay at hand, others may go.
     void endPass();

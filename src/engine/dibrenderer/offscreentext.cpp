@@ -24,6 +24,8 @@ void setColour(cairo_t* context, const OvColour& colour) {
 }  // namespace
 
 void DibOffscreenBuffer::drawText(const wxString& text, double x, double y) {
+    const double em = m_font.pointSize * TextLayout::pixelsPerPoint;
+    if (!isWithinLimit({x - em, y - em, (text.length() + 1) * 2 * em, 3 * em})) return;
     setColour(m_surface->context(), m_textColour);
     TextLayout::draw(m_surface->context(), text, m_font, std::trunc(x), std::trunc(y));
 }
@@ -94,9 +96,12 @@ OvRect DibOffscreenBuffer::drawTextLines(const std::vector<WrappedLine>& lines, 
             cairo_translate(context, start(height, length), across);
         }
         cairo_scale(context, scale, scale);
-        if (place.angle == 0 || place.angle == 90) TextLayout::draw(context, line.text, font, 0, 0);
+        const double high = line.heightMm * place.zoom;  // letters reach a little beyond their line
+        const OvRect ink(x + start(width, length) - high / 2, y + down - high / 2, length + high, 2 * high);
+        if (place.angle == 0 ? isWithinLimit(ink) : place.angle == 90)
+            TextLayout::draw(context, line.text, font, 0, 0);
         cairo_restore(context);
-        down += line.heightMm * place.zoom;
+        down += high;
     }
     cairo_restore(context);
     return OvRect(x, y, widest, down);

@@ -83,10 +83,12 @@ public:
         if (!mask) m_source.maskStep = {};
     }
 
-    void operator()(uint32_t* row, const SpanRow& ends) const {
+    /// Leaves out the columns before `begin` and from `end` on.
+    void operator()(uint32_t* row, const SpanRow& ends, int begin, int end) const {
         const int first = int(std::ceil(ends.left.x));
-        int count = int(std::floor(ends.right.x)) - first + 1;
-        if (count <= 0) return;
+        int count = std::min(int(std::floor(ends.right.x)) + 1, end) - first;
+        const int skipped = std::max(begin - first, 0);
+        if (count <= skipped) return;
         const double offset = first - ends.left.x;
         const TexelPosition& step = m_source.texelStep;
         const TexelPosition& maskStep = m_source.maskStep;
@@ -97,11 +99,12 @@ public:
             {masked ? toFixed(offset * m_gradient.mu + ends.left.mu) : 0, maskStep.x, m_limits[2]},
             {masked ? toFixed(offset * m_gradient.mv + ends.left.mv) : 0, maskStep.y, m_limits[3]}};
         for (const Track& track : tracks) count = track.countBeforeLimit(count);
-        int from = 0, to = count;
+        if (count <= skipped) return;
+        int from = skipped, to = count;
         for (const Track& track : tracks) {
-            const auto [begin, end] = track.notNegative(count);
-            from = std::max(from, begin);
-            to = std::min(to, end);
+            const auto [readFrom, readTo] = track.notNegative(count);
+            from = std::max(from, readFrom);
+            to = std::min(to, readTo);
         }
         to = std::max(to, from);
         const auto spanAt = [&](int column, int length) {
@@ -109,8 +112,8 @@ public:
             return Span{
                 row + first + column, length, {at(tracks[0]), at(tracks[1])}, {at(tracks[2]), at(tracks[3])}};
         };
-        const auto fillClamped = [&](int begin, int end) {
-            for (int column = begin; column < end; ++column) {
+        const auto fillClamped = [&](int fromColumn, int toColumn) {
+            for (int column = fromColumn; column < toColumn; ++column) {
                 Span span = spanAt(column, 1);
                 for (int64_t* position : {&span.texel.x, &span.texel.y, &span.mask.x, &span.mask.y}) {
                     *position = std::max<int64_t>(*position, 0);
@@ -118,7 +121,7 @@ public:
                 m_fill(m_source, span);
             }
         };
-        fillClamped(0, from);
+        fillClamped(skipped, from);
         m_fill(m_source, spanAt(from, to - from));
         fillClamped(to, count);
     }
@@ -209,10 +212,14 @@ void PolygonTextureFiller::fill(const TargetBitmap& target, const ShapePath& pol
     source.opacity = std::max(opacity, 0);
     RowFill fillRow(source, texture, mask);
     fillRow.setGradient(findGradient(m_rows, count));
-    for (int i = 0; i < count; ++i) {
-        if (!m_rows[i].left.valid || !m_rows[i].right.valid) continue;
-        fillRow(reinterpret_cast<uint32_t*>(target.bits + size_t(firstRow + i) * (target.stride & ~3)),
-                m_rows[i]);
+    const wxRect whole(0, 0, target.width + 1, target.height + 1);
+    for (const wxRect& limit : target.limits.empty() ? std::span(&whole, 1) : target.limits) {
+        for (int y = std::max(firstRow, limit.y); y <= std::min(lastRow, limit.GetBottom()); ++y) {
+            const SpanRow& ends = m_rows[y - firstRow];
+            if (!ends.left.valid || !ends.right.valid) continue;
+            fillRow(reinterpret_cast<uint32_t*>(target.bits + size_t(y) * (target.stride & ~3)), ends,
+                    limit.x, limit.x + limit.width);
+        }
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <span>
 #include <vector>
 
 #include "engine/values/ovrect.h"
@@ -18,6 +19,9 @@ struct TargetBitmap {
     int height = 0;
     int stride = 0;  // bytes from one row to the next
     uint8_t* bits = nullptr;
+    /// With any of these, which must not overlap, only they change: into the very bytes that they would get
+    /// without. A clip can't promise that, since it makes another polygon.
+    std::span<const wxRect> limits = {};
 };
 
 /// Fills a convex polygon with a picture, smoothed between its pixels. Every photo, frame and coloured area

@@ -1,0 +1,216 @@
+#include "app/layout/canvaspopupmenu.h"
+
+#include "app/widgets/commandid.h"
+#include "app/widgets/menurows.h"
+#include "engine/editing/editedspread.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/settings/appsettings.h"
+
+namespace Ov {
+
+namespace {
+
+using namespace CommandId;
+using namespace Rows;
+using Facts = CanvasPopupMenu::Facts;
+
+MenuRows backgroundRows(const Facts& facts, bool isCreator) {
+    return {
+        shownIf(isCreator, subMenu("Lock", lockMenu,
+                                   {
+                                       check("Lock select", lockSelect),
+                                       check("Lock copy", lockCopy),
+                                       check("Lock delete", lockDelete),
+                                       check("Lock crop", lockCrop),
+                                       check("Lock moving cropped area", lockMovingCroppedArea),
+                                       check("Lock effects", lockEffects),
+                                       check("Lock layers", lockLayers),
+                                       check("Lock set or clear background", lockSetOrClearBackground),
+                                       check("Lock Add or Delete Frame", lockAddOrDeleteFrame),
+                                   })),
+        separatorIf(isCreator),
+        item("Pre&view fullscreen", previewFullscreen),
+        separator,
+        item("Set cover background colour", coverBackgroundColour, facts.isOnCover),
+        item("Clear background", clearBackgroundImage),
+        separator,
+        item("&Apply last frame\tCtrl+J", applyLastFrame),
+        item("&Clear frame", clearFrame),
+        item("Select &all\tCtrl+A", selectAll),
+        item("D&eselect all\tCtrl+D", deselectAll),
+    };
+}
+
+MenuRows lockRows(const Facts& facts) {
+    const bool isSlot = facts.hasPhoto || facts.hasPlaceholder;
+    const bool isPicture = isSlot || facts.hasEmbellishment;
+    return {
+        check("Lock select", lockSelect),
+        check("Lock copy", lockCopy),
+        check("Lock delete", lockDelete),
+        check("Lock move", lockMove),
+        check("Lock resize", lockResize),
+        shownIf(isPicture, check("Lock crop", lockCrop)),
+        shownIf(isPicture, check("Lock moving cropped area", lockMovingCroppedArea)),
+        shownIf(isPicture, check("Lock rotate", lockRotate)),
+        shownIf(isPicture, check("Lock effects", lockEffects)),
+        shownIf(isPicture, check("Lock layers", lockLayers)),
+        shownIf(isPicture, check("Lock span pages", lockSpanPages)),
+        shownIf(isPicture, check("Lock set or clear background", lockSetOrClearBackground)),
+        shownIf(isSlot, check("Lock add or delete frame", lockAddOrDeleteFrame)),
+        shownIf(isSlot, check("Lock replacemode", lockReplacemode)),
+        shownIf(isSlot, check("never delete placeholder", neverDeletePlaceholder)),
+        shownIf(isSlot, check("Lock always delete placeholder", lockAlwaysDeletePlaceholder)),
+        shownIf(isSlot || facts.hasText, check("Lock Text", lockText)),
+        shownIf(isSlot || facts.hasText, check("Lock Font", lockFont)),
+    };
+}
+
+MenuRows layerRows() {
+    return {
+        item("Bring to front\tCtrl+Shift+.", bringToFront),
+        item("Bring forward\tCtrl+.", bringForward),
+        item("Send backward\tCtrl+,", sendBackward),
+        item("Send to back\tCtrl+Shift+,", sendToBack),
+    };
+}
+
+MenuRows relativeAlignRows() {
+    return {
+        item("&Horizontal centre\tCtrl+Num 0", centreHorizontally),
+        item("&Vertical centre\tCtrl+Num .", centreVertically),
+        separator,
+        item("&Left\tCtrl+Num 4", alignLeft),
+        item("&Top\tCtrl+Num 8", alignTop),
+        item("&Right\tCtrl+Num 6", alignRight),
+        item("&Bottom\tCtrl+Num 2", alignBottom),
+    };
+}
+
+MenuRows alignToPageRows() {
+    return {
+        item("&Centre\tAlt+Num 5", centreOnPage),
+        item("&Horizontal centre\tAlt+Num 0", centreOnPageHorizontally),
+        item("&Vertical centre\tAlt+Num .", centreOnPageVertically),
+        separator,
+        item("&Left\tAlt+Num 4", alignToPageLeft),
+        item("T&op Left\tAlt+Num 7", alignToPageTopLeft),
+        item("&Top\tAlt+Num 8", alignToPageTop),
+        item("To&p Right\tAlt+Num 9", alignToPageTopRight),
+        item("&Right\tAlt+Num 6", alignToPageRight),
+        item("Botto&m Right\tAlt+Num 3", alignToPageBottomRight),
+        item("&Bottom\tAlt+Num 2", alignToPageBottom),
+        item("Bottom Le&ft\tAlt+Num 1", alignToPageBottomLeft),
+    };
+}
+
+MenuRows sizeToRows() {
+    return {
+        item("Fill page", CommandId::fillPage),
+        item("Fit page", fitPage),
+        separator,
+        item("Fill safe area", fillSafeArea),
+        item("Fit safe area", fitSafeArea),
+        separator,
+        item("&Largest\tCtrl+Alt+Num +", sizeToLargest),
+        item("&Smallest\tCtrl+Alt+Num -", sizeToSmallest),
+        separator,
+        item("&Widest\tCtrl+Alt+Num 6", sizeToWidest),
+        item("&Narrowest\tCtrl+Alt+Num 4", sizeToNarrowest),
+        separator,
+        item("&Tallest\tCtrl+Alt+Num 8", sizeToTallest),
+        item("&Shortest\tCtrl+Alt+Num 2", sizeToShortest),
+    };
+}
+
+MenuRows spacingRows() {
+    return {
+        item("Equal horizontal", equalHorizontalSpacing),
+        item("Equal vertical", equalVerticalSpacing),
+        separator,
+        item("Clear horizontal", clearHorizontalSpacing),
+        item("Clear vertical", clearVerticalSpacing),
+    };
+}
+
+MenuRows textStyleRows() {
+    return {
+        disabled(radio("&Heading", headingStyle)),  disabled(radio("&Paragraph", paragraphStyle)),
+        disabled(radio("&Caption", captionStyle)),  disabled(radio("C&over", coverStyle)),
+        disabled(radio("Cu&stom...", customStyle)),
+    };
+}
+
+MenuRows textAlignmentRows() {
+    return {
+        disabled(radio("&Left", alignTextLeft)),
+        disabled(radio("&Centre", alignTextCentre)),
+        disabled(radio("&Right", alignTextRight)),
+    };
+}
+
+MenuRows objectRows(const Facts& facts, bool isCreator) {
+    const bool hasImage = facts.hasPhoto || facts.hasEmbellishment;
+    const bool hasPicture = hasImage || facts.hasPlaceholder;
+    const bool hasWords = facts.hasPhoto || facts.hasText;
+    const bool hasLocks = isCreator && (hasPicture || facts.hasText);
+    const bool hasAny = facts.count > 0;
+    return {
+        shownIf(hasLocks, subMenu("Lock", lockMenu, lockRows(facts))),
+        separatorIf(hasLocks),
+        shownIf(facts.hasPhoto, check("Auto Enhanced", enhanced)),
+        separatorIf(facts.hasPhoto),
+        item("Edit text...", CommandId::editText, facts.hasText),
+        separatorIf(facts.hasText),
+        item("Pre&view fullscreen", previewFullscreen, hasImage),
+        separatorIf(hasImage),
+        shownIf(hasPicture, subMenu("Layers", layersMenu, layerRows())),
+        shownIf(hasAny, subMenu("Relati&ve align", relativeAlignMenu, relativeAlignRows())),
+        shownIf(hasAny, subMenu("&Align to page", alignToPageMenu, alignToPageRows())),
+        shownIf(hasAny && hasPicture, subMenu("Size to", sizeToMenu, sizeToRows())),
+        shownIf(hasAny, subMenu("Spacing", spacingMenu, spacingRows())),
+        separatorIf(hasImage),
+        shownIf(facts.hasPhoto, check("Span pages", spanPages)),
+        item("Set cover background colour", coverBackgroundColour, facts.isOnCover),
+        item("Set photo as background", setAsBackground, hasImage),
+        separatorIf(hasWords),
+        shownIf(hasWords, subMenu("Text &style", selectStyleMenu, textStyleRows())),
+        shownIf(hasAny && hasWords, subMenu("Text &alignment", textAlignmentMenu, textAlignmentRows())),
+        separatorIf(hasPicture),
+        item("Clear &cropping", CommandId::clearCropping, hasImage),
+        item("&Clear rotation", resetRotation, hasPicture),
+        item("&Clear frame", clearFrame, facts.hasPhoto || facts.hasPlaceholder),
+        separatorIf(hasAny || facts.isOnCover),
+        item("Cu&t\tCtrl+X", wxID_CUT),
+        item("&Copy\tCtrl+C", wxID_COPY),
+        item("&Paste\tCtrl+V", wxID_PASTE),
+        item("&Delete\tDel", wxID_CLEAR),
+    };
+}
+
+}  // namespace
+
+Facts CanvasPopupMenu::describe(const EditedSpread& spread) {
+    Facts facts;
+    facts.isOnCover = spread.getCurrentPageIndex() <= 0 &&
+                      !spread.getDocument().getDocType().disablesCoverBackgroundButton();
+    for (const int index : spread.getShownPages()) {
+        const IndexSet& selection = spread.getSelection(index);
+        const OvPage& page = spread.getPage(index);
+        facts.count += selection.size();
+        facts.hasText |= selection.anyText(page);
+        facts.hasPhoto |= selection.anyPhoto(page);
+        facts.hasPlaceholder |= selection.anyPlaceholder(page);
+        facts.hasBackground |= selection.anyBackground(page);
+        facts.hasEmbellishment |= selection.anyEmbellishment(page);
+    }
+    return facts;
+}
+
+CanvasPopupMenu::CanvasPopupMenu(const Facts& facts) {
+    const bool isCreator = AppSettings::getInstance().getCreatorMode();
+    appendRows(*this, facts.hasBackground ? backgroundRows(facts, isCreator) : objectRows(facts, isCreator));
+}
+
+}  // namespace Ov

@@ -1,0 +1,21 @@
+#include "app/layout/gestures/textboxgesture.h"
+
+#include "app/layout/canvaspanel.h"
+
+namespace Ov {
+
+void TextBoxGesture::draw(MarkList& marks) const {
+    if (m_text < 0) marks.addBox({{{100, 100, 100}, 1}}, rectBetween(m_start, m_end));
+}
+
+void TextBoxGesture::finish() {
+    m_panel.disarmTextTool();
+    if (m_text >= 0) return m_panel.editText(m_page, m_text);
+    constexpr double widthOfClick = 200, smallest = 10;  // pixels
+    OvRect box = rectBetween(m_start, m_end);
+    box.w = box.w == 0 ? widthOfClick : std::max(box.w, smallest);
+    box.h = std::max(box.h, smallest);
+    m_panel.addTextBox(m_page, m_panel.getPageView(m_page).toPage(box));
+}
+
+}  // namespace Ov

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "app/layout/gestures/gesture.h"
+
+namespace Ov {
+
+class CanvasPanel;
+
+/// A press with the text tool. It draws out a new box; on a text that is there already it edits that.
+class TextBoxGesture : public Gesture {
+public:
+    /// `text` is the index of the object whose text was pressed, or -1.
+    TextBoxGesture(CanvasPanel& panel, int page, int text, const Point& pixel)
+        : m_panel(panel), m_page(page), m_text(text), m_start(pixel), m_end(pixel) {}
+
+    void step(const Point& pixel) override { m_end = pixel; }
+    void draw(MarkList& marks) const override;
+    void finish() override;
+
+private:
+    CanvasPanel& m_panel;
+    const int m_page;
+    const int m_text;
+    const Point m_start;
+    Point m_end;
+};
+
+}  // namespace Ov

@@ -1,0 +1,47 @@
+#include "app/widgets/menurows.h"
+
+#include <wx/menu.h>
+
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov {
+
+namespace {
+
+/// The toolkit has other names for the keys of the keypad and leaves the tab key to the main window.
+wxString itemLabel(const MenuRow& row) {
+    wxString label = PartnerTextVariables::translate(wxString::FromUTF8(row.label));
+    label.Replace("\tTAB", "");
+    label.Replace("& ", "&& ");  // no mnemonic, but the word
+    label.Replace("Num +", "KP_Add");
+    label.Replace("Num -", "KP_Subtract");
+    for (const char digit : wxString("0123456789").ToStdString()) {
+        label.Replace(wxString("Num ") + digit, wxString("KP_") + digit);
+    }
+    return label;
+}
+
+}  // namespace
+
+void appendRows(wxMenu& menu, const MenuRows& rows, const std::function<void(wxMenuItem&)>& adjust) {
+    for (const MenuRow& row : rows) {
+        if (!row.shown) continue;
+        if (row.kind == wxITEM_SEPARATOR) {
+            menu.AppendSeparator();
+            continue;
+        }
+        wxMenuItem* item = nullptr;
+        if (row.items.empty()) {
+            item = menu.Append(row.id, itemLabel(row), "", row.kind);
+            item->Enable(row.enabled);
+            if (row.checked) item->Check();
+        } else {
+            auto* items = new wxMenu;
+            appendRows(*items, row.items, adjust);
+            item = menu.Append(row.id, itemLabel(row), items);
+        }
+        if (adjust) adjust(*item);
+    }
+}
+
+}  // namespace Ov

@@ -1,0 +1,69 @@
+#include "engine/commands/dropactions.h"
+
+#include <cmath>
+
+#include "engine/commands/canvascmdapplyframe.h"
+#include "engine/commands/piccmd.h"
+#include "engine/editing/selecting.h"
+#include "engine/model/objects/ovpageobject.h"
+#include "engine/platform/guithread.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov {
+
+namespace {
+
+OvRect turnedAs(const OvPageObject& picture, const OvRect& rect) {
+    return std::fmod(picture.getRotation(), 180) == 90 ? rect.swapSizeAboutCentre() : rect;
+}
+
+}  // namespace
+
+OvRect getDroppedRect(const OvPageObject& picture, const Point& point) {
+    const OvRect rect = turnedAs(picture, picture.getRect());
+    return {point.x - rect.w / 2, point.y - rect.h / 2, rect.w, rect.h};
+}
+
+void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Point& point,
+                int replaceIndex) {
+    if (pictures.isEmpty()) return;
+    const int most = AppSettings::getInstance().getMaxPhotosPerPage();
+    if (pictures.getObjectCount() + spread.getPage(page).countPictures(true, true, false) > most) {
+        return postNotice(
+            PartnerTextVariables::format(
+                "There are too many photos on the page. The maximum number allowed is %d", most),
+            PartnerTextVariables::translate("Photos"), NoticeKind::error);
+    }
+    auto command = std::make_unique<PicCmd>(spread, page);
+    command->setReplaceIndex(replaceIndex);
+    const OvRect first = getDroppedRect(*pictures.getObject(0), point);
+    Point corner{first.x, first.y};
+    for (const OvPageObject& picture : pictures.objects()) {
+        constexpr double cascade = 10;  // millimetres
+        const auto placed = picture.clone();
+        const OvRect size = turnedAs(picture, picture.getRect());
+        placed->setRect(turnedAs(picture, {corner.x, corner.y, size.w, size.h}));
+        command->addObject(*placed);
+        corner.offset(cascade, cascade);
+    }
+    submitCommand(std::move(command));
+}
+
+void selectBackgrounds(EditedSpread& spread, int page) {
+    spread.clearSelection();
+    for (int index = 0; const OvPageObject* object = spread.getObject(page, index); ++index) {
+        if (object->isBackground() && object->canSelect() && isObjectShown(spread, page, *object))
+            selectObject(spread, page, index);
+    }
+}
+
+void dropFrame(EditedSpread& spread, int page, int index, const FrameType& frame) {
+    const OvPageObject* object = spread.getObject(page, index);
+    if (!object || !object->canAddOrDeleteFrame()) return;
+    PageSelection framed;
+    framed.add(page, index);
+    submit<CanvasCmdApplyFrame>(spread, framed, frame);
+}
+
+}  // namespace Ov

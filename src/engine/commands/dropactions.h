@@ -1,0 +1,23 @@
+// What dropping photos and frames on a page does. Each is one step of undo.
+#pragma once
+
+#include "engine/editing/editedspread.h"
+#include "engine/values/ovrect.h"
+#include "engine/values/point.h"
+
+namespace Ov {
+
+class FrameType;
+
+/// The first one is centred on the point, or replaces the object at `replaceIndex`; the others cascade. Tells
+/// the user when the page would get too many.
+void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Point& point, int replaceIndex);
+/// Where the first picture lies when it is centred on the point.
+OvRect getDroppedRect(const OvPageObject& picture, const Point& point);
+/// Selects the page's backgrounds alone.
+void selectBackgrounds(EditedSpread& spread, int page);
+
+/// Nothing happens to an object that takes no frame.
+void dropFrame(EditedSpread& spread, int page, int index, const FrameType& frame);
+
+}  // namespace Ov

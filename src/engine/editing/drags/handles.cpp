@@ -1,0 +1,157 @@
+#include "engine/editing/drags/handles.h"
+
+#include <array>
+#include <cmath>
+
+#include "engine/editing/queries.h"
+#include "engine/image/brandingimage.h"
+#include "engine/image/image.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/spinetext.h"
+
+namespace Ov {
+
+namespace {
+
+using namespace HandlePart;
+
+constexpr struct {
+    int code;
+    const char* name;
+} places[] = {{top + left, "t-l"},   {top + centre, "t"},    {top + right, "t-r"},   {middle + left, "l"},
+              {middle + right, "r"}, {bottom + left, "b-l"}, {bottom + centre, "b"}, {bottom + right, "b-r"}};
+
+using ImageSet = std::array<Image, std::size(places)>;
+
+struct HandleImages {
+    HandleImages() {
+        for (size_t i = 0; i < std::size(places); ++i) {
+            loadBrandingImage(wxString("handle_size_") + places[i].name + ".png", size[i]);
+            loadBrandingImage(wxString("handle_crop_") + places[i].name + ".png", crop[i]);
+        }
+        loadBrandingImage("handle_rotate.png", rotate);
+        loadBrandingImage("handle_rotate_topmost.png", rotateTopmost);
+    }
+    ImageSet size, crop;
+    Image rotate, rotateTopmost;
+};
+
+const HandleImages& images() {
+    static const HandleImages loaded;
+    return loaded;
+}
+
+bool isCorner(int code) {
+    return !(code & (middle | centre));
+}
+
+/// The shorter side has no room for three handles: those of the bottom row, or of the left column.
+bool isTooSmallForMiddleHandles(const OvRect& rect, const ImageSet& set) {
+    const int width = int(rect.w), height = int(rect.h);
+    return height >= width ? width < set[5].width() + set[6].width() + set[7].width()
+                           : height < set[0].height() + set[3].height() + set[5].height();
+}
+
+/// A handle along one side of its rectangle: where its image begins, and its zone.
+struct Along {
+    double image, from, to;
+};
+
+enum class End { first, middle, last };
+
+End columnOf(int code) {
+    return code & left ? End::first : code & right ? End::last : End::middle;
+}
+
+End rowOf(int code) {
+    return code & top ? End::first : code & bottom ? End::last : End::middle;
+}
+
+Along outside(End end, double start, double length, bool isCorner, double reachIn) {
+    const double first = std::floor(start), inner = std::floor(length) - 1;
+    if (end == End::first) return {start - 10, first - 10, first + reachIn};
+    if (end == End::last) return {start + length - (isCorner ? 1 : 0), first + inner + 2, first + inner + 14};
+    const double half = first + std::trunc(inner / 2);
+    return {start + length / 2 - 5, half - 3, half + 9};
+}
+
+Along inside(End end, double start, double length, bool isCorner) {
+    const double first = std::floor(start), inner = std::floor(length) - 1;
+    if (end == End::first) return {start, first + 1, first + 16};
+    if (end == End::last) return {start + length - (isCorner ? 16 : 12), first + inner - 15, first + inner};
+    const double half = first + std::trunc(inner / 2);
+    return {start + length / 2 - 9, half - 9, half + 10};
+}
+
+Handle makeHandle(Hit::Kind kind, int code, const Image& image, const Along& x, const Along& y) {
+    return {kind, code, &image, {x.image, y.image}, {x.from, y.from, x.to - x.from, y.to - y.from}};
+}
+
+template <class Accepts>
+void placeAround(std::vector<Handle>& handles, Hit::Kind kind, const OvRect& rect, const ImageSet& set,
+                 bool cornersOnly, Accepts accepts) {
+    for (size_t i = 0; i < set.size(); ++i) {
+        const int code = places[i].code;
+        if ((cornersOnly && !isCorner(code)) || !accepts(code)) continue;
+        handles.push_back(makeHandle(kind, code, set[i],
+                                     outside(columnOf(code), rect.x, rect.w, isCorner(code), 4),
+                                     outside(rowOf(code), rect.y, rect.h, isCorner(code), 2)));
+    }
+}
+
+void placeCropHandles(std::vector<Handle>& handles, const OvRect& rect) {
+    constexpr double smallest = 25;
+    if (!(rect.w >= smallest && rect.h >= smallest)) return;
+    const ImageSet& set = images().crop;
+    const bool cornersOnly = isTooSmallForMiddleHandles(rect, set);
+    for (size_t i = 0; i < set.size(); ++i) {
+        const int code = places[i].code;
+        if (cornersOnly && !isCorner(code)) continue;
+        handles.push_back(makeHandle(Hit::Kind::cropHandle, code, set[i],
+                                     inside(columnOf(code), rect.x, rect.w, isCorner(code)),
+                                     inside(rowOf(code), rect.y, rect.h, isCorner(code))));
+    }
+}
+
+}  // namespace
+
+const OvPageObject* getObjectWithHandles(const EditedSpread& spread, int page) {
+    const IndexSet& selection = spread.getSelection(page);
+    const OvPageObject* object = selection.size() == 1 ? spread.getObject(page, selection.last()) : nullptr;
+    if (!object || object->isBackground() || isExactly<PageObjects::SpineText>(*object)) return nullptr;
+    return isSingleObjectSelected(spread) ? object : nullptr;
+}
+
+std::vector<Handle> placeHandles(const OvPageObject& object, const PageView& page) {
+    std::vector<Handle> handles;
+    const OvRect framed = page.toPixels(object.getFramedRect());
+    placeAround(handles, Hit::Kind::resizeHandle, framed, images().size,
+                !isExactly<OvText>(object) && isTooSmallForMiddleHandles(framed, images().size),
+                [&](int code) { return object.canResizeWithHandle(code); });
+    if (!object.canCrop()) return handles;
+    const auto* picture = dynamic_cast<const OvPicture*>(&object);
+    if (picture && picture->hasKritterFrame()) {
+        const OvRect photo = page.toPixels(object.OvPageObject::getRect());
+        placeAround(handles, Hit::Kind::photoHandle, photo, images().crop,
+                    isTooSmallForMiddleHandles(photo, images().crop),
+                    [&](int code) { return object.canUsePhotoHandle(code * ofPhoto); });
+    } else {
+        placeCropHandles(handles, page.toPixels(object.getRect()));
+    }
+    return handles;
+}
+
+Handle placeRotateHandle(const OvPageObject& object, const PageView& page, bool topmost) {
+    constexpr int below = 7;  // of the topmost object's handle, under the middle
+    const Image& image = topmost ? images().rotateTopmost : images().rotate;
+    const Point pivot = page.toPixel(centreOf(object.getRect()));
+    return {Hit::Kind::rotateHandle,
+            0,
+            &image,
+            {pivot.x - image.width() / 2, pivot.y - (topmost ? image.height() - below : image.height() / 2)},
+            {pivot.x - 7, pivot.y - 78, 14, 16}};
+}
+
+}  // namespace Ov

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/editing/editedspread.h"
+
+namespace Ov {
+
+/// Nothing that is selected lies where it can't be seen and picked up again. Of a photo over both pages of
+/// the spread shown either half will do.
+bool checkNotOffPage(const EditedSpread& spread);
+void remindOfOffPage(const EditedSpread& spread);
+
+}  // namespace Ov
