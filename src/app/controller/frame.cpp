@@ -7,16 +7,22 @@
 
 #include <algorithm>
 
+#include "app/controller/frameeditingview.h"
 #include "app/dialogs/colour/colourchoicedialog.h"
 #include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"
+#include "app/online/hotpackinstallevent.h"
+#include "app/panels/leftpanel.h"
+#include "app/panels/rightpanel.h"
 #include "app/widgets/commandid.h"
 #include "app/widgets/switchwindow.h"
 #include "app/widgets/tabbedpanel.h"
+#include "engine/editing/clipboard.h"
 #include "engine/image/brandingimage.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/values/frametype.h"
 #include "engine/work/eventhandlerregistry.h"
 #include "engine/work/exit.h"
 #include "engine/work/workitemevent.h"
@@ -56,18 +62,17 @@ Frame::Frame(const wxString& title)
                                      wxSize(-1, bottomStripHeight));
     mainSizer->Add(m_bottomStrip, wxSizerFlags().Expand());
 
-    createSideColumn(m_leftColumn,
-                     new TabbedPanel(this, wxID_ANY, wxDefaultPosition, wxDefaultSize,
-                                     TabbedPanel::TabsAt::left, SwitchColourId::logoBar, false));
+    m_canvasPanel = new CanvasPanel(this);
+    createSideColumn(m_leftColumn, new LeftPanel(this, *m_canvasPanel));
     m_centreSizer = new wxBoxSizer(wxVERTICAL);
     m_mainRowSizer->Add(m_centreSizer, wxSizerFlags(1).Expand());
     m_centreSizer->Add(createTabBar(), wxSizerFlags().Expand());
-    m_canvasPanel = new CanvasPanel(this);
+    m_centreSizer->Add(createStartPanel(), wxSizerFlags(1).Expand());
     m_centreSizer->Add(m_canvasPanel, wxSizerFlags(1).Expand());
     m_centreSizer->Show(m_canvasPanel, false);
-    createSideColumn(m_rightColumn,
-                     new TabbedPanel(this, wxID_ANY, wxDefaultPosition, wxDefaultSize,
-                                     TabbedPanel::TabsAt::right, SwitchColourId::logoBar, false));
+    m_editingView = std::make_unique<FrameEditingView>(*this);
+    m_clipboard = std::make_unique<Clipboard>();
+    createSideColumn(m_rightColumn, new RightPanel(this, *m_canvasPanel));
     SetSizer(mainSizer);
     SetMinSize(wxSize(800, 560));
     showSideColumns();
@@ -77,6 +82,10 @@ Frame::Frame(const wxString& title)
     SetClientSize(std::min(1280, screen.x * 9 / 10), std::min(750, screen.y * 8 / 10));
     Maximize();
     Bind(wxEVT_CHAR_HOOK, &Frame::OnCharHook, this);
+    Bind(wxEVT_MENU, [this](wxCommandEvent& event) {
+        m_canvasPanel->endGesture();  // a key may give a command while the mouse drags
+        event.Skip();
+    });
 
     m_autoSaveTimer.SetOwner(this, CommandId::autoSaveTimer);
     Bind(
@@ -84,6 +93,8 @@ Frame::Frame(const wxString& title)
     Bind(EVT_WORK_ITEM, &Frame::OnAutoSaveDone, this);
     Bind(EVT_COLOUR_CHOICE, &Frame::OnColourChosen, this, wxID_OK);
     Bind(EVT_COLOUR_CHOICE, &Frame::OnColourChoiceCancelled, this, wxID_CANCEL);
+    Bind(EVT_HOT_PACK_INSTALL, &Frame::OnHotPackInstall, this);
+    Bind(EVT_PICTURE_SELECTION_CHANGED, [this](wxCommandEvent&) { getLeftPanel()->refreshForSelection(); });
     Bind(wxEVT_CLOSE_WINDOW, &Frame::OnClose, this);
 
     MainWindow::set(this);
@@ -99,26 +110,16 @@ Frame::~Frame() {
 
 // The canvas keeps its selection on the objects that it stood for.
 
-template <class Change>
-void Frame::changeSelection(int page, Change change) {
-    for (Canvas* canvas : m_canvasPanel->getShownCanvases()) {
-        if (canvas->getPageIndex() != page) continue;
-        IndexSet selection = canvas->getSelection();
-        change(selection);
-        canvas->setSelection(selection, false);
-    }
-}
-
 void Frame::objectRemoved(int page, int index) {
-    changeSelection(page, [&](IndexSet& selection) { selection.removeAndRenumber(index, true); });
+    m_canvasPanel->getSpread().objectRemoved(page, index);
 }
 
 void Frame::objectInserted(int page, int index) {
-    changeSelection(page, [&](IndexSet& selection) { selection.shiftFrom(index, 1); });
+    m_canvasPanel->getSpread().objectInserted(page, index);
 }
 
 void Frame::objectsReordered(int page, const IndexSet& moved) {
-    changeSelection(page, [&](IndexSet& selection) { selection = moved; });
+    m_canvasPanel->getSpread().setSelection(page, moved);
 }
 
 }  // namespace Ov

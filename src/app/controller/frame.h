@@ -17,10 +17,16 @@ class wxBoxSizer;
 namespace Ov {
 
 class CanvasPanel;
+class Clipboard;
 class ColourChoiceDialog;
 class ColourChoiceEvent;
+class EditedSpread;
+class EditingView;
+class Errand;
 class FrameType;
 class HotPackInstallEvent;
+class LeftPanel;
+class LibraryPanel;
 class RightPanel;
 class SwitchBitmapButton;
 class SwitchTabBitmapButton;
@@ -30,6 +36,10 @@ class WorkItemEvent;
 class WorkQueue;
 struct CommandBinding;
 struct MenuRow;
+struct UpdateCheckResult;
+namespace StartTab {
+class Panel;
+}
 
 /// The main window. Menus, buttons and keys name a command by its number; the table in commandtable.cpp says
 /// which of the operations below answers it. Each family of commands has a source file of its own. Views know
@@ -41,8 +51,9 @@ public:
     ~Frame() override;
 
     CanvasPanel* getCanvasPanel() const { return m_canvasPanel; }
-    TabbedPanel* getLeftPanel() const { return m_leftColumn.panel; }
-    TabbedPanel* getRightPanel() const { return m_rightColumn.panel; }
+    LeftPanel* getLeftPanel() const;
+    LibraryPanel* getLibraryPanel() const;
+    RightPanel* getRightPanel() const;
 
     // Tabs and views: maintabs.cpp
     MainTab getActiveTab() const override { return m_activeTab; }
@@ -52,6 +63,13 @@ public:
     /// How the book preview shows pages: 1 single, 2 facing. The Layout tab keeps its own view.
     int getPreviewPageMode() const { return m_previewPageMode; }
     void setPreviewPageMode(int mode) { m_previewPageMode = mode; }
+
+    // The Start tab: starttab.cpp
+    StartTab::Panel* getStartPanel() const { return m_startPanel; }
+    /// Shows the start script's first page; false, and the tab stays, without a script.
+    bool reloadStartTabScript();
+    /// Once the window has been painted for the first time, whichever tab it shows.
+    void callWhenShown(std::function<void()> action);
 
     // The page shown: windowstate.cpp
     int getCurrentPageIndex() const override;
@@ -70,8 +88,19 @@ public:
     void removeUsedPhoto(const wxString& path) override { m_usedPhotos.erase(path); }
     void clearUsedPhotos() { m_usedPhotos.clear(); }
     void rebuildUsedPhotoSet() override;
-    bool isFrameUsed(const FrameType& frame) const;
-    void rebuildUsedFrameSet();
+    bool isFrameUsed(const FrameType& frame) const override;
+    void rebuildUsedFrameSet() override;
+
+    // Editing: editcommands.cpp, photocommands.cpp
+    EditedSpread& getSpread() const;
+    /// Some selected photo can be enhanced, and all that can are.
+    bool areSelectedPicturesEnhanced() const;
+    /// For "Apply last frame".
+    void setLastFrame(const FrameType& frame);
+
+    // The menu items that follow the product: productmenus.cpp
+    void updateProductMenus();
+    void removePageSizeMenu();
 
     // Opening: openproject.cpp
     /// True when the project is now the current one. `checkAllPictures` is false for a template, of which
@@ -79,8 +108,11 @@ public:
     bool openBook(const wxString& path, bool checkAllPictures, bool isRestart);
     /// Asks about the automatic copies of projects that were never saved, until one is opened.
     void offerRecovery(const std::vector<wxString>& copies);
-    /// Shows the current project, after another one has replaced it.
-    void onProjectReplaced();
+    /// Shows the current project, after another one has replaced it. With `keepTab` it waits behind the Start
+    /// tab.
+    void onProjectReplaced(bool keepTab = false);
+    /// Texts, menus and title follow the product of the current project, and its size.
+    void onProductChanged();
 
     // Saving: saveproject.cpp
     /// Whether the project is saved afterwards. Asks with the message first when it has no file yet.
@@ -103,6 +135,21 @@ public:
     /// For a window that a user sits at: it may ask about Auto Enhance. enhancequestion.cpp
     void allowEnhanceQuestion();
 
+    // Uploads, updates and crash reports: onlinecommands.cpp
+    void showQuickHelp(int step) override;
+    bool uploadMasterFile(const wxString& path) override;
+    void offerMasterFile(const wxString& path) override;
+    void setPendingFile(const wxString& path) override;
+    void promptResumeUpload();
+    /// The weekly one, in the background: only an update is told.
+    void startUpdateCheck();
+    void offerCrashReports();
+
+    // Packages: installpackages.cpp
+    bool offerMissingPackages(const std::set<wxString>& names) override;
+    bool offerPackageUpdates(const std::set<wxString>& names) override;
+    void startHotPackInstall(bool brandingImport) override;
+
     // Closing: closeprogram.cpp
     void stopBackgroundWork();
 
@@ -117,9 +164,6 @@ protected:
     wxEventHashTable& GetEventHashTable() const override;
 
 private:
-    template <class Change>
-    void changeSelection(int page, Change change);
-
     using Command = void(wxCommandEvent& event);
     using UpdateRule = void(wxUpdateUIEvent& event);
 
@@ -151,7 +195,7 @@ private:
     Command OnNewPageAtEnd, OnGoToCover, OnGoToFirstPage, OnGoToPreviousPage, OnGoToNextPage, OnGoToLastPage,
         OnGoToPageNumber, OnInsertNewPages, OnMovePages, OnDeletePages, OnConvertProduct, OnChangePageSize;
     UpdateRule OnUpdateInsertPages, OnUpdateGoToCover, OnUpdateGoBackward, OnUpdateGoForward,
-        OnUpdateMovePages, OnUpdateDeletePages, OnUpdatePageSizeMenu;
+        OnUpdateMovePages, OnUpdateDeletePages, OnUpdateProductTypeMenu, OnUpdatePageSizeMenu;
 
     // Photo commands
     Command OnLocatePhotoInLibrary, OnClearCropping, OnClearFrame, OnApplyLastFrame, OnPreviewFullscreen,
@@ -167,35 +211,16 @@ private:
         OnUpdateSelectStyle, OnUpdateUseFilenameAsPhotoCaptions, OnUpdateCaptionCommands, OnUpdateEditText;
 
     // Layout (arrange) commands
-    Command OnResetRotation, OnRotateRight, OnRotateLeft, OnSnapAll, OnAlignToPage, OnRelativeAlign,
-        OnBringToFront, OnBringForward, OnSendBackward, OnSendToBack, OnFillPage, OnFitPage, OnFillSafeArea,
-        OnFitSafeArea, OnSetAsBackground, OnClearBackgroundImage, OnSizeTo, OnSpacing, OnMirrorLayout;
+    Command OnResetRotation, OnRotate, OnSnapAll, OnAlignToPage, OnRelativeAlign, OnLayering, OnFillPage,
+        OnFillOrFit, OnSetAsBackground, OnClearBackgroundImage, OnSizeTo, OnSpacing, OnMirrorLayout;
     UpdateRule OnUpdateResetRotation, OnUpdateRotate, OnUpdateSnapAll, OnUpdateAlignToPageEdges,
         OnUpdateAlignToPageCorners, OnUpdateRelativeAlign, OnUpdateBringForward, OnUpdateSendBackward,
         OnUpdateFillFit, OnUpdateSetAsBackground, OnUpdateClearBackgroundImage, OnUpdateSizeToMenu,
         OnUpdateSizeTo, OnUpdateSpacing, OnUpdateMirrorLayout;
 
     // Lock commands
-    Command OnLockSelect, OnLockCopy, OnLockDelete, OnLockMove, OnLockResize, OnLockCrop,
-        OnLockMovingCroppedArea, OnLockRotate, OnLockEffects, OnLockLayers, OnLockSpanPages,
-        OnLockSetOrClearBackground, OnLockAddOrDeleteFrame, OnLockReplacemode, OnNeverDeletePlaceholder,
-        OnLockAlwaysDeletePlaceholder, OnLockText, OnLockFont, OnLockAllInPage, OnUnlockAllInPage,
-        OnLockAllPhotosInPage, OnUnlockAllPhotosInPage, OnLockAllPlaceholdersInPage,
-        OnUnlockAllPlaceholdersInPage, OnLockBackgroundInPage, OnUnlockBackgroundInPage,
-        OnLockAllEmbellishmentsInPage, OnUnlockAllEmbellishmentsInPage, OnLockAllFramesInPage,
-        OnUnlockAllFramesInPage, OnLockAllTextInPage, OnUnlockAllTextInPage, OnLockNewPage, OnLockDeletePage,
-        OnLockMovePage, OnLockApplyTemplateToPage, OnLockApplyAceToPage, OnLockAddPhotoToPage,
-        OnLockAddEmbToPage, OnLockAddTextToPage, OnLockPasteAnyToPage, OnLockCoverBackgroundColour,
-        OnLockSpineTextTitle, OnLockApplyBackgroundToPage, OnLockPageSize;
-    UpdateRule OnUpdateLock, OnUpdateLockSelect, OnUpdateLockCopy, OnUpdateLockDelete, OnUpdateLockMove,
-        OnUpdateLockResize, OnUpdateLockCrop, OnUpdateLockMovingCroppedArea, OnUpdateLockRotate,
-        OnUpdateLockEffects, OnUpdateLockLayers, OnUpdateLockSpanPages, OnUpdateLockSetOrClearBackground,
-        OnUpdateLockAddOrDeleteFrame, OnUpdateLockReplacemode, OnUpdateNeverDeletePlaceholder,
-        OnUpdateLockAlwaysDeletePlaceholder, OnUpdateLockText, OnUpdateLockFont, OnUpdateLockNewPage,
-        OnUpdateLockDeletePage, OnUpdateLockMovePage, OnUpdateLockApplyTemplateToPage,
-        OnUpdateLockApplyAceToPage, OnUpdateLockAddPhotoToPage, OnUpdateLockAddEmbToPage,
-        OnUpdateLockAddTextToPage, OnUpdateLockPasteAnyToPage, OnUpdateLockCoverBackgroundColour,
-        OnUpdateLockSpineTextTitle, OnUpdateLockApplyBackgroundToPage, OnUpdateLockPageSize;
+    Command OnLockObject, OnLockInPage, OnLockBook;
+    UpdateRule OnUpdateLock, OnUpdateLockObject, OnUpdateLockBook;
 
     // Help commands
     Command OnHelp, OnAbout, OnCheckForUpdates, OnCheckCustomBranding;
@@ -234,6 +259,26 @@ private:
     void closeColourDialog();
     void showBookPreview();
 
+    // photocommands.cpp, productmenus.cpp
+    void enhanceAllPhotos(bool on);
+    void updateProductTypeMenu();
+    void updatePageSizeMenu();
+    void updatePageNumberingMenu();
+
+    // onlinecommands.cpp, installpackages.cpp, helpcommands.cpp
+    bool downloadBlocksClose();
+    bool uploadBlocksClose();
+    void offerUpdate(const UpdateCheckResult& result);
+    /// Answers the file names of the packages that are in place.
+    std::set<wxString> installContent();
+    void installBranding();
+    void showCustomBranding();
+
+    // starttab.cpp
+    class StartTabHost;
+    wxWindow* createStartPanel();
+    void enterStartTab();
+
     // menubar.cpp
     void createMenuBar();
     wxMenu* createMenu(const std::vector<MenuRow>& rows);
@@ -256,6 +301,8 @@ private:
     wxSizer* createSeparatorColumn();
     void createSideColumn(SideColumn& column, TabbedPanel* panel);
     void showSideColumns();
+    /// Those that the main tab has a use for.
+    void enableLeftPanelTabs();
     void showPanelTab(SideColumn& column, int tab);
     bool hasPanelTab(int tab) const;
 
@@ -268,16 +315,22 @@ private:
     OvColour m_coverColourBefore;
     std::set<wxString> m_usedPhotos;
     std::set<wxString> m_usedFrames;
+    std::unique_ptr<EditingView> m_editingView;
+    std::unique_ptr<Clipboard> m_clipboard;
+    std::unique_ptr<FrameType> m_lastFrame;  // null until one has been applied
 
     // The toolkit owns the windows and sizers.
     SwitchWindow* m_tabBar = nullptr;
     std::map<MainTab, SwitchTabBitmapButton*> m_tabButtons;
+    StartTab::Panel* m_startPanel = nullptr;
     CanvasPanel* m_canvasPanel = nullptr;
     SwitchWindow* m_bottomStrip = nullptr;
     wxBoxSizer* m_mainRowSizer = nullptr;
     wxBoxSizer* m_centreSizer = nullptr;
     SideColumn m_leftColumn;
     SideColumn m_rightColumn;
+
+    std::vector<std::shared_ptr<Errand>> m_errands;  // what waits for a server unseen
 
     // Auto-save: saveproject.cpp
     std::unique_ptr<WorkQueue> m_autoSaveQueue;

@@ -10,8 +10,10 @@
 #include "app/controller/autosavefiles.h"
 #include "app/controller/damagedpackage.h"
 #include "app/controller/frame.h"
+#include "app/controller/loaderror.h"
 #include "app/layout/canvaspanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
+#include "app/panels/leftpanel.h"
 #include "app/widgets/switchobject.h"
 #include "engine/core/exceptiontext.h"
 #include "engine/core/keyvaluefile.h"
@@ -20,8 +22,6 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/progress.h"
-#include "engine/persist/exception.h"
-#include "engine/persist/ovexception.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -40,41 +40,8 @@ void warn(const wxString& text) {
     wxMessageBox(text, translate("Open"), wxOK | wxICON_WARNING);
 }
 
-/// The number that users quote to support.
-wxString describeFailure(const wxString& code) {
-    return PartnerTextVariables::format(
-        "This project file cannot be opened.\n\nYou may be able to recover the backup by locating the '.BAK' "
-        "file in the same folder as your project. Make a copy of the BAK file and change the extension to "
-        "'.QBK'.\n\nIf the problem persists, please email the QBK and BAK files to $partnerCompanyShort and "
-        "quote the following error code. (%s)",
-        code);
-}
-
-wxString codeOf(const wxString& archiveError) {
-    if (archiveError.StartsWith("opening XML archive ") && archiveError.EndsWith(" error")) return "81-1";
-    if (archiveError.EndsWith("is not a valid persist XML archive")) return "81-2";
-    return "81-3";
-}
-
 void showLayoutNotice(const wxString& text) {
     wxMessageBox(wrapMessageText(text, 480), translate("Check Layouts"), wxOK);
-}
-
-/// What to tell the user about the exception that is being handled.
-wxString describeLoadError(const wxString& path) {
-    const wxString reason = describeCurrentException();
-    wxLogError("%s: %s", path, reason);
-    try {
-        throw;
-    } catch (const OvException& error) {
-        return describeFailure(wxString::Format("80-%d", error.code));
-    } catch (const persist::exception&) {
-        return describeFailure(codeOf(reason));
-    } catch (const wxString& text) {
-        return text;
-    } catch (...) {
-        return describeFailure("81-3");
-    }
 }
 
 /// Answers what to tell the user; empty when the document holds the project.
@@ -151,7 +118,7 @@ bool Frame::chooseProject(bool checkAllPictures) {
     return dialog.ShowModal() == wxID_OK && openBook(dialog.GetPath(), checkAllPictures, false);
 }
 
-bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRestart) {
+bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart) {
     const wxString autoSave = findAutoSave(path);
     const bool hasAutoSave = !isRestart && wxFileExists(autoSave);
     bool openingAutoSave = false;
@@ -184,8 +151,13 @@ bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRes
     }
 
     const wxString softwareCode = AppSettings::getInstance().getSoftwareCode();
+    std::set<wxString> leftAlone;
     try {
         if (!adoptSoftwareCode(*loaded)) return false;
+        if (!runProjectOpenChecks(*loaded, leftAlone, checkAllPictures)) {
+            if (AppSettings::getInstance().getSoftwareCode() != softwareCode) switchPartner(softwareCode);
+            return false;
+        }
         {
             const WorkingDocument working(*loaded);
             loaded->removeMissingPackageItems({});
@@ -214,6 +186,7 @@ bool Frame::openBook(const wxString& path, bool /*checkAllPictures*/, bool isRes
     const wxString oldAutoSave = findAutoSave(document->getFilePath());
     const wxString project = isProjectFile(path) ? path : wxString();
     document->assign(*loaded, project);
+    m_leftAlone = std::move(leftAlone);
     if (openingAutoSave || project.empty()) document->setModified(true);
     const wxString& opened = openingAutoSave ? autoSave : path;
     if (oldAutoSave != opened && wxFileExists(oldAutoSave)) wxRemoveFile(oldAutoSave);
@@ -249,6 +222,7 @@ bool Frame::adoptSoftwareCode(OvDoc& document) {
 }
 
 void Frame::switchPartner(const wxString& softwareCode) {
+    getLeftPanel()->clearPendingWork();
     try {
         AppSettings::getInstance().setSoftwareCode(softwareCode);
     } catch (const wxString& package) {
@@ -258,6 +232,7 @@ void Frame::switchPartner(const wxString& softwareCode) {
     PartnerTextVariables::destroyInstance();
     SwitchObject::switchAllObjects();
     showSideColumns();  // the new look has other pictures
+    getLeftPanel()->reload();
     registerProductVariables();
 }
 
@@ -277,14 +252,27 @@ void Frame::offerRecovery(const std::vector<wxString>& copies) {
     }
 }
 
-void Frame::onProjectReplaced() {
+void Frame::onProductChanged() {
+    registerProductVariables();
+    updateProductMenus();
+    updateTitle();
+}
+
+void Frame::onProjectReplaced(bool keepTab) {
     m_enhanceQuestion = Question::open;
     const auto document = windowDocument();
-    registerProductVariables();
-    m_canvasPanel->clearSelection(false, true);
+    onProductChanged();
+    m_canvasPanel->getSpread().clearSelection();
     m_canvasPanel->getPageThumbs()->loadCache();
-    goToPage(document->getDocType().getStartPageIndex());  // painted anew below
-    updateTitle();
+    m_currentPage = document->getDocType().getStartPageIndex();
+    if (keepTab) {
+        m_canvasPanel->showPage(m_currentPage, false, true);
+        getLeftPanel()->OnOpenDocument();
+    } else {
+        goToPage(m_currentPage);  // painted anew below
+        getLeftPanel()->OnOpenDocument(document->getPage(m_currentPage).countPlaceholders());
+        getLeftPanel()->setActiveTab(getLeftPanel()->getDefaultTab());
+    }
     m_canvasPanel->resetViewAndNotify();
     restartAutoSaveTimer();
 }

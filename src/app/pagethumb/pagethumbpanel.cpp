@@ -94,6 +94,20 @@ void PageThumbPanel::rebuildThumbnails() {
     Refresh();
 }
 
+void PageThumbPanel::refreshAll() {
+    m_queue.clear();
+    m_savesWhenComplete = false;
+    dropDeletedPages();
+    for (int page = firstPage() + int(m_thumbs.size()); page <= lastPage(); ++page)
+        m_thumbs.emplace_back(thumbWidth(page));
+    const int left = CalcUnscrolledPosition({0, 0}).x;
+    int inSight = firstPage();
+    for (int right = 0; inSight < lastPage() && (right += slotAndGap(inSight)) <= left;) ++inSight;
+    requestRange(inSight, lastPage());
+    requestRange(firstPage(), inSight - 1);
+    Refresh();
+}
+
 void PageThumbPanel::growToPageCount() {
     dropDeletedPages();
     appendPlaceholders(lastPage());

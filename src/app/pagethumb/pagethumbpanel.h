@@ -27,6 +27,9 @@ public:
     /// Forgets all pictures; the next painting asks for new ones.
     void reset();
     void rebuildThumbnails();
+    /// After a change to the whole book. The pages in sight are drawn first; until then the old pictures
+    /// stay.
+    void refreshAll();
     /// The halves of a cover are drawn together.
     void refreshPage(int page);
     void refreshPages(const std::set<int>& pages);

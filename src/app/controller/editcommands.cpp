@@ -1,0 +1,114 @@
+// The Edit menu: undo, the clipboard, deleting and selecting.
+#include "app/controller/frame.h"
+#include "app/layout/canvaspanel.h"
+#include "app/panels/rightpanel.h"
+#include "app/panels/tools/imageeffectspanel.h"
+#include "engine/commands/canvascmddelete.h"
+#include "engine/commands/editactions.h"
+#include "engine/editing/clipboard.h"
+#include "engine/editing/queries.h"
+#include "engine/editing/selecting.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/settings/appsettings.h"
+
+namespace Ov {
+
+EditedSpread& Frame::getSpread() const {
+    return m_canvasPanel->getSpread();
+}
+
+void Frame::OnUndo(wxCommandEvent&) {
+    windowDocument()->getCommandProcessor().Undo();
+}
+
+void Frame::OnRedo(wxCommandEvent&) {
+    windowDocument()->getCommandProcessor().Redo();
+}
+
+void Frame::OnUpdateUndo(wxUpdateUIEvent& event) {
+    event.Enable(windowDocument()->getCommandProcessor().CanUndo() && !m_canvasPanel->isGestureRunning());
+}
+
+void Frame::OnUpdateRedo(wxUpdateUIEvent& event) {
+    event.Enable(windowDocument()->getCommandProcessor().CanRedo());
+}
+
+// ---- The clipboard
+
+void Frame::OnCut(wxCommandEvent&) {
+    if (isLayoutShown()) cutSelection(getSpread(), *m_clipboard);
+}
+
+void Frame::OnCopy(wxCommandEvent&) {
+    if (isLayoutShown()) m_clipboard->copySelection(getSpread());
+}
+
+void Frame::OnPaste(wxCommandEvent&) {
+    if (isLayoutShown()) pasteClipboard(getSpread(), *m_clipboard);
+}
+
+void Frame::OnUpdateCut(wxUpdateUIEvent& event) {
+    event.Enable(isLayoutShown() && selectionCanDelete(getSpread()));
+}
+
+void Frame::OnUpdateCopy(wxUpdateUIEvent& event) {
+    event.Enable(isLayoutShown() && selectionCanCopy(getSpread()));
+}
+
+void Frame::OnUpdatePaste(wxUpdateUIEvent& event) {
+    event.Enable(isLayoutShown() && m_clipboard->canPaste());
+}
+
+// ---- Deleting and selecting
+
+void Frame::OnDelete(wxCommandEvent&) {
+    if (isLayoutShown())
+        submit<CanvasCmdDelete>(getSpread(), AppSettings::getInstance().getDeletePlaceholders());
+}
+
+void Frame::OnDeleteWithPlaceholder(wxCommandEvent&) {
+    submit<CanvasCmdDelete>(getSpread(), true);
+}
+
+void Frame::OnUpdateDelete(wxUpdateUIEvent& event) {
+    event.Enable(isLayoutShown() && selectionHasDeletable(getSpread()));
+}
+
+void Frame::OnUpdateDeleteWithPlaceholder(wxUpdateUIEvent& event) {
+    event.Enable(isLayoutShown() && selectionHasDeletablePhoto(getSpread()));
+}
+
+void Frame::OnSelectAll(wxCommandEvent&) {
+    if (!isLayoutShown()) return;
+    selectAllSelectable(getSpread());
+    m_canvasPanel->refreshCanvases();
+}
+
+void Frame::OnDeselectAll(wxCommandEvent&) {
+    if (!isLayoutShown()) return;
+    getSpread().clearSelection();
+    m_canvasPanel->refreshCanvases();
+}
+
+// ---- Preferences
+
+void Frame::OnReplaceMode(wxCommandEvent& event) {
+    AppSettings::getInstance().setReplaceMode(event.IsChecked());
+}
+
+void Frame::OnUpdateReplaceMode(wxUpdateUIEvent& event) {
+    event.Check(AppSettings::getInstance().getReplaceMode());
+}
+
+void Frame::OnAlwaysDeletePlaceholder(wxCommandEvent& event) {
+    AppSettings::getInstance().setDeletePlaceholders(event.IsChecked());
+}
+
+void Frame::OnSnapDragging(wxCommandEvent& event) {
+    m_canvasPanel->setSnapDragging(event.IsChecked());
+    getRightPanel()->getTools()->setSnapDragging(event.IsChecked());
+    setSnapDraggingChecked(event.IsChecked());
+}
+
+}  // namespace Ov
