@@ -1,0 +1,195 @@
+// The automatic layout of one page: from its objects to plain numbers, and from boxes back to a page.
+#include "engine/autolayout/ace.h"
+
+#include <array>
+
+#include "engine/autolayout/pageitem.h"
+#include "engine/autolayout/placement.h"
+#include "engine/media/imageitem.h"
+#include "engine/media/store.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpicture.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr double lowestDpi = 150;
+constexpr size_t gridFrom = 9;  // photos
+constexpr double cellFill = 0.9;
+constexpr double usualCaptionSize = 8 / 72.0 * 25.4;
+constexpr std::array<double, 4> singlePhotoShare = {0.6, 0.3, 0.6, 0.9};  // by priority
+
+struct Grid {
+    int columns;
+    int rows;
+};
+
+/// The one nearest to a square, but for the counts that fill an oblong page better.
+Grid gridFor(int count, int orientation) {
+    const int columns = static_cast<int>(std::ceil(std::sqrt(count)));
+    Grid grid{columns, (count + columns - 1) / columns};
+    if (orientation == PageFormat::square) return grid;
+    if (count == 8) grid = {4, 2};
+    if (count == 15) grid = {5, 3};
+    if (count >= 21 && count <= 24) grid = {6, 4};
+    return orientation == PageFormat::portrait ? Grid{grid.rows, grid.columns} : grid;
+}
+
+bool isLaidOut(const OvPageObject& object) {
+    const OvRect rect = object.getRect();
+    return !object.isBackground() && !object.isEmbellishment() && object.getAceFlag() == 0 && rect.w > 0 &&
+           rect.h > 0;
+}
+
+/// 0 when the photo can't be read. That is no news for the user here, so the picture isn't asked.
+double pixelWidthOf(const OvPicture& picture) {
+    if (picture.getPixelSize().width > 0) return picture.getPixelSize().width;
+    const auto item = Media::Store::instance().getImageItem(picture.getImageReference().location);
+    const auto size = item ? item->getPixelSize(Media::Resolution::print) : std::nullopt;
+    return size ? size->width : 0;
+}
+
+/// A single photo is never small, nor is one of two.
+void randomizePriorities(std::vector<AcePhoto>& photos, const RandomSource& random) {
+    for (AcePhoto& photo : photos) {
+        if (photos.size() == 1) {
+            photo.priority = random() % 100 < 50 ? Priority::Medium : Priority::High;
+        } else {
+            const int dice = photos.size() > 2 ? random() % 16 : random() % 12 + 4;
+            photo.priority = dice < 4 ? Priority::Low : dice < 8 ? Priority::High : Priority::Medium;
+        }
+    }
+}
+
+/// Of equally frequent ones the widest.
+double dominantRatioOf(const std::vector<const OvPageObject*>& photos) {
+    constexpr double steps = 1e6;  // scaling blurs the last digits
+    std::map<long, int, std::greater<>> counts;
+    for (const OvPageObject* photo : photos) {
+        ++counts[std::lround(photo->getRect().w / photo->getRect().h * steps)];
+    }
+    return std::ranges::max_element(counts, {}, [](const auto& entry) { return entry.second; })->first /
+           steps;
+}
+
+}  // namespace
+
+ACE::ACE(const OvDoc& document, int pageIndex, OvPage page)
+    : m_document(document),
+      m_pageIndex(pageIndex),
+      m_page(std::move(page)),
+      m_room(document.getPageMarginRect(pageIndex)) {
+    for (int index : Sort::listOrderOf(m_page)) {
+        const OvPageObject* object = m_page.getObject(index);
+        (isLaidOut(*object) ? m_photos : m_fixed).push_back(object);
+    }
+}
+
+bool ACE::generateLayouts(const AceOptions& options, LayoutProgress& progress, const RandomSource& random) {
+    m_layouts.clear();
+    if (m_photos.empty()) {
+        m_layouts.emplace_back();
+        return true;
+    }
+    if (options.useGrid || (m_photos.size() >= gridFrom && !options.forceSearch)) {
+        m_layouts.push_back(layoutGrid(measurePhotos(false)));
+        return true;
+    }
+
+    std::vector<AcePhoto> photos = measurePhotos(options.checkResolution);
+    if (photos.size() == 1) {
+        if (options.randomize) randomizePriorities(photos, random);
+        m_layouts.push_back(layoutSingle(photos.front()));
+        return true;
+    }
+
+    if (options.gridFirst) m_layouts.push_back(layoutGrid(photos));
+    if (options.randomize && options.applyPriorities) randomizePriorities(photos, random);
+    const auto found = searchLayouts(photos, searchTerms(options), progress);
+    if (found) m_layouts.insert(m_layouts.end(), found->begin(), found->end());
+    return found.has_value();
+}
+
+std::vector<AcePhoto> ACE::measurePhotos(bool checkResolution) const {
+    std::vector<AcePhoto> photos;
+    for (const OvPageObject* object : m_photos) {
+        const OvRect bounds = seenBounds(*object);
+        const OvRect framed = object->getFramedRect();
+        AcePhoto& photo = photos.emplace_back(bounds.w, bounds.h);
+        photo.areaShare = framed.w * framed.h / (bounds.w * bounds.h);
+
+        const auto* picture = dynamic_cast<const OvPicture*>(object);
+        if (!picture) continue;
+        if (picture->getPriority() != Priority::Unset) photo.priority = picture->getPriority();
+        if (const double pixels = checkResolution ? pixelWidthOf(*picture) : 0; pixels > 0) {
+            const double dpi = pixels / picture->OvPageObject::getRect().w * 25.4;
+            photo.widest = seenWidthAt(*picture, dpi / lowestDpi);
+        }
+    }
+    return photos;
+}
+
+AceLayout ACE::layoutSingle(AcePhoto photo) const {
+    const double filling = std::min(m_room.w / photo.width, m_room.h / photo.height);
+    const auto factor = [&] { return filling * singlePhotoShare[photo.priority]; };
+    while (photo.width * factor() > photo.widest && photo.priority != Priority::Low) {
+        photo.priority = photo.priority == Priority::High ? Priority::Medium : Priority::Low;
+    }
+    const double width = photo.width * factor();
+    const double height = photo.height * factor();
+    return {{0, photo.priority, {(m_room.w - width) / 2, (m_room.h - height) / 2, width, height}}};
+}
+
+AceLayout ACE::layoutGrid(const std::vector<AcePhoto>& photos) const {
+    const int count = static_cast<int>(photos.size());
+    const Grid grid = gridFor(count, m_document.getDocType().getPageFormat().orientation);
+    const double cell = std::min(m_room.w / grid.columns, m_room.h / grid.rows);
+    const double left = (m_room.w - grid.columns * cell + (1 - cellFill) * cell) / 2;
+    const double top = (m_room.h - grid.rows * cell + (1 - cellFill) * cell) / 2;
+    AceLayout layout;
+    for (int i = 0; i < count; ++i) {
+        const OvRect box(left + i % grid.columns * cell, top + i / grid.columns * cell, cellFill * cell,
+                         cellFill * cell);
+        layout.push_back({i, photos[i].priority, box});
+    }
+    return layout;
+}
+
+AceSearchTerms ACE::searchTerms(const AceOptions& options) const {
+    // The gap has room for a caption.
+    const TextStyleDef* caption = m_document.getStyleSheet().find("caption");
+    const double size = caption ? caption->sizeInMillimetres() : 0;
+    const double gap = 2 * (size > 0 ? size : usualCaptionSize);
+    return {.roomWidth = m_room.w,
+            .roomHeight = m_room.h,
+            .horizontalGap = dominantRatioOf(m_photos) * gap,
+            .verticalGap = gap,
+            .wanted = options.wanted,
+            .checkResolution = options.checkResolution,
+            .applyPriorities = options.applyPriorities};
+}
+
+OvPage ACE::makePage(int rank) const {
+    OvPage page;
+    const auto add = [&page](const OvPageObject& object) -> OvPageObject& {
+        return *page.getObject(page.addObject(object));
+    };
+    for (const OvPageObject* object : m_fixed | std::views::reverse) {
+        if (object->isBackground()) fitBackgroundToPage(add(*object), m_document, m_pageIndex);
+    }
+    for (const AceBox& box : m_layouts.at(rank) | std::views::reverse) {
+        OvPageObject& photo = add(*m_photos[box.photo]);
+        photo.setPriority(box.priority);
+        fitWithFrame(photo, box.rect);
+    }
+    for (const OvPageObject* object : m_fixed | std::views::reverse) {
+        if (!object->isBackground()) add(*object);
+    }
+    page.sinkBackgroundsAndEmbellishments();
+    page.setNeedsLayout(false);
+    return page;
+}
+
+}  // namespace Ov

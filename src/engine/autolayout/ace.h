@@ -1,0 +1,55 @@
+#pragma once
+
+#include <cstdlib>
+#include <functional>
+
+#include "engine/autolayout/acesearch.h"
+#include "engine/model/page/ovpage.h"
+
+class OvDoc;
+
+namespace Ov {
+
+/// Numbers from 0 up.
+using RandomSource = std::function<int()>;
+
+struct AceOptions {
+    int wanted = 1;  ///< layouts of the search
+    bool useGrid = false;
+    bool checkResolution = false;  ///< photos that would print coarse get a smaller size class
+    bool randomize = false;        ///< their size classes are drawn by lot
+    bool forceSearch = false;      ///< for nine photos and more too
+    bool applyPriorities = false;  ///< otherwise the search starts from the sizes that the photos have
+    bool gridFirst = false;        ///< the grid comes before the layouts of the search
+};
+
+/// Proposes layouts for one page: one photo is centred, a few are arranged by a search, many stand in a grid.
+/// All but photos and placeholders stays where it is. Any thread; the document gives its measures only and
+/// has to outlive this.
+class ACE {
+public:
+    ACE(const OvDoc& document, int pageIndex, OvPage page);
+
+    /// False when the search was cancelled; otherwise there is at least one layout.
+    bool generateLayouts(const AceOptions& options, LayoutProgress& progress,
+                         const RandomSource& random = std::rand);
+    int getLayoutCount() const { return static_cast<int>(m_layouts.size()); }
+    /// The best one is 0.
+    OvPage makePage(int rank) const;
+
+private:
+    std::vector<AcePhoto> measurePhotos(bool checkResolution) const;
+    AceLayout layoutSingle(AcePhoto photo) const;
+    AceLayout layoutGrid(const std::vector<AcePhoto>& photos) const;
+    AceSearchTerms searchTerms(const AceOptions& options) const;
+
+    const OvDoc& m_document;
+    const int m_pageIndex;
+    const OvPage m_page;
+    const OvRect m_room;
+    std::vector<const OvPageObject*> m_photos;  // both in the order of the sort list
+    std::vector<const OvPageObject*> m_fixed;
+    std::vector<AceLayout> m_layouts;
+};
+
+}  // namespace Ov

@@ -1,0 +1,250 @@
+// From the document's pages to the sort list and back. Tiles remember where their objects stood, so that a
+// page on which nothing has been rearranged gets its own order again.
+#include <span>
+
+#include "engine/autolayout/placement.h"
+#include "engine/autolayout/sortdoc.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/page/pageselection.h"
+
+using Ov::Sort::PageItem;
+using Ov::Sort::Place;
+
+namespace {
+
+constexpr double cascadeStep = 5;
+constexpr double cascadeEndsBefore = 63.5;  // the page's right edge
+
+// ---- From pages
+
+/// The other half of the object at this place, if both name each other across the gutter.
+std::optional<Place> findOtherHalf(const OvDoc& document, Place place) {
+    const SpanRecord& span = document.getPage(place.page).getObject(place.index)->getSpan();
+    if (span.direction != (document.isLeftPage(place.page) ? SpanRecord::right : SpanRecord::left)) return {};
+    const Place other{span.getNeighbourPage(place.page), span.pointsToIndex};
+    if (other.page < 1 || other.page > document.getNrPages()) return {};
+    const OvPage& facing = document.getPage(other.page);
+    if (other.index < 0 || other.index >= facing.getObjectCount()) return {};
+    const SpanRecord& back = facing.getObject(other.index)->getSpan();
+    const bool namesIt = back.direction != SpanRecord::none && back.direction != span.direction &&
+                         back.pointsToIndex == place.index;
+    return namesIt ? std::optional(other) : std::nullopt;
+}
+
+/// None for the right half of a photo over two pages: the left one's tile holds it.
+std::optional<PageItem> makeItem(const OvDoc& document, Place place) {
+    const std::optional<Place> other = findOtherHalf(document, place);
+    if (other && other->page < place.page) return std::nullopt;
+    auto item = PageItem::create(*document.getPage(place.page).getObject(place.index), place);
+    if (item && other) item->setOtherHalf(*document.getPage(other->page).getObject(other->index), *other);
+    return item;
+}
+
+// ---- To pages
+
+/// The tiles of one page from the bottom to the top.
+struct Stack {
+    std::vector<const PageItem*> items;
+    int oldPage = 0;  // when all come from one page and have kept their order
+};
+
+Stack stackOf(std::span<const PageItem> tiles) {
+    Stack stack;
+    for (const PageItem& item : tiles | std::views::reverse) {
+        if (!item.isEmptyPage()) stack.items.push_back(&item);
+    }
+    if (stack.items.empty()) return stack;
+
+    const int page = stack.items.front()->getPlace().page;
+    const auto indexOf = [](const PageItem* item) { return item->getPlace().index; };
+    const auto rankInList = [&](const PageItem* item) {
+        return std::pair(item->getPageObject()->getStackRank(), indexOf(item));
+    };
+    const auto isFromThere = [page](const PageItem* item) { return item->getPlace().page == page; };
+    if (page > 0 && std::ranges::all_of(stack.items, isFromThere) &&
+        std::ranges::is_sorted(stack.items, {}, rankInList)) {
+        std::ranges::sort(stack.items, {}, indexOf);
+        stack.oldPage = page;
+    }
+    std::ranges::stable_partition(stack.items, &PageItem::isBackground);
+    return stack;
+}
+
+bool backgroundNeedsFitting(const PageItem& item, const OvDoc& document, int page) {
+    const OvPageObject& before = *item.getObjectAsPlaced();
+    return item.isInserted() || !before.isBackground() ||
+           before.getRotation() != item.getPageObject()->getRotation() ||
+           document.isLeftPage(item.getPlace().page) != document.isLeftPage(page);
+}
+
+double boxFor(Priority priority) {
+    return priority == Priority::Low ? 37 : priority == Priority::High ? 127 : 82;
+}
+
+/// Gives the page's objects what they still lack: backgrounds their fit, new photos a size and a place.
+void placeObjects(OvPage& page, const Stack& stack, const OvDoc& document, int index) {
+    double offset = 0;
+    for (int i = page.getObjectCount() - 1; i >= 0; --i) {
+        const PageItem& item = *stack.items[i];
+        OvPageObject& object = *page.getObject(i);
+        if (object.isBackground()) {
+            if (backgroundNeedsFitting(item, document, index))
+                Ov::fitBackgroundToPage(object, document, index);
+            continue;
+        }
+        // What has been a background would hide the whole page.
+        const bool wasBackground = item.getObjectAsPlaced()->isBackground();
+        if (!(item.isInserted() || wasBackground) || object.isText() || item.isSpanned()) continue;
+        if (wasBackground || (!object.isEmbellishment() && object.canMove())) {
+            const double box = boxFor(item.getPriority());
+            Ov::fitWithFrame(object, {0, 0, box, box});
+        }
+        Ov::moveSeenBoundsTo(object, offset, offset);
+        offset += cascadeStep;
+        if (offset > document.getPageRect(index).w - cascadeEndsBefore) offset = 0;
+    }
+}
+
+OvPage makePage(const Stack& stack, const OvDoc& document, int index) {
+    OvPage page;
+    for (const PageItem* item : stack.items) {
+        OvPageObject& object = *page.getObject(page.addObject(*item->getPageObject()));
+        object.needsLayout = item->changed;
+        if (object.getSpan().direction != SpanRecord::none && !item->isSpanned()) object.setSpan({});
+    }
+    placeObjects(page, stack, document, index);
+    return page;
+}
+
+/// How many of the right page's own objects lie under the half that had this place.
+int countObjectsUnder(Place half, int halvesUnder, const Stack& right) {
+    const int backgrounds = static_cast<int>(std::ranges::count_if(right.items, &PageItem::isBackground));
+    int count = std::min(half.index - halvesUnder, static_cast<int>(right.items.size()));
+    if (right.oldPage > 0 && right.oldPage == half.page) {
+        count = static_cast<int>(std::ranges::count_if(
+            right.items, [half](const PageItem* item) { return item->getPlace().index < half.index; }));
+    }
+    return std::max(count, backgrounds);
+}
+
+/// Puts the other halves of the left page's photos on the right page, and lets both name each other.
+void restoreSpans(OvPage& leftPage, const Stack& left, OvPage& rightPage, const Stack& right) {
+    std::vector<int> spans;
+    for (int i = 0; i < leftPage.getObjectCount(); ++i) {
+        if (left.items[i]->isSpanned()) spans.push_back(i);
+    }
+    // Photos that have been rearranged lie in their new order on both pages.
+    if (left.oldPage > 0) {
+        std::ranges::stable_sort(spans, {},
+                                 [&](int i) { return left.items[i]->getPlaceOfOtherHalf().index; });
+    }
+    int halves = 0;
+    int under = 0;
+    for (int index : spans) {
+        const PageItem& item = *left.items[index];
+        under = std::max(under, countObjectsUnder(item.getPlaceOfOtherHalf(), halves, right));
+        const int position = rightPage.insertObject(under + halves++, *item.getOtherHalf());
+        rightPage.getObject(position)->setSpan({SpanRecord::left, index});
+        leftPage.getObject(index)->setSpan({SpanRecord::right, position});
+    }
+}
+
+/// How sure it is that the object on a page has been made of the tile's: 0 not at all, 2 it hasn't even
+/// moved.
+int likeness(const PageItem& item, const OvPageObject& object) {
+    const OvPageObject& own = *item.getPageObject();
+    if (typeid(own) != typeid(object) || own.getText() != object.getText() ||
+        own.isBackground() != object.isBackground()) {
+        return 0;
+    }
+    const OvPicture* picture = item.getPicture();
+    if (picture &&
+        picture->getImageReference() != static_cast<const OvPicture&>(object).getImageReference()) {
+        return 0;
+    }
+    return own.getRect() == object.getRect() ? 2 : 1;
+}
+
+}  // namespace
+
+SortDoc SortDoc::convertFrom(const OvDoc& document) {
+    SortDoc list;
+    for (int page = 1; page <= document.getNrPages(); ++page) {
+        const int start = list.getCount();
+        if (start > 0) list.m_breaks.insert(start);
+        for (int index : Ov::Sort::listOrderOf(document.getPage(page))) {
+            if (auto item = makeItem(document, {page, index})) list.m_items.push_back(std::move(*item));
+        }
+        if (list.getCount() == start) list.m_items.emplace_back();
+    }
+    return list;
+}
+
+std::vector<SortDoc::Range> SortDoc::planPages(const OvDoc& document) const {
+    std::vector<Range> pages;
+    bool spans = false;
+    for (const Range& page : getPageRanges()) {
+        spans = std::any_of(m_items.begin() + page.start, m_items.begin() + page.end,
+                            std::mem_fn(&PageItem::isSpanned));
+        if (spans && document.isRightPage(static_cast<int>(pages.size()) + 1)) pages.emplace_back();
+        pages.push_back(page);
+    }
+    if (spans || pages.empty()) pages.emplace_back();
+    return pages;
+}
+
+int SortDoc::countPages(const OvDoc& document) const {
+    return static_cast<int>(planPages(document).size());
+}
+
+PageList SortDoc::convertTo(const OvDoc& document) const {
+    PageList pages;
+    Stack previous;
+    for (const Range& range : planPages(document)) {
+        const int count = static_cast<int>(pages.getPageCount());
+        Stack stack = stackOf(std::span(m_items).subspan(range.start, range.end - range.start));
+        OvPage page = makePage(stack, document, count + 1);
+        if (count > 0 && document.isLeftPage(count)) restoreSpans(pages.at(count - 1), previous, page, stack);
+        pages.push_back(std::move(page));
+        previous = std::move(stack);
+    }
+    return pages;
+}
+
+SortDoc::Positions SortDoc::findItems(const PageSelection& selection) const {
+    const auto isSelected = [&selection](Place place) {
+        const IndexSet* indexes = place.page > 0 ? selection.find(place.page) : nullptr;
+        return indexes && indexes->contains(place.index);
+    };
+    Positions positions;
+    for (int i = 0; i < getCount(); ++i) {
+        const PageItem& item = m_items[i];
+        if (isSelected(item.getPlace()) || isSelected(item.getPlaceOfOtherHalf())) positions.insert(i);
+    }
+    return positions;
+}
+
+PageSelection SortDoc::findObjects(const Positions& positions, const OvDoc& document) const {
+    PageSelection selection;
+    if (positions.empty()) return selection;
+    const Range range = pageRangeOf(*positions.begin());
+    const std::vector<Range> plan = planPages(document);
+    const int pageIndex = static_cast<int>(std::ranges::find(plan, range) - plan.begin()) + 1;
+    if (pageIndex > document.getNrPages()) return selection;
+
+    // Every tile of the page takes its object, so that those of one photo each get their own.
+    const OvPage& page = document.getPage(pageIndex);
+    IndexSet& selected = selection.getOrCreate(pageIndex);
+    std::vector<int> free = Ov::Sort::listOrderOf(page);
+    for (int position = range.start; position < range.end; ++position) {
+        const PageItem& item = m_items[position];
+        if (item.isEmptyPage()) continue;
+        const auto likenessOf = [&](int index) { return likeness(item, *page.getObject(index)); };
+        const auto best = std::ranges::max_element(free, {}, likenessOf);
+        if (best == free.end() || likenessOf(*best) == 0) continue;
+        if (positions.contains(position)) selected.insert(*best);
+        free.erase(best);
+    }
+    return selection;
+}

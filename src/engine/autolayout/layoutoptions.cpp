@@ -1,0 +1,38 @@
+#include "engine/autolayout/layoutoptions.h"
+
+#include "engine/script/scriptvariables.h"
+#include "engine/templates/store.h"
+
+namespace Ov {
+
+std::optional<LayoutOptions> LayoutOptions::fromScript(const ScriptVariables& script) {
+    LayoutOptions options;
+    options.allPages = true;
+    const wxString type = script.getString("layoutType");
+    if (type == "Grid") {
+        options.kind = Kind::grid;
+    } else if (type == "ACE") {
+        options.kind = Kind::ace;
+        options.resizeLowRes = script.isDeclared("resizeLowRes");
+        options.randomize = script.isDeclared("randomize");
+    } else if (type != "Template") {
+        return std::nullopt;
+    }
+
+    if (script.isDeclared("stylePath") && script.getString("stylePath") != "No Style") {
+        const auto store = std::make_shared<Template::QuickBookStore>();
+        store->setQuickBook(script.getString("stylePath"));
+        options.store = store;
+        options.skipQuickPages = false;
+    }
+    return options;
+}
+
+LayoutOptions LayoutOptions::forTheme(const Theme::Doc& theme) {
+    LayoutOptions options;
+    options.resizeLowRes = true;
+    options.theme = &theme;
+    return options;
+}
+
+}  // namespace Ov

@@ -1,0 +1,230 @@
+// Lays out page after page: by a template where one is wanted and suits, else by ACE.
+#include "engine/autolayout/layoutrun.h"
+
+#include <wx/cmdproc.h>
+
+#include <numeric>
+
+#include "engine/autolayout/placement.h"
+#include "engine/core/exceptiontext.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/platform/guithread.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/templates/choosebesttemplate.h"
+#include "engine/templates/quickbook.h"
+#include "engine/templates/theme.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr int layoutsWanted = 50;
+constexpr int pickedAmong = 5;
+
+bool wantsLayout(const OvPage& page, const LayoutOptions& options) {
+    return !options.none && (options.allPages || page.hasObjectNeedingLayout());
+}
+
+/// What is the user's own, or the product's, and no template may take away.
+int countContent(const OvPage& page) {
+    return static_cast<int>(std::ranges::count_if(page.objects(), [](const OvPageObject& object) {
+        return object.isCalendarObject() || (object.isPicture() && !object.isPackageImage());
+    }));
+}
+
+/// Embellishments and photos over two pages get the rank among the pictures that they had before.
+void restoreStacking(OvPage& page, const OvPage& before) {
+    std::vector<int> left(page.getObjectCount());
+    std::iota(left.begin(), left.end(), 0);
+    std::vector<int> order;
+    for (const OvPageObject& object : before.objects()) {
+        const OvPicture* old = asExactly<OvPicture>(object);
+        if (!old) continue;
+        const bool anyWillDo = !old->isEmbellishment() && old->getSpan().direction == SpanRecord::none;
+        const auto found = std::ranges::find_if(left, [&](int index) {
+            const OvPicture* picture = asExactly<OvPicture>(*page.getObject(index));
+            return picture && (anyWillDo || picture->getImageReference() == old->getImageReference());
+        });
+        if (found == left.end()) continue;
+        order.push_back(*found);
+        left.erase(found);
+    }
+    order.insert(order.end(), left.begin(), left.end());
+    std::ranges::stable_partition(order,
+                                  [&page](int index) { return page.getObject(index)->isBackground(); });
+    page.reorder(order);
+}
+
+/// The page has got another order: the other halves of its photos learn their new places.
+void relinkSpans(PageList& pages, int position) {
+    const OvPage& page = pages.at(position);
+    for (int i = 0; i < page.getObjectCount(); ++i) {
+        const SpanRecord& span = page.getObject(i)->getSpan();
+        const unsigned facing = span.getNeighbourPage(position);
+        if (span.direction == SpanRecord::none || facing >= pages.getPageCount()) continue;
+        if (span.pointsToIndex < 0 || span.pointsToIndex >= pages.at(facing).getObjectCount()) continue;
+        OvPageObject& half = *pages.at(facing).getObject(span.pointsToIndex);
+        if (half.getSpan().direction != SpanRecord::none) half.setSpan({half.getSpan().direction, i});
+    }
+}
+
+class Run {
+public:
+    Run(const OvDoc& document, const LayoutOptions& options, LayoutProgress& progress,
+        const RandomSource& random)
+        : m_document(document), m_options(options), m_progress(progress), m_random(random) {}
+
+    OvPage layOut(const OvPage& page, int index) const {
+        const bool byTemplate = m_options.kind == LayoutOptions::Kind::templates;
+        std::optional<OvPage> result = byTemplate ? fitTemplate(page, index) : std::nullopt;
+        if (!result) result = layOutByAce(withThemeBackground(page, index), index);
+        if (m_options.theme) restoreStacking(*result, page);
+        return std::move(*result);
+    }
+
+private:
+    const Template::StoreBase& store() const {
+        if (m_options.store) return *m_options.store;
+        if (m_options.theme) return m_options.theme->templateStore;
+        return m_installed;
+    }
+
+    std::optional<OvPage> fitTemplate(const OvPage& page, int index) const {
+        if (page.countPlaceholders() == 0) return std::nullopt;
+        const Template::Choice choice{
+            .threshold = AppSettings::getInstance().getAutoLayoutCroppingThreshold(),
+            .mirror = index % 2 == 0 && (!m_options.theme || m_options.theme->autoMirrorEvenPages),
+            .skipQuickPages = m_options.skipQuickPages};
+        auto fitted = Template::chooseBestTemplate(store(), page, m_document, index, choice);
+        // Templates have no place for a second background, for one.
+        return fitted && countContent(*fitted) >= countContent(page) ? fitted : std::nullopt;
+    }
+
+    OvPage withThemeBackground(OvPage page, int index) const {
+        if (!m_options.theme || page.hasBackground()) return page;
+        const wxString image =
+            m_options.theme->getBackgroundFor(m_document.getDocType().getPageFormat().orientation);
+        if (image.empty()) return page;
+        OvPicture background(image, m_document.getPageRect(index).w, false, 0);
+        if (!background.isSizeKnown()) return page;
+        background.setBackgroundFromPackage(true);
+        background.clearText();
+        fitBackgroundToPage(background, m_document, index);
+        page.insertObjectAtBottom(background);
+        return page;
+    }
+
+    OvPage layOutByAce(OvPage page, int index) const {
+        ACE engine(m_document, index, page);
+        const AceOptions options{.wanted = layoutsWanted,
+                                 .useGrid = m_options.kind == LayoutOptions::Kind::grid,
+                                 .checkResolution = m_options.resizeLowRes,
+                                 .randomize = m_options.randomize,
+                                 .applyPriorities = true};
+        if (!engine.generateLayouts(options, m_progress, m_random)) return page;
+        page = engine.makePage(m_random() % std::min(engine.getLayoutCount(), pickedAmong));
+        applyQuickBookStyle(page, index);
+        return page;
+    }
+
+    void applyQuickBookStyle(OvPage& page, int index) const {
+        const auto* quickStore = asExactly<Template::QuickBookStore>(store());
+        const auto item = quickStore ? quickStore->getQuickBookItem() : nullptr;
+        const auto style = item ? QuickBook::of(*item) : nullptr;
+        if (!style) return;
+        if (const OvPageObject* background = style->getBackground())
+            page.replaceBackground(*background, index);
+        const FrameType frame = style->getFrameType();
+        if (frame.style != FrameType::none) page.applyFrameTypeToAll(frame);
+    }
+
+    const OvDoc& m_document;
+    const LayoutOptions& m_options;
+    LayoutProgress& m_progress;
+    const RandomSource& m_random;
+    const Template::Store m_installed{};
+};
+
+bool refuse(const wxString& text, const wxString& caption) {
+    postNotice(text, PartnerTextVariables::translate(caption), NoticeKind::error);
+    return false;
+}
+
+}  // namespace
+
+PageList innerPagesOf(const OvDoc& document) {
+    PageList pages;
+    for (int page = 1; page <= document.getNrPages(); ++page) pages.push_back(document.getPage(page));
+    if (pages.empty()) pages.push_back(OvPage());
+    return pages;
+}
+
+bool checkPageLimits(const PageList& pages, const OvDoc& document) {
+    const int count = static_cast<int>(pages.getPageCount());
+    if (const int limit = document.getDocType().getMaxPageCount(); limit >= 0 && count > limit) {
+        return refuse(PartnerTextVariables::format("The pages can't be added because the maximum number of "
+                                                   "pages will be exceeded.  The page limit is %d.",
+                                                   limit),
+                      "Can't Add Pages");
+    }
+    const int limit = AppSettings::getInstance().getMaxPhotosPerPage();
+    for (int page = 1; page <= count; ++page) {
+        if (pages.at(page - 1).countPictures(false, true, true) <= limit) continue;
+        return refuse(
+            PartnerTextVariables::format(
+                "There are too many photos on page %d. The maximum number allowed is %d", page, limit),
+            "Can't Add Page");
+    }
+    return true;
+}
+
+int countPagesToLayOut(const PageList& pages, const LayoutOptions& options) {
+    return static_cast<int>(
+        std::ranges::count_if(pages, [&options](const OvPage& page) { return wantsLayout(page, options); }));
+}
+
+PageList layOutPages(PageList pages, OvDoc& document, const LayoutOptions& options, LayoutProgress& progress,
+                     const RandomSource& random) {
+    const WorkingDocument working(document);
+    const Run run(document, options, progress, random);
+    wxString failure;
+    for (int index = 1; index <= static_cast<int>(pages.getPageCount()); ++index) {
+        OvPage& page = pages.at(index - 1);
+        if (!wantsLayout(page, options)) continue;
+        try {
+            page = run.layOut(page, index);
+            relinkSpans(pages, index - 1);
+        } catch (...) {
+            const wxString text = PartnerTextVariables::format("Page %d could not be laid out.\n\n%s", index,
+                                                               describeCurrentException());
+            wxLogMessage("%s", text);
+            if (failure.empty()) failure = text;
+        }
+        progress.pageDone();
+    }
+    if (!failure.empty()) {
+        postNotice(failure, PartnerTextVariables::translate("Creating Layouts"), NoticeKind::warning);
+    }
+    return pages;
+}
+
+void storeInnerPages(OvDoc& document, PageList pages) {
+    // Not refitted: the backgrounds that needed it have been.
+    pages.insert(0, document.getPage(0));
+    document.setPages(pages, false);
+    document.checkSpineAndMargins();
+}
+
+void finishLayoutRun(OvDoc& document, PageList pages) {
+    document.getCommandProcessor().ClearCommands();
+    storeInnerPages(document, std::move(pages));
+    document.repairSpans();
+    document.clearNeedsLayout();
+}
+
+}  // namespace Ov

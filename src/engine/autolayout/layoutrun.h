@@ -1,0 +1,30 @@
+// The layout run. Its page lists hold the inner pages alone: page 1 stands at 0.
+#pragma once
+
+#include <wx/string.h>
+
+#include "engine/autolayout/ace.h"
+#include "engine/autolayout/layoutoptions.h"
+#include "engine/model/page/pagelist.h"
+
+namespace Ov {
+
+PageList innerPagesOf(const OvDoc& document);
+
+/// False for more pages than the product can have, or too many photos on one; it has told the user then.
+bool checkPageLimits(const PageList& pages, const OvDoc& document);
+
+int countPagesToLayOut(const PageList& pages, const LayoutOptions& options);
+
+/// Any thread; the document is its own copy, and gives measures and styles only. Cancelling stops the
+/// searches, not the run. A page whose search is cancelled or whose layout fails stays as it is; the user
+/// hears of the first failure.
+PageList layOutPages(PageList pages, OvDoc& document, const LayoutOptions& options, LayoutProgress& progress,
+                     const RandomSource& random = std::rand);
+
+/// Puts the pages behind the document's cover.
+void storeInnerPages(OvDoc& document, PageList pages);
+/// The end of a run: stores the pages, none of which needs a layout any more, and empties the undo history.
+void finishLayoutRun(OvDoc& document, PageList pages);
+
+}  // namespace Ov

@@ -1,0 +1,111 @@
+// The tiles of the sort list, and which objects get one.
+#include "engine/autolayout/pageitem.h"
+
+#include <numeric>
+
+#include "engine/model/calendar/calendargrid.h"
+#include "engine/model/calendar/weekperpage.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/page/ovpage.h"
+
+namespace Ov::Sort {
+
+namespace {
+
+template <class T>
+bool isA(const OvPageObject& object) {
+    return dynamic_cast<const T*>(&object) != nullptr;
+}
+
+std::optional<PageItem::Kind> kindOf(const OvPageObject& object) {
+    using Kind = PageItem::Kind;
+    if (isA<OvPicture>(object)) return Kind::picture;
+    if (isA<OvText>(object)) return Kind::text;
+    if (isA<PageObjects::PicturePlaceHolder>(object)) return Kind::placeholder;
+    if (isA<PageObjects::Diary::WeekPerPage>(object)) return Kind::diaryWeek;
+    if (isA<PageObjects::CalendarGrid>(object)) return Kind::calendarMonth;
+    return std::nullopt;
+}
+
+/// Logos, spine texts and the like belong to their place in the product.
+bool canBeInserted(const OvPageObject& object) {
+    return isExactly<OvPicture>(object) || isExactly<OvText>(object);
+}
+
+}  // namespace
+
+std::optional<PageItem> PageItem::create(const OvPageObject& object, Place place) {
+    const auto kind = kindOf(object);
+    if (!kind) return std::nullopt;
+    PageItem item;
+    item.m_kind = *kind;
+    item.m_asPlaced = item.m_object = object.clone();
+    item.m_place = place;
+    item.changed = object.needsLayout;
+    return item;
+}
+
+void PageItem::setOtherHalf(const OvPageObject& half, Place place) {
+    m_otherHalf = half.clone();
+    m_otherPlace = place;
+}
+
+PageItem PageItem::asInserted() const {
+    PageItem item = *this;
+    item.m_place.page = item.m_otherPlace.page = 0;
+    return item;
+}
+
+Priority PageItem::getPriority() const {
+    const bool hasOne = isPicture() && m_object->getPriority() != Priority::Unset;
+    return hasOne ? m_object->getPriority() : Priority(Priority::Medium);
+}
+
+const OvPicture* PageItem::getPicture() const {
+    return isPicture() ? static_cast<const OvPicture*>(m_object.get()) : nullptr;
+}
+
+void PageItem::change(const std::function<void(OvPageObject&)>& action) {
+    for (Object* object : {&m_object, &m_otherHalf}) {
+        if (!*object) continue;
+        std::unique_ptr<OvPageObject> copy = (*object)->clone();
+        action(*copy);
+        *object = std::move(copy);
+    }
+}
+
+void PageItem::setBackground(bool on) {
+    if (on != isBackground()) change([on](OvPageObject& object) { object.setBackground(on); });
+}
+
+void PageItem::setPriority(Priority priority) {
+    change([priority](OvPageObject& object) { object.setPriority(priority); });
+}
+
+std::vector<int> listOrderOf(const OvPage& page) {
+    std::vector<int> order(page.getObjectCount());
+    std::iota(order.rbegin(), order.rend(), 0);
+    std::ranges::stable_sort(order, std::greater(), [&](int i) { return page.getObject(i)->getStackRank(); });
+    return order;
+}
+
+PageItemList makeInsertedItems(const OvPage& objects) {
+    PageItemList items;
+    for (const OvPageObject& object : objects.objects()) {
+        if (canBeInserted(object)) items.push_back(*PageItem::create(object));
+    }
+    return items;
+}
+
+PageItemList makeInsertedItems(const PageItemList& copied) {
+    PageItemList items;
+    for (const PageItem& item : copied) {
+        if (!item.isEmptyPage() && canBeInserted(*item.getPageObject())) items.push_back(item.asInserted());
+    }
+    return items;
+}
+
+}  // namespace Ov::Sort

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/model/objects/ovpageobject.h"
+
+class OvPage;
+class OvPicture;
+
+namespace Ov::Sort {
+
+/// Where an object stood when the list was made; page 0 for what has been added since.
+struct Place {
+    int page = 0;
+    int index = 0;
+    bool operator==(const Place&) const = default;
+};
+
+/// One tile of the sort list: a page object, or the stand-in for an empty page. A plain value that is cheap
+/// to copy, for copies share the object until one of them changes it. Other threads get clones of the object.
+class PageItem {
+public:
+    enum class Kind { emptyPage, picture, text, diaryWeek, calendarMonth, placeholder };
+
+    /// An empty page.
+    PageItem() = default;
+    /// None for an object of an unknown class. Half a photo over two pages is a whole one until it gets its
+    /// other half.
+    static std::optional<PageItem> create(const OvPageObject& object, Place place = {});
+    void setOtherHalf(const OvPageObject& half, Place place);
+    /// The same object as one that has no place on a page yet.
+    PageItem asInserted() const;
+    /// Copies of one tile, none of which has been changed.
+    bool operator==(const PageItem&) const = default;
+
+    Kind getKind() const { return m_kind; }
+    bool isPicture() const { return m_kind == Kind::picture; }
+    bool isEmptyPage() const { return m_kind == Kind::emptyPage; }
+    /// No page may hold two of these.
+    bool isWholePage() const { return !m_object || m_object->isCalendarObject(); }
+    bool isInserted() const { return m_object && m_place.page == 0; }
+    bool isBackground() const { return m_object && m_object->isBackground(); }
+    /// A photo that has been made a background stays on its left page alone.
+    bool isSpanned() const { return m_otherHalf && (!isBackground() || m_asPlaced->isBackground()); }
+    bool canSelect() const { return !m_object || m_object->canSelect(); }
+    bool canApplyEffects() const { return m_object && m_object->canApplyEffects(); }
+    bool canSetOrClearBackground() const { return m_object && m_object->canSetOrClearBackground(); }
+    bool hasCaption() const { return isPicture() && m_object->canEditCaption(); }
+    Priority getPriority() const;
+
+    /// Null for an empty page.
+    const OvPageObject* getPageObject() const { return m_object.get(); }
+    /// Null for all but photo tiles.
+    const OvPicture* getPicture() const;
+    /// The object before any change on the Sort tab.
+    const OvPageObject* getObjectAsPlaced() const { return m_asPlaced.get(); }
+    const OvPageObject* getOtherHalf() const { return m_otherHalf.get(); }
+    Place getPlace() const { return m_place; }
+    Place getPlaceOfOtherHalf() const { return m_otherPlace; }
+
+    /// Changes the object, and the other half of a photo over two pages alike.
+    void change(const std::function<void(OvPageObject&)>& action);
+    void setBackground(bool on);
+    void setPriority(Priority priority);
+
+    /// The tile's page needs a new layout.
+    bool changed = false;
+
+private:
+    using Object = std::shared_ptr<const OvPageObject>;
+
+    Kind m_kind = Kind::emptyPage;
+    Object m_object;
+    Object m_asPlaced;
+    Object m_otherHalf;
+    Place m_place;
+    Place m_otherPlace;
+};
+
+using PageItemList = std::vector<PageItem>;
+
+/// The indexes of a page's objects as the list shows them: texts first, and all from the top down.
+std::vector<int> listOrderOf(const OvPage& page);
+
+/// Tiles for the photos and texts that are to be added, in the page's order; other objects give none.
+PageItemList makeInsertedItems(const OvPage& objects);
+PageItemList makeInsertedItems(const PageItemList& copied);
+
+}  // namespace Ov::Sort

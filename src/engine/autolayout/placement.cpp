@@ -1,0 +1,90 @@
+#include "engine/autolayout/placement.h"
+
+#include <numbers>
+
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpageobject.h"
+
+namespace Ov {
+
+namespace {
+
+/// What is left for the photo when a keyline is too wide for the box.
+constexpr double smallestShare = 0.1;
+
+struct Turn {
+    explicit Turn(const OvPageObject& object)
+        : sine(std::abs(std::sin(object.getRotation() * std::numbers::pi / 180))),
+          cosine(std::abs(std::cos(object.getRotation() * std::numbers::pi / 180))) {}
+    double sine;
+    double cosine;
+};
+
+/// What a keyline adds to the width and to the height of the bounds, at any size of the object.
+double keylineShare(const OvPageObject& object) {
+    if (!object.hasFrame()) return 0;
+    const FrameType frame = object.getFrameType();
+    if (frame.style != FrameType::keyline) return 0;
+    const Turn turn(object);
+    return 2 * frame.width * (turn.sine + turn.cosine);
+}
+
+Point centreOf(const OvRect& rect) {
+    return {rect.x + rect.w / 2, rect.y + rect.h / 2};
+}
+
+}  // namespace
+
+OvRect seenBounds(const OvPageObject& object) {
+    const OvRect framed = object.getFramedRect();
+    if (object.getRotation() == 0) return framed;
+    const Turn turn(object);
+    const double width = framed.w * turn.cosine + framed.h * turn.sine;
+    const double height = framed.h * turn.cosine + framed.w * turn.sine;
+    // It turns about the middle of the photo, which need not be that of the frame.
+    const Point centre = rotatePoint(centreOf(framed), object.getRotation(), centreOf(object.getRect()));
+    return {centre.x - width / 2, centre.y - height / 2, width, height};
+}
+
+double seenWidthAt(const OvPageObject& object, double factor) {
+    const double keyline = keylineShare(object);
+    return (seenBounds(object).w - keyline) * factor + keyline;
+}
+
+void fitWithFrame(OvPageObject& object, const OvRect& box) {
+    const OvRect before = seenBounds(object);
+    const double keyline = keylineShare(object);
+    const auto factorFor = [keyline](double room, double side) {
+        return std::max(room - keyline, room * smallestShare) / (side - keyline);
+    };
+    const double factor = std::min(factorFor(box.w, before.w), factorFor(box.h, before.h));
+    if (!std::isfinite(factor) || factor <= 0) return;
+
+    if (object.isPicture()) {
+        object.scale(factor);
+    } else {
+        const OvRect rect = object.getRect();
+        object.setRect({rect.x, rect.y, rect.w * factor, rect.h * factor});
+    }
+    const OvRect after = seenBounds(object);
+    moveSeenBoundsTo(object, box.x + (box.w - after.w) / 2, box.y + (box.h - after.h) / 2);
+}
+
+void moveSeenBoundsTo(OvPageObject& object, double x, double y) {
+    const OvRect bounds = seenBounds(object);
+    const OvRect rect = object.getRect();
+    object.setRect({rect.x + x - bounds.x, rect.y + y - bounds.y, rect.w, rect.h});
+}
+
+void fitBackgroundToPage(OvPageObject& background, const OvDoc& document, int page) {
+    const OvRect bleed = document.getPageRectRelative(page, true);
+    const bool sideways = std::fmod(background.getRotation(), 180) == 90;
+    try {
+        background.fitToRect(sideways ? bleed.swapSizeAboutCentre() : bleed);
+        if (!background.isRightAngleRotation()) background.fillRect(bleed);
+    } catch (const wxString& error) {
+        wxLogMessage("A background keeps its size: %s", error);  // its frame's package is gone
+    }
+}
+
+}  // namespace Ov

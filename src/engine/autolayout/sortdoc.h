@@ -1,0 +1,118 @@
+#pragma once
+
+#include <set>
+#include <vector>
+
+#include "engine/autolayout/pageitem.h"
+#include "engine/model/page/pagelist.h"
+
+class OvDoc;
+class PageSelection;
+
+/// What the Sort tab edits: the book's objects as one list of tiles, and the positions at which a new page
+/// begins. A plain value that is cheap to copy, so an undo step is a copy. Every edit marks the pages that
+/// need a new layout because of it, and no others.
+class SortDoc {
+public:
+    using PageItem = Ov::Sort::PageItem;
+    using PageItemList = Ov::Sort::PageItemList;
+    using Positions = std::set<int>;
+
+    SortDoc() = default;
+    SortDoc(PageItemList items, Positions breaks);
+    bool operator==(const SortDoc&) const = default;
+
+    // ---- Tiles and pages: sortdoc.cpp
+
+    int getCount() const { return static_cast<int>(m_items.size()); }
+    const PageItem& getItem(int position) const { return m_items.at(position); }
+    const PageItemList& getItems() const { return m_items; }
+    Positions getAllItemIndexes() const;
+    int getPicCount() const;
+    /// Of the image references of all photos.
+    std::set<wxString> getPhotoPaths() const;
+    bool hasColourCorrectable() const;
+    /// No tile, or only that of an empty page.
+    bool isEmpty() const;
+
+    /// None stands at 0. One behind the last tile makes no page, but sends what is added to a new one.
+    const Positions& getBreaks() const { return m_breaks; }
+    bool isBreak(int position) const { return m_breaks.contains(position); }
+    /// Not when two weeks of a diary would share a page.
+    bool canRemoveBreak(int position) const;
+
+    struct Range {
+        int start = 0;
+        int end = 0;  ///< behind the last
+        bool contains(int position) const { return start <= position && position < end; }
+        bool operator==(const Range&) const = default;
+    };
+    Range pageRangeOf(int position) const;
+    /// As the list shows it, from 1.
+    int pageNumberOf(int position) const;
+    std::vector<Range> getPageRanges() const;
+
+    // ---- Changes to tiles and breaks: sortdoc.cpp
+
+    void rotateItems(const Positions& positions, bool right);
+    /// After the user has turned a photo in the library. It keeps its box, so no page is marked.
+    void applyPhotoRotation(const wxString& location, double degrees);
+    void applyPriority(Priority priority, const Positions& positions);
+    /// A row's own size button also makes a background a photo again.
+    void setSizeOf(int position, Priority priority);
+    void toggleBackground(int position);
+    void setOneBackgroundPerPage();
+    void setCaption(int position, const wxString& caption);
+    void clearCaptions();
+    void captionsFromFileNames();
+    void setAutoColourCorrection(bool on, const Positions& positions);
+    void togglePageBreak(int position);
+    void clearPageBreaks();
+    void resetPageBreaks(int photosPerPage);
+    /// Follows photo files that have changed; true when any has. Adds those that got another shape.
+    bool updateUsersImages(std::set<wxString>& reshaped);
+
+    // ---- Adding, deleting and moving tiles: listedits.cpp
+
+    /// Between two rows. Where a break stands there, a drop on the lower half of the row above ends that
+    /// row's page, any other begins the next one.
+    struct Drop {
+        int position = 0;
+        bool lowerHalf = false;
+    };
+    /// Many tiles get pages of their own. Answers where the first one stands.
+    int insertItems(Drop drop, const PageItemList& items, int photosPerPage);
+    /// The first one takes the place of its page's background.
+    void insertBackgrounds(Drop drop, PageItemList items, int photosPerPage);
+    void deleteItems(const Positions& positions);
+    void moveItems(Drop drop, const Positions& positions);
+    /// Without empty pages.
+    PageItemList copyItems(const Positions& positions) const;
+
+    // ---- From pages and back: conversion.cpp. Neither reads a photo.
+
+    static SortDoc convertFrom(const OvDoc& document);
+    /// The inner pages, at least one, without any new layout: what was placed stays, and new photos are
+    /// cascaded. A page whose tiles are untouched is as it was.
+    PageList convertTo(const OvDoc& document) const;
+    int countPages(const OvDoc& document) const;
+
+    /// The tiles of objects that are selected in the document from which the list has been made.
+    Positions findItems(const PageSelection& selection) const;
+    /// What these tiles have become in the document that holds the list's pages, laid out or not. Only the
+    /// page of the first one is looked at; it has an entry even when it is empty.
+    PageSelection findObjects(const Positions& positions, const OvDoc& document) const;
+
+private:
+    void flagPageChanged(int position);
+    void flagAllChanged();
+    void separateCalendarItems();
+    void changeCaptions(const std::function<void(OvPageObject&)>& action);
+    /// The tiles of every page to be made; none for the blank ones that photos over two pages need.
+    std::vector<Range> planPages(const OvDoc& document) const;
+
+    class Rearrangement;
+
+    PageItemList m_items;
+    Positions m_breaks;
+};

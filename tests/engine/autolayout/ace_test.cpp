@@ -1,0 +1,158 @@
+#include "engine/autolayout/ace.h"
+
+#include <wx/filename.h>
+
+#include <random>
+
+#include "lists.h"
+#include "support/photos.h"
+
+using namespace Ov;
+
+namespace {
+
+/// By the model's own outlines, not by the engine's arithmetic.
+OvRect shownBounds(const OvPageObject& object) {
+    return object.isPicture() ? object.getFrameAreaOutline().getBounds() : object.getFramedRect();
+}
+
+class Ace : public testing::Test {
+protected:
+    std::vector<OvPage> layoutsOf(const OvPage& page, const AceOptions& options) const {
+        ACE engine(*book, 1, page);
+        LayoutProgress progress;
+        EXPECT_TRUE(engine.generateLayouts(options, progress));
+        std::vector<OvPage> pages;
+        for (int rank = 0; rank < engine.getLayoutCount(); ++rank) pages.push_back(engine.makePage(rank));
+        return pages;
+    }
+
+    static OvPage pageOf(const std::string& signs) {
+        OvPage page;
+        for (char sign : signs) page.addObject(*objectFor(sign));
+        return page;
+    }
+
+    std::unique_ptr<OvDoc> book = makeBook(2);
+    const OvRect room = book->getPageMarginRect(1);
+};
+
+TEST_F(Ace, EveryLayoutHoldsEachPhotoOnceInsideTheMarginsAndNoneOverAnother) {
+    for (unsigned seed = 0; seed < 200; ++seed) {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        std::mt19937 random(seed);
+        const auto between = [&](double low, double high) {
+            return std::uniform_real_distribution<>(low, high)(random);
+        };
+        OvPage page;
+        for (int count = seed % 10 == 0 ? 1 + random() % 30 : 1 + random() % 7; count > 0; --count) {
+            OvPicture photo = makePhoto(char('A' + count), {0, 0, between(50, 150), between(50, 100)});
+            photo.setPriority(Priority::Value(random() % 4));
+            photo.setBaseRotation(random() % 4 * 90);
+            if (random() % 3 == 0) photo.setFineRotation(random() % 360);
+            if (random() % 3 == 0) photo.setSize({5, 5, 40, 40});
+            if (random() % 2 == 0) photo.applyFrameType(FrameType(OvColour(0, 0, 0), between(0.1, 2)), false);
+            page.addObject(photo);
+        }
+        const AceOptions options{.wanted = 20,
+                                 .useGrid = seed % 7 == 0,
+                                 .checkResolution = true,
+                                 .randomize = random() % 2 == 0,
+                                 .applyPriorities = random() % 2 == 0,
+                                 .gridFirst = true};
+        const std::string names = namesOn(page).ToStdString();
+        for (const OvPage& layout : layoutsOf(page, options)) {
+            ASSERT_TRUE(std::ranges::is_permutation(namesOn(layout).ToStdString(), names));
+            for (int i = 0; i < layout.getObjectCount(); ++i) {
+                const OvRect a = shownBounds(*layout.getObject(i));
+                ASSERT_TRUE(a.x > -1e-6 && a.y > -1e-6 && a.x + a.w < room.w + 1e-6 &&
+                            a.y + a.h < room.h + 1e-6);
+                for (int j = 0; j < i; ++j) {
+                    const OvRect b = shownBounds(*layout.getObject(j));
+                    ASSERT_GT(std::max({a.x - b.x - b.w, b.x - a.x - a.w, a.y - b.y - b.h, b.y - a.y - a.h}),
+                              -1e-6);
+                }
+            }
+        }
+    }
+}
+
+TEST_F(Ace, OnePhotoIsCentredAtTheSizeOfItsClass) {
+    for (const auto& [priority, share] : std::map<Priority::Value, double>{
+             {Priority::Unset, 0.6}, {Priority::Low, 0.3}, {Priority::Medium, 0.6}, {Priority::High, 0.9}}) {
+        OvPage page = pageOf("a");
+        page.getObject(0)->setPriority(priority);
+        const OvRect rect = layoutsOf(page, {}).at(0).getObject(0)->getRect();
+        EXPECT_NEAR(rect.w, room.w * share, 1e-6);
+        EXPECT_NEAR(rect.y + rect.h / 2, room.h / 2, 1e-6);
+    }
+}
+
+TEST_F(Ace, AnUprightPhotoIsAsLargeAsALyingOneAndTwoAreNotEnlarged) {
+    OvPage page = pageOf("ab");
+    page.getObject(0)->setBaseRotation(90);
+    const OvPage best = layoutsOf(page, {.applyPriorities = true}).at(0);
+    const double gap = 2 * book->getStyleSheet().find("caption")->sizeInMillimetres();
+    for (const OvPageObject& photo : best.objects()) EXPECT_NEAR(photo.getRect().h, 11 * gap, 1e-6);
+
+    book->getStyleSheet().getStyle("caption").size = 0;
+    EXPECT_NEAR(layoutsOf(page, {.applyPriorities = true}).at(0).getObject(0)->getRect().h, 11 * 5.644, 0.01);
+}
+
+TEST_F(Ace, ResolutionIsThatOfTheWholePhotoAsItLiesOnThePage) {
+    const wxString path = wxFileName::CreateTempFileName("ace") + ".jpg";
+    photos::save(path, photos::makeJpeg({.width = 1200, .height = 800}));  // sharp up to 203 mm
+    const auto classOf = [&](const std::function<void(OvPicture&)>& change) {
+        OvPicture photo("file://" + path, 120, false, 0);
+        photo.setPriority(Priority::High);
+        change(photo);
+        OvPage page;
+        page.addObject(photo);
+        return layoutsOf(page, {.checkResolution = true}).at(0).getObject(0)->getPriority();
+    };
+    EXPECT_EQ(classOf([](OvPicture&) {}), Priority::Medium);
+    EXPECT_EQ(classOf([](OvPicture& photo) { photo.setBaseRotation(90); }), Priority::High);
+    EXPECT_EQ(classOf([](OvPicture& photo) { photo.setSize({0, 0, 60, 40}); }), Priority::Low);
+    EXPECT_EQ(classOf([](OvPicture& photo) { photo.replacePhoto("file:///gone.jpg"); }), Priority::High);
+    wxRemoveFile(path);
+    wxRemoveFile(path.BeforeLast('.'));
+}
+
+TEST_F(Ace, ManyPhotosStandInAGrid) {
+    const auto gridOf = [&](int count, bool useGrid) {
+        const std::vector<OvPage> pages =
+            layoutsOf(pageOf(std::string(count, 'a')), {.wanted = 9, .useGrid = useGrid});
+        EXPECT_EQ(pages.size(), 1u);
+        std::set<long> columns, rows;
+        for (const OvPageObject& photo : pages.at(0).objects()) {
+            columns.insert(std::lround(photo.getRect().x));
+            rows.insert(std::lround(photo.getRect().y));
+        }
+        return std::to_string(columns.size()) + std::to_string(rows.size());
+    };
+    wxString grids;
+    for (int count = 1; count <= 24; ++count) grids += gridOf(count, count < 9) + " ";
+    EXPECT_EQ(grids, "11 21 22 22 32 32 33 42 33 43 43 43 44 44 53 44 54 54 54 54 64 64 64 64 ");
+    EXPECT_EQ(gridOf(26, false), "65");
+}
+
+TEST_F(Ace, AllElseIsCarriedOntoEveryLayout) {
+    OvPage page = pageOf("1aebg?");
+    page.getObject(2)->setEmbellishment(true);
+    page.getObject(4)->setBackground(true);
+    page.getObject(4)->setBaseRotation(90);
+    page.setNeedsLayout(true);
+    const std::vector<OvPage> pages = layoutsOf(page, {.wanted = 5, .gridFirst = true});
+    ASSERT_EQ(pages.size(), 6u);
+    for (const OvPage& layout : pages) {
+        EXPECT_TRUE(namesOn(layout).Matches("ge??1")) << namesOn(layout);
+        EXPECT_EQ(shownBounds(*layout.getObject(0)).toDisplayText(),
+                  book->getPageRectRelative(1, true).toDisplayText());
+        EXPECT_EQ(layout.getObject(1)->getRect(), page.getObject(2)->getRect());
+        EXPECT_EQ(layout.getObject(5)->getRect(), page.getObject(0)->getRect());
+        EXPECT_FALSE(layout.hasObjectNeedingLayout());
+    }
+    EXPECT_EQ(namesOn(layoutsOf(pageOf("1"), {}).at(0)), "1");
+}
+
+}  // namespace

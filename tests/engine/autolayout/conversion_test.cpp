@@ -1,0 +1,113 @@
+#include "engine/autolayout/layoutrun.h"
+#include "engine/autolayout/placement.h"
+#include "engine/model/page/pageselection.h"
+#include "lists.h"
+
+namespace {
+
+/// Page 2 has a text under its photos and one that goes on to page 3, where it lies between two others.
+std::unique_ptr<OvDoc> makeArrangedBook(const TestBook& product = {}) {
+    auto book = makeBook(4, product);
+    const int left = book->isLeftPage(2) ? 2 : 3;
+    book->getPage(1).addObject(makePhoto("a", {10, 10, 60, 40}));
+    OvPicture background = makePhoto("g", {-40, -30, 400, 300});
+    background.setBackground(true);
+    book->getPage(left).addObject(background);
+    book->getPage(left).addObject(makeText("1"));
+    book->getPage(left).addObject(makePhoto("b", {10, 10, 60, 40}));
+    book->getPage(left + 1).addObject(makePhoto("c", {10, 10, 60, 40}));
+    addSpannedPhoto(*book, left, "s");
+    book->getPage(left + 1).addObject(makePhoto("d", {90, 10, 60, 40}));
+    return book;
+}
+
+std::string namesOf(const PageList& pages) {
+    wxString names;
+    for (const OvPage& page : pages) names += namesOn(page) + '|';
+    return names.ToStdString();
+}
+
+TEST(SortConversion, AVisitChangesNothingWithPageOneOnEitherSide) {
+    for (bool pageOneOnLeft : {false, true}) {
+        TestBook product;
+        product.pageOneOnLeft = pageOneOnLeft;
+        const auto book = makeArrangedBook(product);
+        const SortDoc list = SortDoc::convertFrom(*book);
+        EXPECT_EQ(describe(list), pageOneOnLeft ? "a|_|1sbG|dc" : "a|1sbG|dc|_");
+        const PageList pages = list.convertTo(*book);
+        ASSERT_EQ(pages.getPageCount(), 4u);
+        for (int page = 1; page <= 4; ++page)
+            EXPECT_TRUE(pages.at(page - 1).hasSameContent(book->getPage(page)));
+    }
+}
+
+TEST(SortConversion, WhatIsDoneToASpannedPhotoIsDoneToBothHalves) {
+    const auto book = makeArrangedBook();
+    SortDoc list = SortDoc::convertFrom(*book);
+    list.setCaption(2, "Dunes");
+    list.rotateItems({2}, true);
+    const PageList pages = list.convertTo(*book);
+    EXPECT_EQ(pages.at(2).getObject(1)->getText(), "Dunes");
+    EXPECT_EQ(pages.at(2).getObject(1)->getRotation(), 90);
+    EXPECT_FALSE(pages.at(2).hasObjectNeedingLayout());
+}
+
+TEST(SortConversion, SpannedPhotosGetTheBlankPagesTheyNeed) {
+    const auto book = makeArrangedBook();
+    SortDoc list = SortDoc::convertFrom(*book);
+    list.deleteItems({0, 5, 6, 7});
+    EXPECT_EQ(namesOf(list.convertTo(*book)), "|g1bs|s|");
+    EXPECT_EQ(list.countPages(*book), 3);
+
+    list.toggleBackground(1);
+    const PageList pages = list.convertTo(*book);
+    EXPECT_EQ(namesOf(pages), "sg1b|");
+    EXPECT_FALSE(pages.at(0).hasSpannedObject());
+    EXPECT_EQ(pages.at(0).getObject(0)->getRect(), book->getPageRectRelative(1, true));
+    EXPECT_LT(pages.at(0).getObject(1)->getRect().w, 100) << "the former background hides nothing";
+    EXPECT_EQ(SortDoc().countPages(*book), 1);
+}
+
+TEST(SortConversion, OnlyAPageThatChangesSidesHasItsBackgroundFittedAgain) {
+    const auto book = makeArrangedBook();
+    SortDoc list = SortDoc::convertFrom(*book);
+    list.deleteItems({2});
+    EXPECT_EQ(list.convertTo(*book).at(1).getObject(0)->getRect(), OvRect(-40, -30, 400, 300));
+    list.deleteItems({0});
+    EXPECT_EQ(list.convertTo(*book).at(0).getObject(0)->getRect(), book->getPageRectRelative(1, true));
+}
+
+TEST(SortConversion, WithoutALayoutWhatWasPlacedStaysAndNewPhotosAreCascaded) {
+    const auto book = makeArrangedBook();
+    SortDoc list = SortDoc::convertFrom(*book);
+    list.insertItems({0, false}, newItems("xy2"), 4);
+    list.applyPriority(Priority::Low, {1, 3});
+    const OvPage page = list.convertTo(*book).at(0);
+    ASSERT_EQ(namesOn(page), "a2yx");
+    EXPECT_EQ(page.getObject(0)->getRect(), OvRect(10, 10, 60, 40));
+    EXPECT_EQ(page.getObject(1)->getRect(), makeText("2").getRect());
+    EXPECT_EQ(page.getObject(2)->getRect().toDisplayText(), "5.00, 5.00, 37.00, 24.67");
+    EXPECT_NEAR(page.getObject(3)->getRect().x, 0, 1e-9);
+    EXPECT_NEAR(page.getObject(3)->getRect().w, 82, 1e-9);
+}
+
+TEST(SortConversion, TheSelectionPassesByObject) {
+    const auto book = makeArrangedBook();
+    PageSelection onCanvas;
+    onCanvas.add(2, 1);  // the text
+    onCanvas.add(3, 1);  // the right half
+    SortDoc list = SortDoc::convertFrom(*book);
+    EXPECT_EQ(list.findItems(onCanvas), (SortDoc::Positions{1, 2}));
+
+    list.deleteItems({0});
+    Ov::LayoutProgress progress;
+    const Ov::LayoutOptions options{.allPages = true, .kind = Ov::LayoutOptions::Kind::ace, .store = {}};
+    Ov::finishLayoutRun(*book, Ov::layOutPages(list.convertTo(*book), *book, options, progress));
+    const PageSelection back = list.findObjects({0, 2, 5}, *book);
+    ASSERT_EQ(back.countPages(), 1);
+    wxString names;
+    for (int index : back.getIndexSet(2)) names += nameOf(*book->getPage(2).getObject(index));
+    EXPECT_EQ(names, "1b");
+}
+
+}  // namespace

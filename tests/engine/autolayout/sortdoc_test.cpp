@@ -1,0 +1,156 @@
+#include "engine/autolayout/selection.h"
+#include "lists.h"
+
+namespace {
+
+constexpr bool upper = false;
+constexpr bool lower = true;
+
+TEST(SortDoc, AddedTilesMarkThePagesThatReceiveThemAndNoOthers) {
+    const struct {
+        const char* list;
+        SortDoc::Drop drop;
+        const char* added;
+        const char* result;
+    } cases[] = {
+        {"", {0, upper}, "stuvwxy", "stu*|vwx*|y*"},
+        {"_", {1, upper}, "xy", "xy*"},
+        {"abc|d", {4, upper}, "vwxyz", "abc|dvw*|xyz*|"},
+        {"abc|", {3, lower}, "x", "abc|x*"},
+        {"abcde", {5, upper}, "wxyz", "abcde|wxy*|z*"},  // a full page is not cut
+        {"abcd|ef", {4, upper}, "x", "abcd|xef*"},
+        {"abcd|ef", {4, lower}, "x", "abcdx*|ef"},
+        {"ab|cd|e", {2, upper}, "stuvwxy", "ab|stu*|vwx*|y*|cd|e"},
+        {"ab|cd|e", {3, upper}, "xyz", "ab|c*|xyz*|d*|e"},
+        {"ab|c", {0, upper}, "wxyz", "wxy*|z*|ab|c"},
+        {"a|_|b", {1, upper}, "x", "a|x*|b"},
+        {"a|_|b", {2, lower}, "wxyz", "a|wxy*|z*|b"},
+        {"a|_|b", {1, lower}, "x", "ax*|_|b"},
+        {"a|_|b", {2, upper}, "x", "a|_|xb*"},
+        {"ab|cd|e", {1, upper}, "?x?", "axb*|cd|e"},
+        {"ab|_", {3, upper}, "?", "ab|_"},
+    };
+    for (const auto& each : cases) {
+        SortDoc list = listOf(each.list);
+        list.insertItems(each.drop, newItems(each.added), 3);
+        EXPECT_EQ(describe(list), each.result) << each.list << " + " << each.added;
+    }
+}
+
+TEST(SortDoc, ADroppedBackgroundReplacesThatOfItsPageAlone) {
+    SortDoc list = listOf("ab|cd");
+    list.setOneBackgroundPerPage();
+    list.insertBackgrounds({4, lower}, newItems("x"), 4);
+    EXPECT_EQ(describe(list), "Ab|dX*");
+}
+
+TEST(SortDoc, DeletingMarksThePagesThatLoseAPhoto) {
+    const std::tuple<const char*, SortDoc::Positions, const char*> cases[] = {
+        {"abc|def|g", {2, 3}, "ab*|ef*|g"},
+        {"ab|cd|ef", {2, 3}, "ab|ef"},
+        {"ab|cd", {0, 1}, "cd"},
+        {"ab|cd", {2, 3}, "ab|"},
+        {"1a|2b", {0, 3}, "a|2*"},
+        {"a|_|b", {1}, "a|b"},
+        {"ab|c", {0, 1, 2}, ""},
+    };
+    for (const auto& [text, positions, result] : cases) {
+        SortDoc list = listOf(text);
+        list.deleteItems(positions);
+        EXPECT_EQ(describe(list), result) << text;
+        EXPECT_FALSE(list.isBreak(0));
+    }
+}
+
+TEST(SortDoc, MovedTilesJoinThePageTheyAreDroppedOn) {
+    const std::tuple<const char*, SortDoc::Positions, SortDoc::Drop, const char*> cases[] = {
+        {"ab|cd|efg", {1, 2}, {5, upper}, "ad*|eb*|cfg*"},
+        {"ab|cd|ef", {0}, {4, lower}, "b*|cda*|ef"},
+        {"ab|cd|ef", {0}, {4, upper}, "b*|cd|aef*"},
+        {"ab|cde", {2, 3}, {4, upper}, "ab|cde"},
+        {"ab|cd|e", {2, 3}, {4, lower}, "ab|cd|e"},
+        {"ab|cd|e", {3}, {4, upper}, "ab|c*|de*"},
+        {"ab|cde|f", {2, 5}, {3, upper}, "ab|cfde*|"},
+        {"ab|cd", {1, 2}, {2, upper}, "ab|cd"},
+        {"ab|c|_|d", {0}, {3, lower}, "b*|ca*|_|d"},
+        {"ab|c|_|d", {0}, {3, upper}, "b*|c|a*|d"},
+        {"1a|b", {0}, {3, lower}, "a|b1*"},
+        {"#a|b#|c", {1, 2}, {5, lower}, "#*|#*|ca*|b*"},
+    };
+    for (const auto& [text, positions, drop, result] : cases) {
+        SortDoc list = listOf(text);
+        list.moveItems(drop, positions);
+        EXPECT_EQ(describe(list), result) << text << " to " << drop.position;
+    }
+}
+
+TEST(SortDoc, BreaksKeepDiaryWeeksAndEmptyPagesApart) {
+    SortDoc list = listOf("ab|#|#c|_|d");
+    EXPECT_TRUE(list.canRemoveBreak(2));
+    EXPECT_FALSE(list.canRemoveBreak(3));
+    list.clearPageBreaks();
+    EXPECT_EQ(describe(list), "ab#*|#c*|_d*");
+
+    list = listOf("#abc#");
+    list.resetPageBreaks(2);
+    EXPECT_EQ(describe(list), "#*|a*|bc*|#*|");
+}
+
+TEST(SortDoc, ABreakMarksThePagesOnBothSides) {
+    SortDoc list = listOf("ab|cd|e");
+    list.togglePageBreak(5);
+    EXPECT_EQ(describe(list), "ab|cd|e|");
+    list.togglePageBreak(3);
+    EXPECT_EQ(describe(list), "ab|c*|d*|e|");
+    list.togglePageBreak(2);
+    EXPECT_EQ(describe(list), "abc*|d*|e|");
+}
+
+TEST(SortDoc, APageHasOneBackground) {
+    SortDoc list = listOf("1abc|2|de");
+    list.setOneBackgroundPerPage();
+    EXPECT_EQ(describe(list), "1Abc|2|De");
+    list.toggleBackground(3);
+    list.toggleBackground(4);
+    EXPECT_EQ(describe(list), "1abC*|2|De");
+    list.setSizeOf(5, Priority::Medium);
+    EXPECT_EQ(describe(list), "1abC*|2|de*");
+}
+
+TEST(SortDoc, ACopyIsUntouchedByEditsOfTheOriginal) {
+    SortDoc list = listOf("1ab");
+    const SortDoc copy = list;
+    list.captionsFromFileNames();
+    list.rotateItems({0, 1}, false);
+    EXPECT_EQ(list.getItem(0).getPageObject()->getText(), "1");
+    EXPECT_EQ(list.getItem(1).getPageObject()->getText(), "a");
+    EXPECT_EQ(list.getItem(1).getPageObject()->getFineRotation(), 270);
+    EXPECT_EQ(copy.getItem(1).getPageObject()->getText(), "");
+    EXPECT_EQ(describe(copy), "1ab");
+}
+
+TEST(SortDoc, APhotoIsUsedWhileOneOfItsTilesIsLeft) {
+    SortDoc list = listOf("aba");
+    list.deleteItems({0, 1});
+    EXPECT_EQ(list.getPhotoPaths(), std::set<wxString>{"/photos/a.jpg"});
+}
+
+TEST(SortSelection, FollowsClicks) {
+    const SortDoc list = listOf("abc|d#e|fgh");
+    Ov::Sort::Selection selection;
+    const auto after = [&](const Ov::Sort::Selection::Click& click) {
+        selection.click(list, click);
+        return selection.getPositions();
+    };
+    using Positions = SortDoc::Positions;
+    EXPECT_EQ(after({.position = 2}), Positions{2});
+    EXPECT_EQ(after({.position = 6, .shift = true}), (Positions{2, 3, 5, 6}));
+    EXPECT_EQ(after({.position = 3}), (Positions{2, 3, 5, 6}));
+    EXPECT_EQ(after({.position = 3, .inMargin = true, .control = true}), (Positions{2, 6}));
+    EXPECT_EQ(after({.position = 0, .shift = true}), (Positions{0, 1, 2}));
+    EXPECT_EQ(after({.position = 7, .inMargin = true, .shift = true}), (Positions{0, 1, 2, 6, 7, 8}));
+    EXPECT_EQ(after({.position = 5, .inMargin = true}), (Positions{3, 5}));
+    EXPECT_EQ(after({.position = 8, .control = true}), (Positions{3, 5, 8}));
+}
+
+}  // namespace
