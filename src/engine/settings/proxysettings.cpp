@@ -14,6 +14,8 @@ wxString escaped(wxString text) {
     text.Replace("%", "%25");
     text.Replace(":", "%3a");
     text.Replace("@", "%40");
+    for (const char sign : {'/', '#', '?', ' ', '[', ']'})
+        text.Replace(wxString(sign), wxString::Format("%%%02x", sign));
     return text;
 }
 
@@ -56,7 +58,8 @@ void ProxySettings::set(bool enabled, const wxString& scheme, const wxString& ho
 
 wxString ProxySettings::getProxyText() const {
     if (!enabled) return "";
-    wxString text = scheme + "://";
+    // The file of an upload goes through a tunnel, which is asked for in the language of the web.
+    wxString text = (scheme == "ftp" ? "http" : scheme) + "://";
     if (login) text << escaped(user) << ":" << escaped(password) << "@";
     return text << host << ":" << port;
 }

@@ -7,6 +7,7 @@
 #include <optional>
 
 #include "engine/core/exceptiontext.h"
+#include "engine/platform/crashreporter.h"
 
 namespace Ov {
 
@@ -49,6 +50,7 @@ bool WorkQueueThreadBase::isRunningSameJob(const WorkItem& item) const {
 }
 
 void WorkQueueThreadBase::loop() {
+    CrashReporter::prepareThread();
     lowerThreadPriority(m_priority);
     pthread_setname_np(pthread_self(), m_name.utf8_string().substr(0, 15).c_str());
     do {

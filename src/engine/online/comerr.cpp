@@ -1,0 +1,24 @@
+#include "engine/online/comerr.h"
+
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov::Communicator {
+
+ComErr ComErr::ofStatus(long status, bool proxyUsed) {
+    ComErr error(2, 13, CURLE_OK, proxyUsed);
+    error.value = int(status);
+    return error;
+}
+
+wxString ComErr::message() const {
+    const char* format =
+        proxyUsed
+            ? "The username or password entered in the proxy settings could not be verified. Please "
+              "check that you have entered the correct details and try again.\n\ncode %02d-%02d-%d\n\n%s"
+            : "Upload failure:\n\nThere has been an unexpected problem while trying to upload. Please "
+              "try again or contact customer support.\n\ncode %02d-%02d-%d\n\n%s";
+    return PartnerTextVariables::format(format, category, step, value,
+                                        PartnerTextVariables::translate(detail));
+}
+
+}  // namespace Ov::Communicator

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <curl/curl.h>
+
+#include "engine/core/basicexception.h"
+
+namespace Ov::Communicator {
+
+/// Why a request or a file didn't reach the lab. Users quote the three numbers to support.
+class ComErr : public BasicException {
+public:
+    ComErr(int category, int step, CURLcode result, bool proxyUsed = false)
+        : category(category),
+          step(step),
+          value(result),
+          proxyUsed(proxyUsed),
+          detail(wxString::FromUTF8(curl_easy_strerror(result))) {}
+
+    static ComErr ofRequest(CURLcode result, bool proxyUsed) { return {2, 12, result, proxyUsed}; }
+    static ComErr ofStatus(long status, bool proxyUsed);
+    static ComErr ofFileTransfer(CURLcode result, bool proxyUsed = false) {
+        return {4, 9, result, proxyUsed};
+    }
+
+    wxString message() const override;
+
+    int category;
+    int step;
+    int value;  ///< the library's result, or the server's status
+    bool proxyUsed;
+    wxString detail;
+};
+
+}  // namespace Ov::Communicator

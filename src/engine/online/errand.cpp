@@ -1,0 +1,26 @@
+#include "engine/online/errand.h"
+
+#include "engine/core/exceptiontext.h"
+#include "engine/platform/crashreporter.h"
+
+namespace Ov {
+
+Errand::Errand(Work work, std::function<void()> done) {
+    m_thread = std::thread([this, work = std::move(work), done = std::move(done)] {
+        CrashReporter::prepareThread();
+        try {
+            work(m_stop);
+        } catch (...) {
+            wxLogError("Errand: %s", describeCurrentException());
+        }
+        m_hasEnded = true;
+        if (done) CallAfter(done);
+    });
+}
+
+Errand::~Errand() {
+    stop();
+    m_thread.join();
+}
+
+}  // namespace Ov
