@@ -9,6 +9,7 @@
 
 #include "app/controller/frameeditingview.h"
 #include "app/dialogs/colour/colourchoicedialog.h"
+#include "app/export/finishpanel.h"
 #include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"
 #include "app/online/hotpackinstallevent.h"
@@ -70,6 +71,10 @@ Frame::Frame(const wxString& title)
     m_centreSizer->Add(createStartPanel(), wxSizerFlags(1).Expand());
     m_centreSizer->Add(m_canvasPanel, wxSizerFlags(1).Expand());
     m_centreSizer->Show(m_canvasPanel, false);
+    createSortTab();
+    m_finishPanel = new FinishPanel(this);
+    m_centreSizer->Add(m_finishPanel, wxSizerFlags(1).Expand());
+    m_centreSizer->Show(m_finishPanel, false);
     m_editingView = std::make_unique<FrameEditingView>(*this);
     m_clipboard = std::make_unique<Clipboard>();
     createSideColumn(m_rightColumn, new RightPanel(this, *m_canvasPanel));

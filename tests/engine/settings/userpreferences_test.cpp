@@ -79,9 +79,9 @@ TEST(UserPreferences, TheDefaultFrameComesBackAsItWasStored) {
 
 TEST(UserPreferences, NumbersKeepTheirFullStopUnderAGermanLocale) {
     const std::string home = getenv("HOME");
-    ASSERT_EQ(std::system(("localedef -i de_DE -f ISO-8859-1 " + home + "/german").c_str()), 0);
+    ASSERT_EQ(std::system(("localedef -i de_DE -f ISO-8859-1 " + home + "/comma").c_str()), 0);
     setenv("LOCPATH", home.c_str(), 1);
-    ASSERT_TRUE(setlocale(LC_NUMERIC, "german"));
+    ASSERT_TRUE(setlocale(LC_NUMERIC, "comma"));
     const FrameType keyline(OvColour(1, 2, 3), 0.7);
     settings().setDefaultFrame(keyline);
     EXPECT_EQ(settings().getDefaultFrame(), keyline);
