@@ -5,11 +5,9 @@
 
 #include <utility>
 
-#include "app/widgets/buttonfaces.h"
-#include "engine/settings/appsettings.h"
+#include "app/widgets/dragdistance.h"
+#include "app/widgets/gridhint.h"
 #include "engine/text/font.h"
-#include "engine/text/textwrapper.h"
-#include "engine/values/textstyledef.h"
 
 namespace Ov {
 
@@ -36,34 +34,11 @@ void BitmapGrid::onSwitch() {
 }
 
 void BitmapGrid::setMessage(const wxString& text) {
-    constexpr double textWidth = 48;  // millimetres
-    constexpr int lineHeight = 15;
-    const TextStyleDef style = AppSettings::getInstance().getLeftPanelInfoTextStyle();
-    const auto lines = TextWrapper::wrapInMillimetres(text, textWidth, style.toOvFont());
-    const OvColour background(GetBackgroundColour());
-    const wxBitmap icon = makeImageFace("tab-icon-updater.png", "", background);
-    const int left = icon.IsOk() ? icon.GetWidth() : 0;
-    const int bottom = lineHeight * (int(lines.size()) + 2);
-    const wxFont font = style.toWxFont();
-    int width = int(textWidth * TextLayout::pixelsPerMm);
-    for (const WrappedLine& line : lines) {  // the screen's letters can be a little wider
-        int lineWidth = 0;
-        GetTextExtent(line.text, &lineWidth, nullptr, nullptr, nullptr, &font);
-        width = std::max(width, lineWidth);
-    }
+    setMessageBitmap(makeGridHint(*this, text));
+}
 
-    m_message.Create(left + width, std::max(bottom, icon.IsOk() ? icon.GetHeight() : 0));
-    wxMemoryDC dc(m_message);
-    dc.SetBackground(GetBackgroundColour());
-    dc.Clear();
-    dc.SetFont(font);
-    dc.SetTextForeground(style.colour);
-    int y = lineHeight;
-    for (const WrappedLine& line : lines) {
-        dc.DrawText(line.text, left, y);
-        y += lineHeight;
-    }
-    if (icon.IsOk()) dc.DrawBitmap(icon, 0, 0);
+void BitmapGrid::setMessageBitmap(const wxBitmap& message) {
+    m_message = message;
     Refresh();
 }
 
@@ -167,6 +142,7 @@ void BitmapGrid::select(int index, const wxMouseEvent& event) {
 
 void BitmapGrid::onLeftDown(wxMouseEvent& event) {
     m_isPressed = true;
+    m_pressPoint = event.GetPosition();
     m_dragStarted = false;
     m_removedOnRelease = -1;
     const int index = hitTest(event.GetPosition());
@@ -195,7 +171,9 @@ void BitmapGrid::onLeftUp(wxMouseEvent& event) {
 
 void BitmapGrid::maybeStartDrag(wxMouseEvent& event) {
     event.Skip();
-    if (!m_dragEnabled || !event.LeftIsDown() || m_selection.empty()) return;
+    if (!event.LeftIsDown()) m_isPressed = false;  // a dialog has taken the release
+    if (!m_dragEnabled || !m_isPressed || m_dragStarted || m_selection.empty()) return;
+    if (!isDragDistance(*this, m_pressPoint, event.GetPosition())) return;
     m_dragStarted = true;
     startDrag();
 }

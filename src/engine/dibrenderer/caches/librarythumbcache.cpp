@@ -60,8 +60,8 @@ int64_t toNumber(const wxString& text) {
 }  // namespace
 
 LibraryThumbCache& LibraryThumbCache::instance() {
-    static LibraryThumbCache cache(ProgramEnvironment::getInstance().getCacheDir() + "/Thumbs");
-    return cache;
+    static auto* cache = new LibraryThumbCache(ProgramEnvironment::getInstance().getCacheDir() + "/Thumbs");
+    return *cache;
 }
 
 LibraryThumbCache::LibraryThumbCache(const wxString& folder) : m_folder(folder) {
@@ -72,7 +72,13 @@ LibraryThumbCache::LibraryThumbCache(const wxString& folder) : m_folder(folder) 
     }
     loadBuckets();
 }
+
 LibraryThumbCache::~LibraryThumbCache() {
+    save();
+}
+
+void LibraryThumbCache::save() {
+    const std::lock_guard lock(m_mutex);
     for (Bucket& bucket : m_buckets) saveThumbnails(bucket);
     saveBuckets();
 }

@@ -19,6 +19,7 @@ class Image;
 /// has two files here, an index and the bare pixels; the folders opened least recently go first. Any thread.
 class LibraryThumbCache {
 public:
+    /// It is never destroyed, since saving needs libraries that end before it would: `save` it at exit.
     static LibraryThumbCache& instance();
     /// The folder belongs to the cache alone: files that it doesn't know are deleted.
     explicit LibraryThumbCache(const wxString& folder);
@@ -37,6 +38,7 @@ public:
     /// Whole folders of photos go until the rest has room; the last one opened always stays.
     void setMaxBytes(int64_t bytes);
     void clear();
+    void save();
 
 private:
     struct Thumbnail {

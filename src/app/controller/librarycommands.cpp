@@ -1,0 +1,74 @@
+// The main window and the user's photo files: the library, previews, and changes by other programs.
+#include <wx/scopeguard.h>
+
+#include "app/controller/frame.h"
+#include "app/dialogs/previewwindow.h"
+#include "app/layout/canvaspanel.h"
+#include "app/library/library.h"
+#include "app/library/librarypanel.h"
+#include "app/pagethumb/pagethumbpanel.h"
+#include "app/sort/sortpanel.h"
+#include "app/sort/view.h"
+#include "engine/editing/queries.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+
+namespace Ov {
+
+Library* Frame::getLibrary() const {
+    return getLibraryPanel()->getLibrary();
+}
+
+void Frame::OnLocatePhotoInLibrary(wxCommandEvent&) {
+    if (const OvPicture* picture = getFirstSelectedPicture(m_canvasPanel->getSpread()))
+        getLibrary()->locatePhoto(picture->getImageReference());
+}
+
+void Frame::OnUpdateLocatePhotoInLibrary(wxUpdateUIEvent& event) {
+    const EditedSpread& spread = m_canvasPanel->getSpread();
+    event.Enable(isLayoutShown() && getLibraryPanel()->IsShown() && isSingleObjectSelected(spread) &&
+                 isExactly<OvPicture>(*getFirstSelected(spread)));
+}
+
+void Frame::OnPreviewFullscreen(wxCommandEvent&) {
+    if (getSortView()) m_sortPanel->previewSelectedPhoto();
+    if (!isLayoutShown()) return;
+    if (const OvPicture* picture = getFirstSelectedPicture(m_canvasPanel->getSpread()))
+        PreviewWindow(*picture).ShowModal();
+}
+
+void Frame::OnUpdatePreviewFullscreen(wxUpdateUIEvent& event) {
+    if (Sort::View* list = getSortView()) {
+        return event.Enable(list->getSelectedItem() && list->getSelectedItem()->isPicture());
+    }
+    event.Enable(isLayoutShown() && countSelectedPictures(m_canvasPanel->getSpread()) == 1);
+}
+
+void Frame::turnPhotos(const std::map<wxString, int>& degreesByLocation) {
+    if (Sort::View* view = getSortView()) {
+        view->submit([&](SortDoc& list) {
+            for (const auto& [location, degrees] : degreesByLocation)
+                list.applyPhotoRotation(location, degrees);
+        });
+    }
+    const auto document = windowDocument();
+    std::set<int> pages;
+    for (const auto& [location, degrees] : degreesByLocation)
+        pages.merge(document->applyPhotoRotation(location, degrees));
+    if (pages.empty()) return;
+    document->setModified(true);
+    m_canvasPanel->getPageThumbs()->refreshPages(pages);
+    m_canvasPanel->refreshCanvases();
+}
+
+void Frame::onAppActivated() {
+    if (std::exchange(m_isRefreshing, true)) return;  // a box of the refresh itself has closed
+    wxON_BLOCK_EXIT_SET(m_isRefreshing, false);
+    getLibraryPanel()->reload();
+    if (Sort::View* list = getSortView()) list->updateUsersImages();
+    if (isLayoutShown()) m_canvasPanel->onPhotosChanged(true);
+}
+
+}  // namespace Ov

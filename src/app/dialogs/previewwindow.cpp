@@ -1,0 +1,77 @@
+#include "app/dialogs/previewwindow.h"
+
+#include <wx/dcbuffer.h>
+#include <wx/utils.h>
+
+#include "engine/library/photopreview.h"
+#include "engine/media/store.h"
+#include "engine/model/objects/ovpicture.h"
+
+namespace Ov {
+
+PreviewWindow::PreviewWindow(const wxString& location, int rotation, bool mirrorHorizontally,
+                             bool mirrorVertically)
+    : PreviewWindow(location, [=](const wxSize& room) {
+          return readPhotoPreview(location, {rotation, mirrorHorizontally, mirrorVertically}, room);
+      }) {}
+
+PreviewWindow::PreviewWindow(const OvPicture& picture)
+    : PreviewWindow(picture.getImageReference().location,
+                    [picture](const wxSize& room) { return readPhotoPreview(picture, room); }) {}
+
+// GTK maximises only what can be resized, and brings keys only to a child that has the focus.
+PreviewWindow::PreviewWindow(const wxString& location, Reader read)
+    : wxDialog(nullptr, wxID_ANY, location, wxDefaultPosition, wxGetClientDisplayRect().GetSize(),
+               wxDEFAULT_DIALOG_STYLE | wxRESIZE_BORDER),
+      m_location(location),
+      m_read(std::move(read)),
+      m_view(
+          new wxWindow(this, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxFULL_REPAINT_ON_RESIZE, "panel")),
+      m_sourceTime(getSourceTime()) {
+    SetBackgroundColour(*wxBLACK);
+    m_view->SetBackgroundStyle(wxBG_STYLE_PAINT);
+    auto* sizer = new wxBoxSizer(wxVERTICAL);
+    sizer->Add(m_view, wxSizerFlags(1).Expand());
+    SetSizer(sizer);
+    Maximize();
+    m_view->SetFocus();
+
+    const auto close = [this](wxEvent&) {
+        if (IsModal()) EndModal(wxID_CANCEL);
+    };
+    m_view->Bind(wxEVT_LEFT_DOWN, close);
+    Bind(wxEVT_CHAR_HOOK, close);
+    m_view->Bind(wxEVT_PAINT, &PreviewWindow::OnPaint, this);
+    Bind(wxEVT_ACTIVATE, &PreviewWindow::OnActivate, this);
+}
+
+wxDateTime PreviewWindow::getSourceTime() const {
+    const auto item = Media::Store::instance().getImageItem(m_location);
+    return item && item->reference().isFile() ? item->getModificationTime() : wxDateTime();
+}
+
+void PreviewWindow::OnActivate(wxActivateEvent& event) {
+    event.Skip();
+    const wxDateTime time = getSourceTime();
+    if (!time.IsValid() || (m_sourceTime.IsValid() && time == m_sourceTime)) return;
+    m_sourceTime = time;
+    m_room = {};
+    m_view->Refresh();
+}
+
+void PreviewWindow::OnPaint(wxPaintEvent&) {
+    // The desktop tells the size only once the window is shown.
+    const wxSize room = m_view->GetClientSize();
+    if (std::exchange(m_room, room) != room) {
+        const wxBusyCursor busy;
+        const Image image = m_read(room);
+        m_bitmap = image.isOk() ? image.toBitmap(true) : wxBitmap();
+    }
+    wxAutoBufferedPaintDC dc(m_view);
+    dc.SetBackground(*wxBLACK_BRUSH);
+    dc.Clear();
+    if (m_bitmap.IsOk())
+        dc.DrawBitmap(m_bitmap, room.x / 2 - m_bitmap.GetWidth() / 2, room.y / 2 - m_bitmap.GetHeight() / 2);
+}
+
+}  // namespace Ov

@@ -1,0 +1,128 @@
+#pragma once
+
+#include <wx/bitmap.h>
+#include <wx/panel.h>
+#include <wx/scrolwin.h>
+#include <wx/timer.h>
+
+#include <map>
+#include <memory>
+
+#include "app/widgets/switchobject.h"
+#include "engine/library/thumblist.h"
+#include "engine/library/thumbthread.h"
+
+class PageFormat;
+
+namespace Ov {
+
+class LibraryPanelBase;
+namespace Media {
+class Item;
+}
+
+/// The grid of thumbnails, two to a row: the photos of a folder, or the backgrounds of the packages. It keeps
+/// pixels only near what is seen, and does no work while it is hidden. Window thread only.
+class Library : public wxScrolled<wxPanel>, public SwitchObject {
+public:
+    Library(LibraryPanelBase* parent, bool packageImages);
+    ~Library() override;
+    void onSwitch() override;
+
+    // What it holds: library.cpp
+    /// False, and nothing changes, when it is no folder.
+    bool setCwd(const wxString& folder, bool onlyIfChanged);
+    const wxString& getCwd() const { return m_folder; }
+    /// Looks for new, changed and removed photos, in the background.
+    void reload();
+    /// Stops the work and empties the grid; `reload` fills it again.
+    void clearThumbs();
+    /// Those of the backgrounds that suit the format and the current product.
+    void setItems(const std::vector<std::shared_ptr<const Media::Item>>& items, const PageFormat& format,
+                  bool sort);
+    int getSortOrder() const { return m_sortOrder; }
+    void setSortOrder(int order);
+    void setHideUsed(bool hide);
+    /// The main window's set of used photos has changed.
+    void refreshUsed();
+    const ThumbList& getThumbs() const { return m_thumbs; }
+    bool isThumbnailing() const { return m_thumbnailing; }
+    bool hasThumbnail(int cell) const;
+
+    // The selection: libraryselection.cpp
+    bool hasSelection() const { return !m_thumbs.getSelection().empty(); }
+    /// Empties the page first. Missing and unreadable photos give no picture, so there may be none.
+    void getSelectedPictures(OvPage& page) { m_thumbs.getSelectedPictures(page, m_packageImages); }
+    /// Adds a picture of every photo that has a cell. Another thread may do this while the window waits.
+    void createPicture(OvPage& page) const;
+    /// The photos that have a cell, in their order, for addLibraryPicture.
+    std::vector<ImageReference> getShownPhotos() const;
+    /// Selects it, if it is in the folder shown.
+    void locatePhoto(const ImageReference& photo);
+    void rotateSelected(int degrees);
+
+    /// In the window's coordinates.
+    wxRect getCellRect(int cell) const;
+    /// -1 for none.
+    int hitTest(const wxPoint& point) const;
+
+private:
+    /// What a cell near the view is drawn with.
+    struct Pixels {
+        Image image;
+        wxBitmap bitmap = {};  // with the user's turn; made when it is drawn
+    };
+
+    // library.cpp
+    void startThumbnails(const std::vector<wxString>& locations, bool resetRotation);
+    void requestThumbnails();
+    void onThumbEvent();
+    void showProgress(const wxString& started);
+    static bool isUsed(const Thumb& thumb);
+
+    // librarydrawing.cpp
+    void updateVirtualSize();
+    /// The first cell that is seen, and the one after the last.
+    std::pair<int, int> getVisibleCells() const;
+    wxRect getIconRect(int cell, int degrees) const;
+    void onPaint(wxPaintEvent& event);
+    void drawCell(wxDC& dc, int cell);
+
+    // libraryselection.cpp
+    /// The turn that the icon under the point stands for; 0 where none is drawn.
+    int getIconAt(const wxPoint& point) const;
+    void onLeftDown(wxMouseEvent& event);
+    void onLeftUp(wxMouseEvent& event);
+    void onMotion(wxMouseEvent& event);
+    void onLeftDClick(wxMouseEvent& event);
+    void updateToolTip(const wxPoint& point);
+    void rotateInProject();
+
+    LibraryPanelBase* const m_parentPanel;
+    const bool m_packageImages;
+    wxString m_folder;
+    int m_sortOrder;
+    bool m_hideUsed = false;
+    ThumbList m_thumbs;
+    std::map<wxString, Pixels> m_pixels;  // by location
+
+    std::unique_ptr<ThumbThread> m_thumbThread;
+    bool m_thumbnailing = false;
+    wxTimer m_progressTimer;  // work that is over at once shows no bar
+
+    wxFont m_font;
+    wxColour m_textColour;
+    wxBitmap m_usedBadge;
+    wxBitmap m_rotateLeftIcon;
+    wxBitmap m_rotateRightIcon;
+    wxBitmap m_hint;
+
+    /// From the button going down until it comes up, or a drag takes over.
+    struct Press {
+        wxPoint point;
+        wxString pendingDeselect = {};
+    };
+    std::optional<Press> m_press;
+};
+
+}  // namespace Ov

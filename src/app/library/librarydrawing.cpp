@@ -1,0 +1,138 @@
+// Where the cells of the grid lie and what they show.
+#include <wx/dcbuffer.h>
+
+#include "app/library/library.h"
+#include "app/library/librarypanelbase.h"
+#include "app/library/progressbar.h"
+#include "app/widgets/gridhint.h"
+#include "engine/image/brandingimage.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/values/textstyledef.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr int columns = 2;
+constexpr int margin = 3;
+constexpr int columnPitch = 108;
+constexpr int rowHeight = 118;
+
+int countRows(int cells) {
+    return (cells + columns - 1) / columns;
+}
+
+void fill(wxDC& dc, const wxRect& rect, const wxColour& colour) {
+    dc.SetPen(colour);
+    dc.SetBrush(colour);
+    dc.DrawRectangle(rect);
+}
+
+}  // namespace
+
+void Library::onSwitch() {
+    const TextStyleDef style = getTextStyle(SwitchTextStyleId::libraryPanel);
+    m_font = style.toWxFont();
+    m_textColour = style.colour;
+    SetBackgroundColour(getColour(SwitchColourId::leftPanel));
+    m_usedBadge = getBrandingBitmap("used-image.png");
+    m_rotateLeftIcon = getBrandingBitmap("panel-photos-rotate-l.png");
+    m_rotateRightIcon = getBrandingBitmap("panel-photos-rotate-r.png");
+    m_hint = {};
+    Refresh();
+}
+
+wxRect Library::getCellRect(int cell) const {
+    // A panel wider than the two columns has them in its middle.
+    const int left = std::max(0, (GetClientSize().x - columns * columnPitch) / 2) + margin;
+    const wxPoint corner(left + cell % columns * columnPitch, cell / columns * rowHeight + margin);
+    return {CalcScrolledPosition(corner), wxSize(Thumb::side, rowHeight)};
+}
+
+int Library::hitTest(const wxPoint& point) const {
+    const int row = (CalcUnscrolledPosition(point).y - margin) / rowHeight;
+    const int cell = row * columns + (point.x >= GetClientSize().x / 2 + margin ? 1 : 0);
+    return m_thumbs.getCell(cell) ? cell : -1;
+}
+
+wxRect Library::getIconRect(int cell, int degrees) const {
+    const wxBitmap& icon = degrees < 0 ? m_rotateLeftIcon : m_rotateRightIcon;
+    if (!icon.IsOk()) return {};
+    wxRect rect(getCellRect(cell).GetPosition(), icon.GetSize() + wxSize(1, 1));
+    if (degrees > 0) rect.x += Thumb::side - rect.width;
+    return rect;
+}
+
+std::pair<int, int> Library::getVisibleCells() const {
+    const int top = CalcUnscrolledPosition(wxPoint()).y;
+    return {std::max(0, top - margin) / rowHeight * columns,
+            ((top + GetClientSize().y) / rowHeight + 1) * columns};
+}
+
+void Library::updateVirtualSize() {
+    const int height = (countRows(m_thumbs.getCellCount()) + 1) * rowHeight;
+    if (height == m_virtualSize.y) return;
+    SetScrollRate(0, rowHeight);
+    SetVirtualSize(0, height);
+}
+
+void Library::onPaint(wxPaintEvent&) {
+    wxAutoBufferedPaintDC dc(this);
+    dc.SetBackground(GetBackgroundColour());
+    dc.Clear();
+    updateVirtualSize();
+    requestThumbnails();
+    dc.SetFont(m_font);
+    dc.SetTextForeground(m_textColour);
+    const auto [first, end] = getVisibleCells();
+    for (int cell = first; cell < std::min(end, m_thumbs.getCellCount()); ++cell) drawCell(dc, cell);
+    if (!m_packageImages) return;
+
+    if (!m_hint.IsOk()) {
+        m_hint =
+            makeGridHint(*this, PartnerTextVariables::translate(
+                                    "Use the Updater Panel to download & Install new packages of frames, "
+                                    "backgrounds, templates, themes & embellishments."));
+    }
+    dc.DrawBitmap(m_hint, 0, getCellRect(countRows(m_thumbs.getCellCount()) * columns).y);
+}
+
+void Library::drawCell(wxDC& dc, int cell) {
+    const Thumb& thumb = *m_thumbs.getCell(cell);
+    const wxRect rect = getCellRect(cell);
+    const auto [x, y] = rect.GetPosition();
+    const bool isSelected = m_thumbs.isSelected(thumb);
+    if (isSelected) {
+        fill(dc, {x - 2, y + 1, 105, 116}, getColour(SwitchColourId::librarySelected));
+    } else {
+        fill(dc, rect, getColour(SwitchColourId::library));
+    }
+
+    if (!m_parentPanel->hidesFileNames()) {
+        // The names of backgrounds begin with their number.
+        const wxString name =
+            shortenToFit(dc, thumb.reference.name.Mid(m_packageImages ? 3 : 0), Thumb::side);
+        dc.DrawText(name, x + 50 - dc.GetTextExtent(name).x / 2, y + 102);
+    }
+    if (const auto found = m_pixels.find(thumb.reference.location); found != m_pixels.end()) {
+        wxBitmap& bitmap = found->second.bitmap;
+        if (!bitmap.IsOk()) {
+            Image turned = found->second.image;
+            turned.rotate(getUserRotation(thumb.reference));
+            bitmap = turned.toBitmap(true);
+        }
+        dc.DrawBitmap(bitmap, x + 51 - bitmap.GetWidth() / 2, y + 51 - bitmap.GetHeight() / 2);
+    }
+    if (isUsed(thumb) && m_usedBadge.IsOk()) {
+        dc.DrawBitmap(m_usedBadge, x + 102 - m_usedBadge.GetWidth(), y + 104 - m_usedBadge.GetHeight(), true);
+    } else if (isUsed(thumb)) {
+        dc.SetPen(*wxRED_PEN);
+        dc.DrawLine(rect.GetTopLeft(), rect.GetBottomRight());
+        dc.DrawLine(rect.GetBottomLeft(), rect.GetTopRight());
+    }
+    if (!isSelected || m_packageImages) return;
+    if (m_rotateLeftIcon.IsOk()) dc.DrawBitmap(m_rotateLeftIcon, getIconRect(cell, -90).GetPosition(), true);
+    if (m_rotateRightIcon.IsOk()) dc.DrawBitmap(m_rotateRightIcon, getIconRect(cell, 90).GetPosition(), true);
+}
+
+}  // namespace Ov

@@ -1,0 +1,212 @@
+#include "app/library/librarypanel.h"
+
+#include <wx/dirdlg.h>
+#include <wx/menu.h>
+
+#include "app/library/historycombo.h"
+#include "app/library/library.h"
+#include "app/widgets/mainwindow.h"
+#include "app/widgets/staticbitmap.h"
+#include "app/widgets/switchbitmapbutton.h"
+#include "app/widgets/switchstaticbitmap.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/programenvironment.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr SwitchColourId ground = SwitchColourId::leftPanel;
+
+wxString translate(const char* text) {
+    return PartnerTextVariables::translate(text);
+}
+
+bool isSortTabShown() {
+    return MainWindow::get() && MainWindow::get()->getActiveTab() == MainTab::sort;
+}
+
+}  // namespace
+
+LibraryPanel::LibraryPanel(wxWindow* parent) : LibraryPanelBase(parent) {
+    addTitleRow();
+    addFolderRow();
+    addToolRow();
+    if (AppSettings::getInstance().getShowLibraryPanelWarning()) addWarning();
+    m_library = new Library(this, false);
+    m_mainSizer->Add(m_library, wxSizerFlags(1).Expand());
+    showSortOrder();
+    LibraryPanel::onSwitch();
+
+    const auto on = [this](const auto& type, int id, const std::function<void()>& action) {
+        Bind(
+            type, [action](wxCommandEvent&) { action(); }, id);
+    };
+    on(wxEVT_BUTTON, sortByName, [this] { setSortOrder(ThumbList::byName); });
+    on(wxEVT_BUTTON, sortByDate, [this] { setSortOrder(ThumbList::byDate); });
+    on(wxEVT_BUTTON, reloadButton, [this] { reloadFolder(); });
+    on(wxEVT_MENU, reloadMenuItem, [this] { reloadFolder(); });
+    on(wxEVT_MENU, hideUsed, [this] { setHideUsed(!m_hideUsed); });
+    Bind(wxEVT_BUTTON, &LibraryPanel::onPhotosMenu, this, photosMenu);
+    Bind(wxEVT_BUTTON, &LibraryPanel::onFolders, this, folders);
+    Bind(wxEVT_COMBOBOX, &LibraryPanel::onRecentFolder, this, recentFolder);
+    Bind(
+        wxEVT_UPDATE_UI, [](wxUpdateUIEvent& event) { event.Enable(isSortTabShown()); }, addAll);
+}
+
+void LibraryPanel::onSwitch() {
+    SetBackgroundColour(getColour(ground));
+}
+
+// ---- The rows
+
+SwitchBitmapButton* LibraryPanel::makeButton(int id, const char* image, const char* label,
+                                             const char* toolTip) {
+    return new SwitchBitmapButton(this, id, image, "", "", translate(label), translate(toolTip),
+                                  SwitchTextStyleId::leftPanel, ground, wxBORDER_NONE);
+}
+
+void LibraryPanel::addSeparator() {
+    m_topSizer->Add(addStaticBitmap("panel-all-separator-h.png", ground), wxSizerFlags().Expand());
+}
+
+void LibraryPanel::addTitleRow() {
+    auto* row = new wxBoxSizer(wxHORIZONTAL);
+    m_topSizer->Add(row, wxSizerFlags().Expand());
+    addStaticText(row, wxID_ANY, translate("PHOTOS"), SwitchTextStyleId::panelTitle, ground,
+                  wxLEFT | wxTOP | wxBOTTOM, 6);
+    row->AddStretchSpacer();
+    m_menuButton = makeButton(photosMenu, "panel-menu-button.png", "", "Photos menu");
+    row->Add(m_menuButton);
+    addSeparator();
+}
+
+void LibraryPanel::addFolderRow() {
+    auto* row = new wxBoxSizer(wxHORIZONTAL);
+    m_topSizer->Add(row, wxSizerFlags().Expand().Border(wxTOP | wxBOTTOM | wxRIGHT, 2));
+    auto* button = makeButton(folders, "panel-photos-locate.png", "Folders",
+                              "Select the folder that contains your photos");
+    row->Add(button, wxSizerFlags().CentreVertical().Border(wxLEFT, 5));
+    row->Add(addStaticBitmap("toolbar-all-separator-v.png", ground), wxSizerFlags().CentreVertical());
+    row->Add(
+        new SwitchBitmapButton(this, wxID_ANY, translate("Recent"), wxSize(-1, button->GetBestSize().y),
+                               SwitchTextStyleId::leftPanel, ground, wxALIGN_CENTRE_VERTICAL | wxRIGHT, 5),
+        wxSizerFlags().CentreVertical().Border(wxLEFT, 2));
+    constexpr size_t longestHistory = 10;
+    m_history =
+        new HistoryCombo(this, recentFolder, wxDefaultPosition, wxDefaultSize, wxCB_READONLY, longestHistory);
+    row->Add(m_history, wxSizerFlags(1).CentreVertical());
+
+    const wxString recent = AppSettings::getInstance().getRecentFolderList();
+    wxLogMessage("Recent Folder List\n%s", recent);
+    m_history->setHistoryText(recent);
+    addSeparator();
+}
+
+void LibraryPanel::addToolRow() {
+    auto* row = new wxBoxSizer(wxHORIZONTAL);
+    m_topSizer->Add(row);
+    const auto add = [row](SwitchBitmapButton* button) {
+        row->Add(button, wxSizerFlags().Border(wxLEFT, row->IsEmpty() ? 5 : 2));
+        return button;
+    };
+    m_dateButton =
+        add(makeButton(sortByDate, "panel-photos-sort-date.png", "Date", "Sort photos in library by date"));
+    m_nameButton = add(
+        makeButton(sortByName, "panel-photos-sort-alpha.png", "Name", "Sort photos in library by filename"));
+    add(makeButton(reloadButton, "panel-photos-reload.png", "Reload", "Reload photos folder"));
+    m_addAllButton = add(makeButton(addAll, "panel-photos-add-all.png", "Add all", "Add all photos"));
+    addSeparator();
+}
+
+void LibraryPanel::addWarning() {
+    constexpr int widthMm = 61, lineStep = 12, leftMargin = 5;
+    const AppSettings& settings = AppSettings::getInstance();
+    auto* note =
+        new StaticBitmap(this, wxID_ANY, translate("Photos may appear different on screen than in print"),
+                         settings.getWarningMessageBackgroundColour(), widthMm, lineStep,
+                         settings.getWarningMessageTextStyle(), leftMargin);
+    note->SetBackgroundColour(settings.getWarningMessageBackgroundColour());
+    m_topSizer->Add(note, wxSizerFlags().Expand());
+    addSeparator();
+}
+
+void LibraryPanel::hideAddAllButton(bool hide) {
+    if (m_addAllButton->Show(!hide)) Layout();
+}
+
+// ---- Folders
+
+bool LibraryPanel::openFolder(const wxString& folder) {
+    const bool isOpen = m_library->setCwd(folder, true);
+    isOpen ? m_history->addFolder(folder) : m_history->removeFolder(folder);
+    return isOpen;
+}
+
+void LibraryPanel::setFolder(const wxString& folder) {
+    openFolder(folder);
+    m_library->SetFocus();
+}
+
+void LibraryPanel::restoreLastFolder() {
+    for (wxString folder; !(folder = m_history->getFolder(0)).empty(); m_history->removeFolder(folder)) {
+        if (m_library->setCwd(folder, false)) return;
+    }
+    m_library->setCwd(ProgramEnvironment::getInstance().getPicturesDir(), false);
+    if (!m_library->getCwd().empty()) m_history->addFolder(m_library->getCwd());
+}
+
+void LibraryPanel::reload() {
+    m_library->reload();
+}
+
+void LibraryPanel::reloadFolder() {
+    m_library->setCwd(wxString(m_library->getCwd()), false);
+}
+
+void LibraryPanel::onFolders(wxCommandEvent&) {
+    wxDirDialog dialog(this,
+                       translate("Locate the folder containing your photos (JPEGs and TIFFs only).\n"
+                                 "Copy your photo files off CD/DVD or USB thumb drives before use.\n"
+                                 "For advanced users, files with embedded ICC profiles are supported."),
+                       m_library->getCwd(), 0);
+    if (dialog.ShowModal() == wxID_OK) setFolder(dialog.GetPath());
+    AppSettings::getInstance().setRecentFolderList(m_history->toText());
+}
+
+void LibraryPanel::onRecentFolder(wxCommandEvent& event) {
+    // Later, since the list changes, and GTK is still at work on it.
+    CallAfter([this, folder = m_history->getFolder(size_t(event.GetSelection()))] {
+        if (!openFolder(folder)) restoreLastFolder();
+        if (isSortTabShown()) m_library->SetFocus();
+    });
+}
+
+// ---- What the grid shows
+
+void LibraryPanel::setHideUsed(bool hide) {
+    m_hideUsed = hide;
+    m_library->setHideUsed(hide);
+}
+
+void LibraryPanel::setSortOrder(int order) {
+    if (order == m_library->getSortOrder()) return;
+    AppSettings::getInstance().setStartTabSortType(order);
+    m_library->setSortOrder(order);
+    showSortOrder();
+}
+
+void LibraryPanel::showSortOrder() {
+    m_dateButton->setToggled(m_library->getSortOrder() == ThumbList::byDate);
+    m_nameButton->setToggled(m_library->getSortOrder() == ThumbList::byName);
+}
+
+void LibraryPanel::onPhotosMenu(wxCommandEvent&) {
+    wxMenu menu;
+    menu.Append(reloadMenuItem, translate("Reload photos folder"));
+    menu.AppendCheckItem(hideUsed, translate("&Hide used photos"))->Check(m_hideUsed);
+    PopupMenu(&menu, m_menuButton->GetPosition() + wxPoint(m_menuButton->GetSize().x, 0));
+}
+
+}  // namespace Ov

@@ -1,0 +1,16 @@
+// One photo as large as a window, but never larger than it is. The picture is empty when it can't be read.
+#pragma once
+
+#include <wx/gdicmn.h>
+
+#include "engine/library/thumb.h"
+
+class OvPicture;
+
+namespace Ov {
+
+Image readPhotoPreview(const wxString& location, const ExifTurn& turn, const wxSize& room);
+/// What the picture's frame shows, at the nearest quarter turn, corrected and with its effects.
+Image readPhotoPreview(const OvPicture& picture, const wxSize& room);
+
+}  // namespace Ov

@@ -1,0 +1,118 @@
+// What the library knows of a photo, and how its thumbnail is made.
+#include "engine/library/thumb.h"
+
+#include <sys/stat.h>
+
+#include <ctime>
+
+#include "engine/dibrenderer/caches/librarythumbcache.h"
+#include "engine/image/magickimage.h"
+#include "engine/media/photofolder.h"
+#include "engine/media/photoheaderstore.h"
+#include "engine/media/readpicture.h"
+#include "engine/media/store.h"
+#include "engine/platform/utf8.h"
+#include "engine/values/ovcolour.h"
+
+namespace Ov {
+
+namespace {
+
+using Media::Resolution;
+
+/// In the form and on the clock of a camera's dates, so that both can be sorted together.
+int64_t asCameraDate(time_t seconds) {
+    tm time{};
+    localtime_r(&seconds, &time);
+    int64_t date = time.tm_year + 1900;
+    for (const int part : {time.tm_mon + 1, time.tm_mday, time.tm_hour, time.tm_min, time.tm_sec})
+        date = date * 100 + part;
+    return date;
+}
+
+wxSize thumbSize(int width, int height) {
+    if (width < height) return {std::max(1, width * Thumb::side / height), Thumb::side};
+    return {Thumb::side, std::max(1, height * Thumb::side / width)};
+}
+
+bool readSmall(const Media::ImageItem& item, const ExifTurn& turn, MagickImage& photo) {
+    // Cameras don't agree on which way up the preview of an upside-down photo is.
+    if (turn.rotation != 180 && item.readImage(photo, Resolution::preview)) return true;
+    photo = MagickImage();
+    if (const auto size = item.getPixelSize(Resolution::canvas); size && size->height > 0)
+        photo.setTargetSize(thumbSize(size->width, size->height));
+    return item.readImage(photo, Resolution::canvas) ||
+           (item.hasResolution(Resolution::canvas) && item.readImage(photo, Resolution::print));
+}
+
+std::optional<Image> makeThumbnail(const Media::ImageItem& item) {
+    const ExifTurn turn = ExifTurn::of(item.getExifOrientation());
+    MagickImage photo;
+    if (!readSmall(item, turn, photo) || photo.columns() == 0 || photo.rows() == 0) return {};
+    Image image;
+    const bool isScaled = Media::readPicture(item.reference().location, [&] {
+        const wxSize size = thumbSize(int(photo.columns()), int(photo.rows()));
+        Magick::Geometry geometry(size.x, size.y);
+        geometry.aspect(true);
+        photo.filterType(Magick::BoxFilter);
+        photo.resize(geometry);
+        photo.convertForDisplay();
+        image.fromMagickImage(photo);
+    });
+    if (!isScaled || !image.isOk()) return {};
+    if (turn.mirrorHorizontal) image.flipHorizontal();
+    if (turn.mirrorVertical) image.flipVertical();
+    image.rotate(turn.rotation);
+    if (item.reference().extension.IsSameAs("png", false)) image.flattenOnColour(OvColour(255, 255, 255));
+    return image;
+}
+
+}  // namespace
+
+ExifTurn ExifTurn::of(int exifOrientation) {
+    static constexpr ExifTurn turns[] = {
+        {}, {}, {0, true}, {180}, {0, false, true}, {270, true}, {90}, {90, true}, {270},
+    };
+    return size_t(exifOrientation) < std::size(turns) ? turns[exifOrientation] : ExifTurn();
+}
+
+std::optional<std::vector<Thumb>> scanFolder(const wxString& folder) {
+    const auto paths = Media::listPhotos(folder);
+    if (!paths) return {};
+    const std::vector<Media::PhotoHeader> headers = Media::PhotoHeaderStore::instance().getAll(*paths);
+    std::vector<Thumb> thumbs;
+    thumbs.reserve(paths->size());
+    for (size_t i = 0; i < paths->size(); ++i) {
+        struct stat file {};
+        stat(toUtf8((*paths)[i]).c_str(), &file);
+        const int64_t date = headers[i].dateTaken ? headers[i].dateTaken : asCameraDate(file.st_mtime);
+        thumbs.push_back(
+            {ImageReference("file://" + (*paths)[i]), date, file.st_mtime, headers[i].orientation});
+    }
+    return thumbs;
+}
+
+int getUserRotation(const ImageReference& photo) {
+    const auto item = Media::Store::instance().getImageItem(photo.location);
+    return item ? int(item->getPhotoAttributes().userRotation) : 0;
+}
+
+void storeUserRotation(const ImageReference& photo, int degrees) {
+    const auto item = Media::Store::instance().getImageItem(photo.location);
+    if (!item) return;
+    const ExifTurn turn = ExifTurn::of(item->getExifOrientation());
+    item->setPhotoAttributes({photo.location, double(turn.rotation), double(degrees)});
+}
+
+std::optional<Image> getThumbImage(const ImageReference& photo, bool loadIfMissing) {
+    LibraryThumbCache& cache = LibraryThumbCache::instance();
+    if (auto cached = photo.isFile() ? cache.getThumbnail(photo) : std::nullopt) return cached;
+    const auto item = loadIfMissing ? Media::Store::instance().getImageItem(photo.location) : nullptr;
+    if (!item) return {};
+    const wxDateTime timeBefore = item->getModificationTime();
+    std::optional<Image> image = makeThumbnail(*item);
+    if (image && photo.isFile()) cache.putThumbnail(photo, *image, timeBefore);
+    return image;
+}
+
+}  // namespace Ov

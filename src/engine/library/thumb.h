@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <vector>
+
+#include "engine/image/image.h"
+#include "engine/media/imagereference.h"
+
+namespace Ov {
+
+/// What a photo's own orientation tag asks for: mirrored first, then turned.
+struct ExifTurn {
+    int rotation = 0;
+    bool mirrorHorizontal = false;
+    bool mirrorVertical = false;
+
+    static ExifTurn of(int exifOrientation);
+};
+
+/// One photo of the library, or one background of a package. It holds no pixels: a folder may have thousands.
+struct Thumb {
+    static constexpr int side = 100;  // pixels
+
+    ImageReference reference;
+    int64_t dateTaken = 0;  // YYYYMMDDhhmmss; that of the file when the photo doesn't tell
+    int64_t fileTime = 0;   // seconds
+    int exifOrientation = 0;
+};
+
+/// The photos of a folder in the order of their names; nothing when it can't be read. Any thread.
+std::optional<std::vector<Thumb>> scanFolder(const wxString& folder);
+
+// The quarter turns that the user gave to a photo in the library: 0, 90, 180 or 270. Any thread.
+int getUserRotation(const ImageReference& photo);
+void storeUserRotation(const ImageReference& photo, int degrees);
+
+/// A photo's thumbnail from the disk cache; else, if wanted, it is made and cached. It stands as the camera
+/// held the photo, WITHOUT the user's turn. None when the photo can't be read. Any thread.
+std::optional<Image> getThumbImage(const ImageReference& photo, bool loadIfMissing);
+
+}  // namespace Ov

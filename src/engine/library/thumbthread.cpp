@@ -1,0 +1,164 @@
+#include "engine/library/thumbthread.h"
+
+#include <sys/resource.h>
+
+#include "engine/core/exceptiontext.h"
+#include "engine/dibrenderer/caches/librarythumbcache.h"
+#include "engine/media/store.h"
+
+namespace Ov {
+
+namespace {
+
+bool isCached(const ImageReference& photo) {
+    const auto item = Media::Store::instance().getImageItem(photo.location);
+    return item && LibraryThumbCache::instance().isCurrent(photo, item->getModificationTime());
+}
+
+}  // namespace
+
+ThumbThread::~ThumbThread() {
+    {
+        const std::lock_guard lock(m_mutex);
+        m_isEnding = true;
+        ++m_generation;
+    }
+    m_hasWork.notify_all();
+    m_workers.clear();
+}
+
+void ThumbThread::addRequests(const std::vector<ThumbRequest>& requests) {
+    const std::lock_guard lock(m_mutex);
+    for (const ThumbRequest& request : requests) {
+        if (!m_requests.insert_or_assign(request.location, request.resetRotation).second) continue;
+        m_order.push_back(request.location);
+        ++m_pendingCount;
+    }
+}
+
+void ThumbThread::hurry(const std::vector<wxString>& locations) {
+    const std::lock_guard lock(m_mutex);
+    m_wanted.clear();
+    for (const wxString& location : locations) {
+        const bool isComing =
+            std::ranges::count(m_beingRead, location) || m_news.thumbnails.contains(location);
+        if (!isComing || m_requests.contains(location)) m_wanted.push_back(location);
+    }
+    if (!m_wanted.empty() || !m_order.empty()) wakeWorkers();
+}
+
+void ThumbThread::rescan(const wxString& folder) {
+    const std::lock_guard lock(m_mutex);
+    m_folderToScan = folder;
+    wakeWorkers();
+}
+
+void ThumbThread::clear() {
+    const std::lock_guard lock(m_mutex);
+    ++m_generation;
+    m_wanted.clear();
+    m_beingRead.clear();
+    m_order.clear();
+    m_requests.clear();
+    m_folderToScan.reset();
+    m_pendingCount = 0;
+    m_news = {};
+}
+
+int ThumbThread::getPendingCount() const {
+    const std::lock_guard lock(m_mutex);
+    return m_pendingCount;
+}
+
+ThumbThread::News ThumbThread::takeNews() {
+    const std::lock_guard lock(m_mutex);
+    m_isAwake = false;
+    return std::exchange(m_news, {});
+}
+
+// ---- The workers
+
+void ThumbThread::wakeWorkers() {
+    static const size_t processors = std::max(std::thread::hardware_concurrency(), 1u);
+    while (m_workers.size() < processors) m_workers.emplace_back([this] { work(); });
+    m_hasWork.notify_all();
+}
+
+std::optional<ThumbThread::Job> ThumbThread::takeJob() {
+    if (m_folderToScan) {
+        return Job{{*std::exchange(m_folderToScan, {})}, false, false, true, m_generation};
+    }
+    while (!m_wanted.empty() || !m_order.empty()) {
+        const bool isWanted = !m_wanted.empty();
+        std::deque<wxString>& queue = isWanted ? m_wanted : m_order;
+        const wxString location = std::move(queue.front());
+        queue.pop_front();
+        const auto request = m_requests.extract(location);
+        if (!request && !isWanted) continue;
+        if (isWanted) m_beingRead.push_back(location);
+        return Job{{location, request && request.mapped()}, isWanted, bool(request), false, m_generation};
+    }
+    return {};
+}
+
+void ThumbThread::work() {
+    setpriority(PRIO_PROCESS, 0, 5);  // of this thread alone: the window comes first
+    while (true) {
+        std::optional<Job> job;
+        {
+            std::unique_lock lock(m_mutex);
+            m_hasWork.wait(lock, [&] { return m_isEnding || (job = takeJob()); });
+            if (!job) return;
+        }
+        if (!job->isRescan) {
+            run(*job);
+            continue;
+        }
+        auto thumbs = scanFolder(job->request.location).value_or(std::vector<Thumb>());
+        report(*job, [&](News& news) { news.folder = std::move(thumbs); });
+    }
+}
+
+void ThumbThread::run(const Job& job) {
+    const wxString& location = job.request.location;
+    std::optional<Image> image;
+    bool isThere = false;
+    try {
+        const ImageReference photo(location);
+        isThere = photo.isFile() && isCached(photo);
+        if (!isThere) {
+            const bool isChanged =
+                job.request.resetRotation && LibraryThumbCache::instance().hasThumbnail(photo);
+            if (isChanged) storeUserRotation(photo, 0);
+            report(job, [&](News& news) {
+                news.started = photo.name;
+                if (isChanged) news.unturned.push_back(location);
+            });
+        }
+        if (!isThere || job.isWanted) {
+            image = getThumbImage(photo, true);
+            isThere = image.has_value();
+        }
+    } catch (...) {
+        wxLogMessage("OvThumbThread::Entry warning %s file %s", describeCurrentException(), location);
+        isThere = false;
+    }
+    report(job, [&](News& news) {
+        if (job.isCounted) --m_pendingCount;
+        if (job.isWanted) std::erase(m_beingRead, location);
+        if (!isThere) news.failed.push_back(location);
+        if (isThere && job.isWanted) news.thumbnails[location] = std::move(*image);
+    });
+}
+
+void ThumbThread::report(const Job& job, const std::function<void(News&)>& add) {
+    {
+        const std::lock_guard lock(m_mutex);
+        if (job.generation != m_generation) return;
+        add(m_news);
+        if (std::exchange(m_isAwake, true)) return;
+    }
+    m_wake();
+}
+
+}  // namespace Ov
