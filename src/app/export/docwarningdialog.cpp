@@ -1,0 +1,44 @@
+#include "app/export/docwarningdialog.h"
+
+#include <wx/button.h>
+#include <wx/stattext.h>
+
+#include "app/export/warningtreectrl.h"
+#include "engine/export/docwarninglist.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov {
+
+DocWarningDialog::DocWarningDialog(wxWindow* parent)
+    : wxDialog(parent, wxID_ANY, PartnerTextVariables::translate("Warnings")) {
+    constexpr int updateButton = 10261;
+    const auto translate = PartnerTextVariables::translate;
+    auto* sizer = new wxBoxSizer(wxVERTICAL);
+    auto* text = new wxStaticText(
+        this, wxID_ANY, translate("The following issues have been identified (double-click to select)"));
+    text->Wrap(377);
+    sizer->Add(text, wxSizerFlags().Border(wxALL, 10));
+    m_tree = new WarningTreeCtrl(this, wxSize(400, 240));
+    sizer->Add(m_tree, wxSizerFlags(1).Expand().Border(wxLEFT | wxRIGHT, 10));
+
+    auto* buttons = new wxBoxSizer(wxHORIZONTAL);
+    buttons->Add(new wxButton(this, updateButton, translate("Update")));
+    buttons->AddStretchSpacer();
+    buttons->Add(new wxButton(this, wxID_CANCEL, translate("Close")));
+    sizer->Add(buttons, wxSizerFlags().Expand().Border(wxALL, 10));
+    SetSizerAndFit(sizer);
+    Centre();
+    Bind(
+        wxEVT_BUTTON, [this](wxCommandEvent&) { checkDocument(m_categoryMask); }, updateButton);
+}
+
+bool DocWarningDialog::checkDocument(int categoryMask) {
+    m_categoryMask = categoryMask;
+    const auto document = windowDocument();
+    const DocWarningList warnings(*document);
+    m_tree->showWarnings(*document, warnings, categoryMask);
+    return !warnings.isEmpty(categoryMask);
+}
+
+}  // namespace Ov

@@ -1,0 +1,239 @@
+#include "app/export/finishpanel.h"
+
+#include <wx/msgdlg.h>
+#include <wx/textctrl.h>
+
+#include "app/export/runexport.h"
+#include "app/export/warningtreectrl.h"
+#include "app/widgets/mainwindow.h"
+#include "app/widgets/switchbitmapbutton.h"
+#include "app/widgets/switchhyperlinkctrl.h"
+#include "app/widgets/switchstatictext.h"
+#include "engine/core/messagetext.h"
+#include "engine/export/docwarninglist.h"
+#include "engine/export/exportpaths.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov {
+
+namespace {
+
+using Style = SwitchTextStyleId;
+
+constexpr SwitchColourId ground = SwitchColourId::finishPanel;
+constexpr int columnWidth = 400;
+
+constexpr std::pair<const char*, wxString UserInfo::*> detailFields[] = {
+    {"Email Address:", &UserInfo::email},
+    {"First name:", &UserInfo::firstName},
+    {"Last name:", &UserInfo::lastName},
+    {"Phone number:", &UserInfo::phoneNumber},
+};
+
+wxString translate(const char* text) {
+    return PartnerTextVariables::translate(text);
+}
+
+UserInfo storedDetails() {
+    UserInfo details;
+    return AppSettings::getInstance().getUserInfo(details) ? details : UserInfo();
+}
+
+}  // namespace
+
+FinishPanel::FinishPanel(wxWindow* parent)
+    : wxScrolled<wxPanel>(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxVSCROLL | wxTAB_TRAVERSAL) {
+    const auto below = [](int gap) { return wxSizerFlags().Border(wxTOP, gap); };
+    auto* column = new wxBoxSizer(wxVERTICAL);
+    addText(column, "Project Title", Style::finishPanelTitleBold, below(20));
+    addText(column, "Enter a title to identify the project when ordering online", Style::finishPanelTitle,
+            below(5));
+    m_title = new wxTextCtrl(this, title, "", wxDefaultPosition, wxSize(columnWidth, -1));
+    m_title->SetMaxLength(60);
+    column->Add(m_title, below(5).Expand());
+
+    addText(column, "Check for warnings", Style::finishPanelTitleBold, below(20));
+    addText(column, "The following issues have been identified (double-click to select)",
+            Style::finishPanelTitle, below(5));
+    m_warnings = new WarningTreeCtrl(this, wxSize(columnWidth, 120));
+    m_warnings->SetMaxSize({-1, 280});
+    column->Add(m_warnings, below(5).Expand().Proportion(1));
+    if (AppSettings::getInstance().getUserInfoEnabled()) addCustomerDetails(column);
+
+    auto* button = new SwitchBitmapButton(
+        this, exportButton,
+        {"finish_button_finish-l.png", "finish_button_finish-c.png", "finish_button_finish-r.png"},
+        translate("EXPORT"), "", Style::finishPanelButtons, ground, wxBORDER_NONE);
+    button->SetToolTip(getText(SwitchTextId::exportMasterFile));
+    column->Add(button, wxSizerFlags().Centre().Border(wxTOP | wxBOTTOM, 20));
+
+    auto* sizer = new wxBoxSizer(wxVERTICAL);
+    sizer->Add(column, wxSizerFlags(1).Centre());
+    SetSizer(sizer);
+    SetScrollRate(0, 20);
+    FinishPanel::onSwitch();
+
+    Bind(wxEVT_BUTTON, &FinishPanel::OnExport, this, exportButton);
+    Bind(
+        wxEVT_TEXT, [this](wxCommandEvent&) { storeTitle(); }, title);
+    Bind(
+        wxEVT_UPDATE_UI, [](wxUpdateUIEvent& event) { event.Enable(!windowDocument()->lockSpineText); },
+        title);
+    Bind(wxEVT_CHAR_HOOK, &FinishPanel::OnCharHook, this);
+}
+
+void FinishPanel::onSwitch() {
+    SetBackgroundColour(getColour(ground));
+}
+
+void FinishPanel::addText(wxSizer* sizer, const char* text, Style style, const wxSizerFlags& flags) {
+    auto* label = new SwitchStaticText(this, wxID_ANY, translate(text), style, ground);
+    if (style != Style::finishPanelInfo) label->Wrap(columnWidth);
+    sizer->Add(label, flags);
+}
+
+void FinishPanel::addCustomerDetails(wxSizer* sizer) {
+    const AppSettings& settings = AppSettings::getInstance();
+    addText(sizer, "Enter your details", Style::finishPanelTitleBold, wxSizerFlags().Border(wxTOP, 20));
+    if (!settings.getDisableUploader()) {
+        auto* row = new wxBoxSizer(wxHORIZONTAL);
+        sizer->Add(row, wxSizerFlags().Border(wxTOP, 5));
+        addText(row, "Enter the email address used when registering with $partnerCompanyShort, or register",
+                Style::finishPanelInfo, wxSizerFlags().CentreVertical());
+        auto* link =
+            new SwitchHyperLinkCtrl(this, wxID_ANY, Style::finishPanelInfo, ground, translate("here"));
+        link->setUrl(settings.getRegisterUserURL());
+        row->Add(link, wxSizerFlags().CentreVertical().Border(wxLEFT, 5));
+    }
+    auto* grid = new wxFlexGridSizer(2, 5, 10);
+    grid->AddGrowableCol(1);
+    sizer->Add(grid, wxSizerFlags().Expand().Border(wxTOP, 5));
+    const UserInfo details = storedDetails();
+    for (const auto& [label, field] : detailFields) {
+        addText(grid, label, Style::finishPanelTitle, wxSizerFlags().CentreVertical());
+        m_details.push_back(
+            new wxTextCtrl(this, wxID_ANY, details.*field, wxDefaultPosition, wxSize(300, -1)));
+        grid->Add(m_details.back(), wxSizerFlags().Expand());
+    }
+}
+
+bool FinishPanel::Show(bool show) {
+    if (!wxScrolled<wxPanel>::Show(show)) return false;
+    if (!show) return true;
+    MainWindow::get()->showQuickHelp(3);
+    const auto document = windowDocument();
+    m_missingFonts.checkFonts(*document);
+    m_warnings->showWarnings(*document, DocWarningList(*document), DocWarningCategory::All);
+    m_title->SetFocus();
+    return true;
+}
+
+/// Tab goes round the fields.
+void FinishPanel::OnCharHook(wxKeyEvent& event) {
+    std::vector<wxTextCtrl*> fields{m_title};
+    fields.insert(fields.end(), m_details.begin(), m_details.end());
+    std::erase_if(fields, [](const wxTextCtrl* field) { return !field->IsEnabled(); });
+    const auto at = std::ranges::find(fields, FindFocus());
+    if (event.GetKeyCode() != WXK_TAB || at == fields.end()) {
+        event.Skip();
+        return;
+    }
+    const size_t step = event.ShiftDown() ? fields.size() - 1 : 1;
+    fields[(size_t(at - fields.begin()) + step) % fields.size()]->SetFocus();
+}
+
+// ---- Title and details
+
+void FinishPanel::checkSpineText() {
+    const wxString& text = windowDocument()->bookTitle;
+    m_title->ChangeValue(text == "Enter spine text here" ? wxString() : text);
+    m_title->SetInsertionPointEnd();
+    storeTitle();
+}
+
+void FinishPanel::storeTitle() {
+    const auto document = windowDocument();
+    if (document->bookTitle == m_title->GetValue()) return;  // or a mere visit would count as a change
+    const bool hadSpineText = !document->getSpineTextString().empty();
+    document->setTitle(m_title->GetValue());
+    document->setModified(true);
+    if (hadSpineText == document->getSpineTextString().empty())
+        m_warnings->showWarnings(*document, DocWarningList(*document), DocWarningCategory::All);
+}
+
+std::optional<UserInfo> FinishPanel::takeCustomerDetails(bool all) {
+    UserInfo details = storedDetails();
+    if (m_details.empty()) return details;
+    UserInfo entered;
+    for (size_t i = 0; i < m_details.size(); ++i) entered.*detailFields[i].second = m_details[i]->GetValue();
+    if (details.assignChecked(all, entered) == 0) {
+        AppSettings::getInstance().setUserInfo(details);
+        return details;
+    }
+    const wxString text = translate(
+        "To create your Master File and Proof PDF you must enter your first and last name, a valid email "
+        "address "
+        "and a contact phone number. Incorrect entries may result in delays of the production and delivery "
+        "of "
+        "your order.");
+    wxMessageBox(wrapMessageText(text, 340), translate("Customer information"), wxOK | wxICON_INFORMATION,
+                 this);
+    return {};
+}
+
+bool FinishPanel::storeCustomerDetails() {
+    return takeCustomerDetails(false).has_value();
+}
+
+// ---- The export
+
+/// False when the user would rather not.
+bool FinishPanel::replaceMissingFonts() {
+    if (m_missingFonts.empty()) return true;
+    const wxString face = AppSettings::getInstance().getDefaultTextStyleFont();
+    const wxString text = PartnerTextVariables::format(
+        "Some fonts used in the project are no longer available.  These will be replaced by %s.\n\nContinue "
+        "with "
+        "export?",
+        face);
+    if (wxMessageBox(wrapMessageText(text, 345), translate("Fonts missing"),
+                     wxOK | wxCANCEL | wxICON_QUESTION, this) != wxOK)
+        return false;
+    const auto document = windowDocument();
+    std::exchange(m_missingFonts, {}).replaceMissingFonts(face, *document);
+    document->setModified(true);
+    return true;
+}
+
+void FinishPanel::OnExport(wxCommandEvent&) {
+    if (m_title->IsEmpty()) {
+        wxMessageBox(translate("Before you can export, you need to enter a title."), translate("Settings"),
+                     wxOK | wxICON_INFORMATION, this);
+        m_title->SetFocus();
+        return;
+    }
+    const std::optional<UserInfo> details = takeCustomerDetails(true);
+    if (!details) return;
+    storeTitle();
+    m_title->SetFocus();
+
+    MainWindow& window = *MainWindow::get();
+    if (!window.confirmSave(translate("Changes must be saved before exporting your project."))) return;
+    if (!replaceMissingFonts()) return;
+    const wxString text = translate(
+        "This will create a Master File for printing and binding by $partnerCompanyShort, and a Proof PDF "
+        "File for "
+        "your approval.\n\nDepending on the number of photos and pages, this file can be quite large, so "
+        "exporting "
+        "may take a while.");
+    if (wxMessageBox(text, translate("Export Master File"), wxOK | wxCANCEL | wxICON_INFORMATION, this) !=
+        wxOK)
+        return;
+    if (Export::runExport(this, false, &*details))
+        window.uploadMasterFile(Export::getMasterFilePath(windowDocument()->getFilePath()));
+}
+
+}  // namespace Ov

@@ -1,0 +1,129 @@
+#include "app/export/warningtreectrl.h"
+
+#include "app/widgets/mainwindow.h"
+#include "engine/export/docwarninglist.h"
+#include "engine/image/brandingimage.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov {
+
+namespace {
+
+using Category = DocWarningCategory;
+using Texts = PartnerTextVariables;
+
+struct DocWarningLocation : wxTreeItemData {
+    DocWarningLocation(int page, int object) : page(page), object(object) {}
+    const int page;
+    const int object;
+};
+
+constexpr std::pair<const char*, int> icons[] = {
+    {"finish_icon_edges.png", Category::Edge},
+    {"finish_icon_blankcover.png", Category::CoverNotDesigned | Category::WhiteCover},
+    {"finish_icon_blankpages.png", Category::BlankPage},
+    {"finish_icon_pagecount.png", Category::TooFewPages | Category::PageCountMultiple},
+    {"finish_icon_quality.png", Category::Quality},
+    {"finish_icon_brokenimage.png", Category::MissingImage},
+    {"finish_icon_missingimage.png", Category::EmptyPlaceholder},
+    {"finish_icon_font.png", Category::MissingFont},
+    {"finish_icon_spinetext.png", Category::SpineText},
+    {"finish_icon_warnings.png", Category::All},
+};
+constexpr int rootIcon = std::size(icons) - 1;
+
+int iconIndex(int category) {
+    return int(std::ranges::find_if(icons, [=](const auto& icon) { return icon.second & category; }) - icons);
+}
+
+wxString nameCoverPages(wxString text, const OvDoc& document) {
+    if (text.Replace(Texts::translate("page -1"), Texts::translate("back cover"))) return text;
+    const bool isWrapAround = document.getDocType().isCoverWrapAround();
+    text.Replace(Texts::translate("page 0"), Texts::translate(isWrapAround ? "front cover" : "cover"));
+    return text;
+}
+
+}  // namespace
+
+struct WarningTreeCtrl::Group {
+    int category;
+    const char* one;
+    const char* several;
+    const char* oneOnPage;
+    const char* severalOnPage;
+};
+
+WarningTreeCtrl::WarningTreeCtrl(wxWindow* parent, const wxSize& size)
+    : wxTreeCtrl(parent, id, wxDefaultPosition, size,
+                 wxTR_HAS_BUTTONS | wxTR_LINES_AT_ROOT | wxBORDER_THEME) {
+    wxVector<wxBitmapBundle> images;
+    for (const auto& [name, categories] : icons) {
+        const wxBitmap bitmap = getBrandingBitmap(name);
+        images.push_back(bitmap.IsOk() ? bitmap : wxBitmap(16, 16));
+    }
+    SetImages(images);
+    Bind(wxEVT_TREE_ITEM_ACTIVATED, [this](wxTreeEvent& event) {
+        event.Skip(!goToWarning(event.GetItem()));  // then a group opens or closes
+    });
+}
+
+wxTreeItemId WarningTreeCtrl::append(const wxTreeItemId& parent, const wxString& text, int category, int page,
+                                     int object) {
+    return AppendItem(parent, text, iconIndex(category), -1, new DocWarningLocation(page, object));
+}
+
+void WarningTreeCtrl::showWarnings(const OvDoc& document, const DocWarningList& warnings, int mask) {
+    static constexpr Group groups[] = {
+        {Category::BlankPage, "1 blank page", "%zu blank pages", "Page %d is blank", nullptr},
+        {Category::Quality, "1 quality warning", "%zu quality warnings", "1 quality warning on page %d",
+         "%zu quality warnings on page %d"},
+        {Category::Edge, "1 edge warning", "%zu edge warnings", "1 edge warning on page %d",
+         "%zu edge warnings on page %d"},
+        {Category::MissingImage, "1 missing image", "%zu missing images", "1 missing image on page %d",
+         "%zu missing images on page %d"},
+        {Category::EmptyPlaceholder, "1 empty placeholder", "%zu empty placeholders",
+         "1 empty placeholder on page %d", "%zu empty placeholders on page %d"},
+    };
+    DeleteAllItems();
+    if (warnings.isEmpty(mask)) {
+        AddRoot(Texts::translate("There are no warnings"), rootIcon);
+        return;
+    }
+    const wxTreeItemId root = AddRoot(Texts::format("Warnings (%d)", warnings.count(mask)), rootIcon);
+    for (const DocWarning& warning : warnings.get(mask & Category::General))
+        append(root, warning.text, warning.category, warning.page, warning.object);
+    for (const Group& group : groups) addGroup(group, warnings.get(mask & group.category), document);
+    Expand(root);
+}
+
+void WarningTreeCtrl::addGroup(const Group& group, const std::vector<DocWarning>& warnings,
+                               const OvDoc& document) {
+    if (warnings.empty()) return;
+    const wxString title =
+        warnings.size() == 1 ? Texts::translate(group.one) : Texts::format(group.several, warnings.size());
+    const wxTreeItemId parent =
+        append(GetRootItem(), title, group.category, DocWarning::wholeBook, DocWarning::wholePage);
+    for (auto first = warnings.begin(); first != warnings.end();) {
+        const int page = first->page;
+        const auto end =
+            std::find_if(first, warnings.end(), [=](const auto& next) { return next.page != page; });
+        const auto count = size_t(end - first);
+        const wxString text = count == 1 ? Texts::format(group.oneOnPage, page)
+                                         : Texts::format(group.severalOnPage, count, page);
+        append(parent, nameCoverPages(text, document), group.category, page, first->object);
+        first = end;
+    }
+}
+
+bool WarningTreeCtrl::goToWarning(const wxTreeItemId& item) {
+    const auto* location = static_cast<const DocWarningLocation*>(item.IsOk() ? GetItemData(item) : nullptr);
+    if (!location || location->page <= DocWarning::wholeBook) return false;
+    // Later: the tree is hidden then, and still holds the mouse of the double click.
+    CallAfter(
+        [page = location->page, object = location->object] { MainWindow::get()->showWarning(page, object); });
+    return true;
+}
+
+}  // namespace Ov

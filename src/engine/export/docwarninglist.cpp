@@ -1,0 +1,158 @@
+#include "engine/export/docwarninglist.h"
+
+#include <wx/datetime.h>
+
+#include "engine/media/store.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/pictureplaceholder.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/values/point.h"
+
+namespace Ov {
+
+namespace {
+
+using Category = DocWarningCategory;
+
+constexpr double lowestGoodDpi = 150;
+
+bool isCoverHalf(const OvDoc& document, int page) {
+    return page <= 0 && document.getDocType().isCoverWrapAround();
+}
+
+/// Both halves of a cover keep their objects on one page.
+bool liesOnOtherHalf(const OvDoc& document, int page, const OvPageObject& object) {
+    if (!isCoverHalf(document, page)) return false;
+    const double split = -document.getMarginOrigin(0).x;
+    const OvRect rect = object.getRect();
+    return page == 0 ? rect.x + rect.w <= split : rect.x >= split;
+}
+
+/// The spine is no edge: nothing is cut there.
+bool isSparedAtSpine(const OvDoc& document, int page, const OvPageObject& object) {
+    if (!isCoverHalf(document, page)) return false;
+    const double zone = document.getDocType().getAutoCropNearSpine();
+    const OvRect half = document.getPageRect(page);
+    const double split = page == 0 ? half.x : half.x + half.w;
+    const OvRect bounds = object.getBoundsAt(document.getMarginOrigin(page));
+    const double left = bounds.x, right = bounds.x + bounds.w;
+    const bool reachesIntoHalf = page == 0 ? right > split + zone : left < split - zone;
+    return !reachesIntoHalf || (split - zone < left && left < split) ||
+           (split < right && right < split + zone);
+}
+
+bool isCloseToEdge(const OvDoc& document, int page, const OvPageObject& object) {
+    return object.checksPageEdge() && !object.isEmbellishment() &&
+           object.isCloseToPageEdge(document, document.getMarginOrigin(page), page, 1.0) &&
+           !isSparedAtSpine(document, page, object);
+}
+
+}  // namespace
+
+template <class... Arguments>
+void DocWarningList::add(int category, int page, int object, const char* text,
+                         const Arguments&... arguments) {
+    m_warnings.push_back({category, page, object, PartnerTextVariables::format(text, arguments...)});
+}
+
+DocWarningList::DocWarningList(const OvDoc& document) {
+    const DocType::Base& product = document.getDocType();
+    if (product.hasCover()) collectCover(document);
+    for (int page = product.hasCover() ? product.getFirstPageNumber() : 1; page <= document.getNrPages();
+         ++page)
+        collectPage(document, page);
+    collectPageCount(document);
+}
+
+void DocWarningList::collectCover(const OvDoc& document) {
+    const DocType::Base& product = document.getDocType();
+    if (document.coverHasOnlyProductItems()) {
+        add(Category::CoverNotDesigned, 0, DocWarning::cover, "Cover not designed");
+    } else if (document.coverColour == OvColour(255, 255, 255) && !product.disablesCoverBackgroundButton() &&
+               product.getTypeName() != "FlushMount") {
+        add(Category::WhiteCover, 0, DocWarning::coverColour, "Cover background colour is white");
+    }
+    if (document.showSpineText() && document.getSpineTextString().empty())
+        add(Category::SpineText, 0, DocWarning::spineText, "Spine text not set");
+}
+
+void DocWarningList::collectPage(const OvDoc& document, int page) {
+    const OvPage& objects = document.getPage(page);
+    if (objects.isEmpty() && page > 0)
+        add(Category::BlankPage, page, DocWarning::wholePage, "Empty page [%i]", page);
+    for (int index = 0; index < objects.getObjectCount(); ++index) {
+        if (!liesOnOtherHalf(document, page, *objects.getObject(index))) collectObject(document, page, index);
+    }
+}
+
+void DocWarningList::collectObject(const OvDoc& document, int page, int index) {
+    const OvPageObject& object = *document.getPage(page).getObject(index);
+    const auto* photo = asExactly<const OvPicture>(object);
+    const wxString location = photo ? photo->getImageReference().location : wxString();
+    const bool isMissing = photo && !Media::Store::instance().hasItem(location);
+    const auto warn = [&](int category, const char* ofPhoto, const char* ofObject) {
+        photo ? add(category, page, index, ofPhoto, page, index, location)
+              : add(category, page, index, ofObject, page, index);
+    };
+
+    // Asking a photo that is gone for its resolution would bring a box of its own.
+    if (!isMissing && object.getDpi() < lowestGoodDpi)
+        warn(Category::Quality, "Quality warning [page %i photo %i path %s]",
+             "Quality warning [page %i object %i]");
+    if (isCloseToEdge(document, page, object))
+        warn(Category::Edge, "Edge warning [page %i photo %i path %s]", "Edge warning [page %i object %i]");
+    if (isMissing)
+        add(Category::MissingImage, page, index, "Missing image [page %i photo %i file %s]", page, index,
+            location);
+
+    const auto* place = dynamic_cast<const PageObjects::PicturePlaceHolder*>(&object);
+    if (place && place->placeholderFlag()) {
+        add(Category::MissingImage, page, index, "Placeholder missing image [page %i placeholder %i path %s]",
+            page, index, place->fileName);
+    } else if (object.isPlaceholder() && object.isMovable()) {
+        add(Category::EmptyPlaceholder, page, index, "Empty placeholder [page %i placeholder %i]", page,
+            index);
+    }
+}
+
+void DocWarningList::collectPageCount(const OvDoc& document) {
+    const DocType::Base& product = document.getDocType();
+    if (product.isMinMaxPageCountEnabled() && document.getNrPages() < product.getMinPageCount()) {
+        add(Category::TooFewPages, DocWarning::wholeBook, DocWarning::wholePage,
+            "Not enough pages (minimum = %i)", product.getMinPageCount());
+    }
+    if (int multiple = 1; !document.checkPageCount(multiple)) {
+        add(Category::PageCountMultiple, DocWarning::wholeBook, DocWarning::wholePage,
+            "The final page count must be a multiple of %d, including the front and back cover.", multiple);
+    }
+}
+
+std::vector<DocWarning> DocWarningList::get(int mask) const {
+    std::vector<DocWarning> found;
+    std::ranges::copy_if(m_warnings, std::back_inserter(found),
+                         [mask](const DocWarning& warning) { return warning.category & mask; });
+    return found;
+}
+
+wxString DocWarningList::reportText() const {
+    static constexpr std::pair<const char*, int> sections[] = {
+        {"General", Category::General},
+        {"Quality", Category::Quality},
+        {"Edge", Category::Edge},
+        {"Blank page", Category::BlankPage},
+        {"Missing image", Category::MissingImage},
+        {"Empty placeholder", Category::EmptyPlaceholder},
+    };
+    wxString text = wxDateTime::Now().Format("File generated on: %Y-%m-%d at: %H:%M:%S\n\n");
+    for (const auto& [heading, mask] : sections) {
+        const std::vector<DocWarning> warnings = get(mask);
+        text += wxString::Format("%s warnings [%zu]:\n", heading, warnings.size());
+        for (const DocWarning& warning : warnings) text << '\t' << warning.text << '\n';
+    }
+    return text + wxString::Format("\nTotal number of warnings = %zu\n", m_warnings.size());
+}
+
+}  // namespace Ov
