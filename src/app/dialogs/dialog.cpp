@@ -29,4 +29,12 @@ wxSizer* Dialog::makeOkAndCancel(int gap) {
     return row;
 }
 
+void Dialog::cancelOnEscape() {
+    SetEscapeId(wxID_NONE);
+    Bind(wxEVT_CHAR_HOOK, [this](wxKeyEvent& event) {
+        event.Skip(event.GetKeyCode() != WXK_ESCAPE);
+        if (!event.GetSkipped()) Close();
+    });
+}
+
 }  // namespace Ov

@@ -19,6 +19,8 @@ protected:
     wxStaticText* makeLabel(const wxString& text);
     /// A row of "OK", which Enter presses, and "Cancel".
     wxSizer* makeOkAndCancel(int gap = 10);
+    /// For a dialog without "Cancel": Escape and the close box end it with wxID_CANCEL and press no button.
+    void cancelOnEscape();
 };
 
 }  // namespace Ov

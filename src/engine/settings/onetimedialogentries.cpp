@@ -22,8 +22,8 @@ bool openOrCreateEntries(wxTextFile& file) {
     return file.Create(path);
 }
 
-void writeEntries(wxTextFile& file) {
-    file.Write(wxTextFileType_None, wxConvUTF8);  // old lines keep their ends
+bool writeEntries(wxTextFile& file) {
+    return file.Write(wxTextFileType_None, wxConvUTF8);  // old lines keep their ends
 }
 
 }  // namespace
@@ -44,13 +44,13 @@ void addOneTimeDialogEntry(const wxString& key) {
     writeEntries(file);
 }
 
-void resetOneTimeDialogs() {
+bool resetOneTimeDialogs() {
     wxTextFile file;
-    if (!openEntries(file)) return;
+    if (!openEntries(file)) return !wxFileExists(AppSettings::getInstance().getOneTimeDialogEntriesPath());
     for (size_t line = 0; line < file.GetLineCount(); ++line)
         UserVarsWx::getInstance().deleteEntry(file[line]);
     file.Clear();
-    writeEntries(file);
+    return writeEntries(file);
 }
 
 }  // namespace Ov

@@ -9,7 +9,7 @@ namespace Ov {
 
 bool hasOneTimeDialogEntry(const wxString& key);
 void addOneTimeDialogEntry(const wxString& key);
-/// Every silenced dialog shows again.
-void resetOneTimeDialogs();
+/// Every silenced dialog shows again. False when the file can't be read or emptied.
+bool resetOneTimeDialogs();
 
 }  // namespace Ov

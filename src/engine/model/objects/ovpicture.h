@@ -43,7 +43,8 @@ public:
     /// Reads the size afresh. A photo that can't be read is reported to the user, by the window thread.
     std::optional<PixelSize> readPixelSize(Ov::Media::Resolution resolution) const;
     void ensurePixelSize() const;
-    /// Tells the user that the photo can't be read, once until another page is shown. Any thread.
+    /// Tells the user that the photo can't be read, once until another page is shown. Of a file that is gone
+    /// it says nothing: the checks for missing photos ask about that. Any thread.
     void reportUnreadable() const;
     static void forgetUnreadable();
     const PixelSize& getPixelSize() const { return m_pixelSize; }
@@ -56,6 +57,7 @@ public:
     bool matchPhotoAspect(bool fullSize);
     /// True when the file has changed; its new time is then remembered.
     bool updateTimestamp();
+    const wxDateTime& getTimestamp() const { return m_timestamp; }
 
     /// The turn that the photo's own orientation tag asks for: 0, 90, 180 or 270.
     static double photoRotationOf(const wxString& location);

@@ -1,4 +1,6 @@
 // The photo of a picture: its size, its quality, warnings about it and how it is drawn.
+#include <wx/filefn.h>
+
 #include <mutex>
 
 #include "engine/core/messagetext.h"
@@ -60,6 +62,7 @@ void OvPicture::ensurePixelSize() const {
 }
 
 void OvPicture::reportUnreadable() const {
+    if (getImageReference().isFile() && !wxFileExists(getImageReference().path)) return;
     const wxString& location = getImageReference().location;
     {
         const std::lock_guard lock(s_reportedMutex);

@@ -1,0 +1,28 @@
+// The dialogs about the program itself.
+#include "app/controller/frame.h"
+#include "app/dialogs/aboutbox.h"
+#include "app/dialogs/preferences/programsettingsdialog.h"
+#include "app/layout/canvaspanel.h"
+#include "app/library/librarypanel.h"
+#include "app/pagethumb/pagethumbpanel.h"
+
+namespace Ov {
+
+void Frame::OnPreferences(wxCommandEvent&) {
+    const ProgramSettingsDialog::Views views{
+        .applyDiskCacheLimit = [this] { m_canvasPanel->applyDiskCacheSize(); },
+        .clearCanvasImages = [this] { refreshCanvasImages(); },
+        .makeThumbnailsAnew =
+            [this] {
+                getLibraryPanel()->reloadFolder();
+                m_canvasPanel->getPageThumbs()->rebuildThumbnails();
+            },
+    };
+    ProgramSettingsDialog(this, views).ShowModal();
+}
+
+void Frame::OnAbout(wxCommandEvent&) {
+    AboutBox(this).ShowModal();
+}
+
+}  // namespace Ov

@@ -1,0 +1,180 @@
+#include "app/controller/projectopenchecks.h"
+
+#include <wx/msgdlg.h>
+
+#include "app/controller/frame.h"
+#include "app/dialogs/checks/missingfontdialog.h"
+#include "app/dialogs/checks/missingphotodialog.h"
+#include "app/dialogs/checks/photolocationdialog.h"
+#include "app/dialogs/onetimeremindingdialog.h"
+#include "engine/core/messagetext.h"
+#include "engine/export/missingfontlist.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/templates/theme.h"
+
+namespace Ov {
+
+namespace {
+
+using Texts = PartnerTextVariables;
+
+}  // namespace
+
+ProjectOpenChecks::ProjectOpenChecks(Frame& window, OvDoc& document, LeftAlone& left, PageSpan pages,
+                                     bool canvasMode, bool checkAllPictures)
+    : m_window(window),
+      m_document(document),
+      m_left(left),
+      m_pages(pages),
+      m_canvasMode(canvasMode),
+      m_checkAllPictures(checkAllPictures) {}
+
+ProjectOpenChecks ProjectOpenChecks::ofProject(Frame& window, OvDoc& document, LeftAlone& left,
+                                               bool checkAllPictures) {
+    return {window, document, left, {0, document.getNrPages()}, false, checkAllPictures};
+}
+
+ProjectOpenChecks ProjectOpenChecks::ofPages(Frame& window, OvDoc& document, LeftAlone& left,
+                                             PageSpan pages) {
+    return {window, document, left, pages, true, true};
+}
+
+bool ProjectOpenChecks::checkMissingImages() {
+    MissingImages missing = collectMissingImages(m_document, m_pages);
+    const wxString theme = m_document.getThemeId();
+    const bool isThemeMissing = !theme.empty() && !Theme::DirList::instance().hasTheme(theme);
+    if (isThemeMissing) missing.packages.insert(theme);
+    const auto isLeft = [this](const wxString& name) { return m_left.contains(name); };
+    std::erase_if(missing.packages, isLeft);
+    std::erase_if(missing.photos, isLeft);
+
+    if (!missing.packages.empty()) {
+        m_left.insert(missing.packages.begin(), missing.packages.end());
+        if (!offerPackageDownload(missing.packages)) return false;
+        if (isThemeMissing && !Theme::DirList::instance().hasTheme(theme)) {
+            m_document.setThemeId("");
+            m_document.setModified(true);
+        }
+    }
+    return !m_checkAllPictures || missing.photos.empty() || resolveMissingPhotos(missing.photos);
+}
+
+bool ProjectOpenChecks::checkMissingFrames() {
+    std::set<wxString> packages = collectMissingFrames(m_document, m_pages);
+    std::erase_if(packages, [this](const wxString& package) { return m_left.contains(package); });
+    return packages.empty() || offerPackageDownload(packages);
+}
+
+bool ProjectOpenChecks::offerPackageDownload(const std::set<wxString>& packages) {
+    if (!m_window.offerMissingPackages(packages)) return false;
+    if (!m_canvasMode) return true;  // the opening takes out what is still missing
+    const WorkingDocument working(m_document);
+    m_document.removeMissingPackageItems({});
+    m_hasChanged = true;
+    return true;
+}
+
+bool ProjectOpenChecks::checkPackageUpdates() {
+    return m_window.offerPackageUpdates({});  // no server tells yet which packages have updates
+}
+
+bool ProjectOpenChecks::checkMissingFonts() {
+    MissingFontList fonts;
+    fonts.checkFonts(m_document, m_pages.first, m_pages.last);
+    if (fonts.empty()) return true;
+    if (MissingFontDialog(&m_window, fonts, m_document).ShowModal() != wxID_OK) return false;
+    fonts.replaceMissingFonts(AppSettings::getInstance().getDefaultTextStyleFont(), m_document);
+    m_document.setModified(true);
+    return true;
+}
+
+// ---- Photos
+
+bool ProjectOpenChecks::resolveMissingPhotos(const std::vector<wxString>& photos) {
+    if (m_window.isBatchExporting()) return false;
+    const int answer = PhotoLocationDialog(&m_window, int(photos.size()), !m_canvasMode).ShowModal();
+    if (answer == PhotoLocationDialog::closeProject) return false;
+    if (answer == PhotoLocationDialog::locate) return locateMissingImages(photos);
+    for (const wxString& photo : photos) {
+        if (answer == PhotoLocationDialog::usePlaceholders) {
+            replaceWithPlaceholders(m_document, m_pages, photo, false);
+        } else if (answer == PhotoLocationDialog::removeAll) {
+            removePhoto(m_document, m_pages, photo);
+        } else {
+            m_left.insert(photo);
+        }
+    }
+    m_hasChanged |= answer != wxID_CANCEL;
+    return true;
+}
+
+bool ProjectOpenChecks::locateMissingImages(const std::vector<wxString>& photos) {
+    LocatedFolders folders;
+    int answer = wxID_NONE;
+    bool isForAll = false;
+    for (const wxString& photo : photos) {
+        // What can be found is never given up, whatever was answered for all.
+        if (const auto location = findMovedPhoto(m_document, photo, folders)) {
+            relinkUnasked(photo, *location);
+            continue;
+        }
+        if (!isForAll || answer == MissingPhotoDialog::locate) answer = askAbout(photo, folders, isForAll);
+        switch (answer) {
+            case MissingPhotoDialog::closeProject:
+                return false;
+            case MissingPhotoDialog::locate:
+                break;
+            case MissingPhotoDialog::usePlaceholder:
+                replaceWithPlaceholders(m_document, m_pages, photo, false);
+                break;
+            case MissingPhotoDialog::remove:
+                removePhoto(m_document, m_pages, photo);
+                break;
+            default:
+                isForAll = true;
+                m_left.insert(photo);
+                continue;
+        }
+        m_hasChanged = true;
+    }
+    return true;
+}
+
+int ProjectOpenChecks::askAbout(const wxString& photo, LocatedFolders& folders, bool& isForAll) {
+    const ImageReference missing(photo);
+    while (true) {
+        MissingPhotoDialog dialog(&m_window, missing, !m_canvasMode);
+        const int answer = dialog.ShowModal();
+        isForAll = dialog.isForAll(answer);
+        if (answer != MissingPhotoDialog::locate) return answer;
+        const ImageReference& chosen = dialog.getReference();
+        if (isReadablePhoto(chosen.location)) {
+            relinkPhoto(m_document, photo, chosen.location);
+            if (isForAll) folders[missing.directory] = wxPathOnly(chosen.path);
+            return answer;
+        }
+        const wxString text = Texts::format(
+            "The folder you selected does not contain the file '%s'.\n\nPlease check the location of this "
+            "file or "
+            "select a file to replace it.",
+            missing.name);
+        wxMessageBox(wrapMessageText(text, 340), Texts::translate("Missing Image"), wxOK | wxICON_WARNING,
+                     &m_window);
+    }
+}
+
+void ProjectOpenChecks::relinkUnasked(const wxString& photo, const wxString& location) {
+    m_hasChanged = true;
+    const std::optional<int> reshapedOn = relinkPhoto(m_document, photo, location);
+    if (!reshapedOn) return;
+    OneTimeRemindingDialog(Texts::translate("Photo Size Has Changed"), "/PictureAspectChangedDontAsk",
+                           Texts::format("The photo '%s' is a different size from the original. You should "
+                                         "check page %d before exporting.",
+                                         photo, *reshapedOn))
+        .ShowModal();
+}
+
+}  // namespace Ov

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <set>
+
+#include "engine/editing/missingcontent.h"
+
+namespace Ov {
+
+class Frame;
+
+/// Sees to it that what a project names can be found, and asks the user about what can't. One object serves
+/// one run. Each check answers false when the user gives up the project. No working document may be named
+/// meanwhile: the window paints behind the dialogs.
+class ProjectOpenChecks {
+public:
+    /// Locations of photos and names of packages that the user has chosen to leave as they are. They aren't
+    /// asked about again.
+    using LeftAlone = std::set<wxString>;
+
+    /// At opening. Of a template only the pictures from packages count.
+    static ProjectOpenChecks ofProject(Frame& window, OvDoc& document, LeftAlone& left,
+                                       bool checkAllPictures);
+    /// For the pages that have come onto the canvas, where the project can't be closed.
+    static ProjectOpenChecks ofPages(Frame& window, OvDoc& document, LeftAlone& left, PageSpan pages);
+
+    bool checkMissingImages();
+    bool checkMissingFrames();
+    bool checkPackageUpdates();
+    bool checkMissingFonts();
+
+    bool hasChangedDocument() const { return m_hasChanged; }
+
+private:
+    ProjectOpenChecks(Frame& window, OvDoc& document, LeftAlone& left, PageSpan pages, bool canvasMode,
+                      bool checkAllPictures);
+
+    bool offerPackageDownload(const std::set<wxString>& packages);
+    bool resolveMissingPhotos(const std::vector<wxString>& photos);
+    bool locateMissingImages(const std::vector<wxString>& photos);
+    /// The answer of the dialog for one photo; a photo that was located is relinked already.
+    int askAbout(const wxString& photo, LocatedFolders& folders, bool& isForAll);
+    void relinkUnasked(const wxString& photo, const wxString& location);
+
+    Frame& m_window;
+    OvDoc& m_document;
+    LeftAlone& m_left;
+    const PageSpan m_pages;
+    const bool m_canvasMode;
+    const bool m_checkAllPictures;
+    bool m_hasChanged = false;
+};
+
+}  // namespace Ov

@@ -1,0 +1,43 @@
+#include "app/dialogs/checks/missingfontdialog.h"
+
+#include <wx/button.h>
+#include <wx/listbox.h>
+#include <wx/stattext.h>
+
+#include "engine/export/missingfontlist.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov {
+
+namespace {
+
+wxString describeFont(const MissingFontList::value_type& font, const OvDoc& document) {
+    constexpr size_t mostPages = 3;
+    const auto& [face, places] = font;
+    wxString line = L"\u2022 " + face + PartnerTextVariables::translate(" on pages ");
+    for (const auto& [page, object] : places | std::views::take(mostPages))
+        line += document.getDocType().getPageName(page) + ", ";
+    return places.size() > mostPages ? line + "......" : line.RemoveLast(2);
+}
+
+}  // namespace
+
+MissingFontDialog::MissingFontDialog(wxWindow* parent, const MissingFontList& fonts, const OvDoc& document)
+    : Dialog(parent, wxID_ANY, PartnerTextVariables::translate("Fonts Missing")) {
+    const auto row = wxSizerFlags().Expand().Border(wxLEFT | wxRIGHT | wxBOTTOM, 10);
+    auto* sizer = new wxBoxSizer(wxVERTICAL);
+    sizer->AddSpacer(10);
+    sizer->Add(makeLabel("Some fonts used in this project are no longer available"), row);
+    auto* list = new wxListBox(this, wxID_ANY, wxDefaultPosition, wxSize(250, 300), 0, nullptr,
+                               wxLB_MULTIPLE | wxLB_HSCROLL);
+    for (const auto& font : fonts) list->Append(describeFont(font, document));
+    sizer->Add(list, row);
+    sizer->Add(makeButton(wxID_OK, "Replace all with default font"), row);
+    sizer->Add(makeButton(wxID_CANCEL, "Close project without saving"), row);
+    SetSizerAndFit(sizer);
+    Centre();
+}
+
+}  // namespace Ov

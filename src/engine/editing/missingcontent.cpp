@@ -1,0 +1,158 @@
+#include "engine/editing/missingcontent.h"
+
+#include <wx/dir.h>
+
+#include "engine/media/photoheaderstore.h"
+#include "engine/media/store.h"
+#include "engine/model/doctypes/desktopcalendar.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/pictureplaceholder.h"
+
+namespace Ov {
+
+namespace {
+
+using Media::Store;
+using PageObjects::PicturePlaceHolder;
+
+PageSpan allPages(const OvDoc& document) {
+    return {0, document.getNrPages()};
+}
+
+/// From the top of each page, so that the visitor may take out the one it is given.
+template <class Document, class Visit>
+void forEachPicture(Document& document, PageSpan pages, const wxString& photo, Visit visit) {
+    for (int page = pages.first; page <= pages.last; ++page) {
+        for (int index = document.getPage(page).getObjectCount() - 1; index >= 0; --index) {
+            auto* picture = asExactly<OvPicture>(*document.getPage(page).getObject(index));
+            if (picture && picture->getImageReference().location == photo) visit(*picture, page, index);
+        }
+    }
+}
+
+/// Cameras write capitals, and copying may have changed them.
+std::optional<wxString> findFile(const wxString& folder, const wxString& name) {
+    const auto locationOf = [&](const wxString& file) {
+        return "file://" + folder + (folder.EndsWith("/") ? "" : "/") + file;
+    };
+    if (Store::instance().hasItem(locationOf(name))) return locationOf(name);
+    const wxLogNull quiet;
+    const wxDir files(folder);
+    wxString file;
+    for (bool more = files.IsOpened() && files.GetFirst(&file, "", wxDIR_FILES); more;
+         more = files.GetNext(&file)) {
+        if (file.IsSameAs(name, false)) return locationOf(file);
+    }
+    return {};
+}
+
+bool hasStoredTime(const OvDoc& document, const wxString& photo, const wxString& location) {
+    const wxDateTime time = Store::instance().getImageItem(location)->getModificationTime();
+    bool isSame = false;
+    forEachPicture(document, allPages(document), photo, [&](const OvPicture& picture, int, int) {
+        const wxDateTime& stored = picture.getTimestamp();
+        isSame |= time.IsValid() && stored.IsValid() && stored.GetTicks() == time.GetTicks();
+    });
+    return isSame;
+}
+
+}  // namespace
+
+MissingImages collectMissingImages(const OvDoc& document, PageSpan pages) {
+    MissingImages missing;
+    std::set<wxString> seen;
+    for (int page = pages.first; page <= pages.last; ++page) {
+        for (const OvPageObject& object : document.getPage(page).objects()) {
+            const auto* picture = asExactly<OvPicture>(object);
+            if (!picture) continue;
+            const ImageReference& image = picture->getImageReference();
+            if (!seen.insert(image.location).second || Store::instance().hasItem(image.location)) continue;
+            if (image.isPackage()) {
+                missing.packages.insert(image.package);
+            } else {
+                missing.photos.push_back(image.location);
+            }
+        }
+    }
+    return missing;
+}
+
+std::set<wxString> collectMissingFrames(const OvDoc& document, PageSpan pages) {
+    std::set<wxString> packages;
+    for (int page = pages.first; page <= pages.last; ++page) {
+        for (const OvPageObject& object : document.getPage(page).objects()) {
+            if (!isExactly<OvPicture>(object) && !isExactly<PicturePlaceHolder>(object)) continue;
+            const FrameType frame = object.getFrameType();
+            if (frame.style != FrameType::image || Store::instance().getFrameItem(frame.path)) continue;
+            if (const ImageReference image(frame.path); image.isPackage()) packages.insert(image.package);
+        }
+    }
+    return packages;
+}
+
+bool isReadablePhoto(const wxString& location) {
+    return Media::PhotoHeaderStore::instance().get(ImageReference(location).path).width > 0;
+}
+
+std::optional<wxString> findMovedPhoto(const OvDoc& document, const wxString& photo,
+                                       const LocatedFolders& folders) {
+    const ImageReference missing(photo);
+    if (const auto own = folders.find(missing.directory); own != folders.end()) {
+        const auto found = findFile(own->second, missing.name);
+        if (found && isReadablePhoto(*found)) return found;
+    }
+    for (const auto& [formerFolder, folder] : folders) {
+        const auto found = findFile(folder, missing.name);
+        if (found && hasStoredTime(document, photo, *found) && isReadablePhoto(*found)) return found;
+    }
+    return {};
+}
+
+std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxString& location) {
+    const WorkingDocument working(document);
+    std::optional<int> reshaped;
+    forEachPicture(document, allPages(document), photo, [&](OvPicture& picture, int page, int) {
+        if (picture.replacePhoto(location) && !reshaped) reshaped = page;
+        picture.applyPhotoRotation(false);
+    });
+    document.setModified(true);
+    return reshaped;
+}
+
+void replaceWithPlaceholders(OvDoc& document, PageSpan pages, const wxString& photo, bool keepObjectType) {
+    const WorkingDocument working(document);
+    forEachPicture(document, pages, photo, [&](OvPicture& picture, int page, int index) {
+        if (picture.getSpan().direction != SpanRecord::none) document.unSpanPicture(page, index, true);
+        if (const auto item = Store::instance().getImageItem(photo))
+            picture.setBaseRotation(item->getPhotoAttributes().exifRotation);
+        PicturePlaceHolder place(picture, keepObjectType ? picture.getObjectType() : 0);
+        if (!keepObjectType) place.fileName = picture.getImageReference().name;
+        document.getPage(page).replaceObject(index, place, true);
+    });
+    document.setModified(true);
+}
+
+void removePhoto(OvDoc& document, PageSpan pages, const wxString& photo) {
+    if (dynamic_cast<const DocType::Calendar::MonthPerPage*>(&document.getDocType())) {
+        replaceWithPlaceholders(document, pages, photo, true);
+        return;
+    }
+    const WorkingDocument working(document);
+    forEachPicture(document, pages, photo,
+                   [&](OvPicture&, int page, int index) { document.deleteObjectWithPartner(page, index); });
+    document.setModified(true);
+}
+
+std::set<int> readPhotoTurn(OvDoc& document, const wxString& photo) {
+    std::set<int> pages;
+    forEachPicture(document, allPages(document), photo, [&](OvPicture& picture, int page, int) {
+        picture.applyPhotoRotation(false);
+        pages.insert(page);
+    });
+    return pages;
+}
+
+}  // namespace Ov

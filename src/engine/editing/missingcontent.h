@@ -1,0 +1,50 @@
+// What a project names and this computer doesn't have, and what can be done about it. A photo is meant by its
+// location: all its pictures, and both halves of one that goes over two pages, fare alike. Each function
+// names the document as the working one itself, and only while it runs.
+#pragma once
+
+#include <wx/string.h>
+
+#include <map>
+#include <optional>
+#include <set>
+#include <vector>
+
+class OvDoc;
+
+namespace Ov {
+
+/// Both included; 0 is the cover.
+struct PageSpan {
+    int first;
+    int last;
+};
+
+struct MissingImages {
+    std::set<wxString> packages;
+    std::vector<wxString> photos;  // each once, in the order of the book
+};
+MissingImages collectMissingImages(const OvDoc& document, PageSpan pages);
+/// The packages of frames that aren't installed.
+std::set<wxString> collectMissingFrames(const OvDoc& document, PageSpan pages);
+
+bool isReadablePhoto(const wxString& location);
+
+/// The folders in which the user has located photos, by the folders where these had been.
+using LocatedFolders = std::map<wxString, wxString>;
+/// A file of the photo's name that can only be that photo: it lies where its neighbours went, or in another
+/// of the folders and has the time that the picture stored.
+std::optional<wxString> findMovedPhoto(const OvDoc& document, const wxString& photo,
+                                       const LocatedFolders& folders);
+
+/// On all pages. Answers the first page on which the other proportions of the file have cost a picture its
+/// size and crop.
+std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxString& location);
+/// The places name the file, unless they keep the object type and so remain a calendar's own.
+void replaceWithPlaceholders(OvDoc& document, PageSpan pages, const wxString& photo, bool keepObjectType);
+/// A calendar keeps the empty places.
+void removePhoto(OvDoc& document, PageSpan pages, const wxString& photo);
+/// For a photo that was away when the project was opened: reads how the camera was held. Answers its pages.
+std::set<int> readPhotoTurn(OvDoc& document, const wxString& photo);
+
+}  // namespace Ov
