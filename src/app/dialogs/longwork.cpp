@@ -5,24 +5,30 @@
 #include <future>
 
 #include "app/dialogs/progressdialog.h"
+#include "engine/platform/crashreporter.h"
 
 namespace Ov {
 
 void runBehindProgressDialog(const wxString& title, const LongWork& work) {
-    constexpr auto unnoticed = std::chrono::milliseconds(200);
     constexpr int range = 10;  // until the work knows better
-    const wxBusyCursor busy;
     ProgressDialog dialog(nullptr, wxID_ANY, title, "", range, false);
+    runBehindDialog(dialog, [&] { work(dialog); });
+}
+
+void runBehindDialog(wxDialog& dialog, const std::function<void()>& work) {
+    constexpr auto unnoticed = std::chrono::milliseconds(200);
+    const wxBusyCursor busy;
     std::future<void> done = std::async(std::launch::async, [&] {
+        CrashReporter::prepareThread();
         struct Closer {
-            ProgressDialog& dialog;
+            wxDialog& dialog;
             ~Closer() {
                 dialog.CallAfter([&dialog = dialog] {
                     if (dialog.IsModal()) dialog.EndModal(wxID_OK);
                 });
             }
         } const closer{dialog};
-        work(dialog);
+        work();
     });
     if (done.wait_for(unnoticed) != std::future_status::ready) dialog.ShowModal();
     done.get();

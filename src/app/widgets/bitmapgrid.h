@@ -46,7 +46,9 @@ protected:
     virtual void drawUsedIndicator(wxDC&, int /*index*/, const wxPoint& /*cell*/) {}
     virtual void startDrag() {}
 
+    void setMessageBitmap(const wxBitmap& message);
     void updateVirtualSize();
+    int getFirstVisible() const { return GetViewStart().y * m_columns; }
 
     /// Where a picture lies in its cell: centred along an axis, or else as far from the cell's corner.
     int m_alignment = wxALIGN_CENTRE_HORIZONTAL | wxALIGN_CENTRE_VERTICAL;
@@ -73,6 +75,7 @@ private:
     wxPen m_selectionPen;
     int m_virtualHeight = 0;
     bool m_isPressed = false;
+    wxPoint m_pressPoint;
     bool m_dragStarted = false;
     int m_removedOnRelease = -1;  // a selected cell that was clicked with the Control key
 };

@@ -1,0 +1,43 @@
+// The Sort tab in the main window.
+#include <wx/sizer.h>
+
+#include "app/controller/frame.h"
+#include "app/library/librarypanel.h"
+#include "app/sort/sortpanel.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/settings/appsettings.h"
+
+namespace Ov {
+
+void Frame::createSortTab() {
+    m_sortPanel = new SortPanel(this, *m_canvasPanel);
+    m_centreSizer->Add(m_sortPanel, wxSizerFlags(1).Expand());
+    m_centreSizer->Show(m_sortPanel, false);
+    Bind(
+        wxEVT_BUTTON,
+        [this](wxCommandEvent&) {
+            if (getSortView()) m_sortPanel->addMissingPhotos(*getLibrary());
+        },
+        LibraryPanel::addAll);
+}
+
+Sort::View* Frame::getSortView() const {
+    return m_activeTab == MainTab::sort ? &m_sortPanel->getView() : nullptr;
+}
+
+bool Frame::leaveSortTab(MainTab next) {
+    // The Start tab has asked about saving, and begins another project.
+    if (m_activeTab != MainTab::sort || next == MainTab::sort || next == MainTab::start) return true;
+    if (m_sortPanel->createLayouts(nullptr)) return true;
+    selectTabButton(MainTab::sort);
+    return false;
+}
+
+void Frame::OnUpdateSort(wxUpdateUIEvent& event) {
+    event.Enable(m_activeTab != MainTab::start && windowDocument()->getDocType().canSort() &&
+                 !AppSettings::getInstance().getCreatorMode());
+}
+
+}  // namespace Ov

@@ -1,0 +1,72 @@
+#include "app/sort/aceworkitem.h"
+
+#include "engine/core/exceptiontext.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/values/ovcolour.h"
+#include "engine/work/eventhandlerregistry.h"
+
+namespace Ov {
+
+wxDEFINE_EVENT(EVT_ACE_PROGRESS, wxThreadEvent);
+
+namespace {
+
+constexpr int noPageOfTheBook = -2;
+
+/// The queue cancels its running item through a flag that it shares with the worker.
+class WorkerProgress : public LayoutProgress {
+public:
+    WorkerProgress(const WorkItem& item, wxEvtHandler* owner) : m_item(item), m_owner(owner) {}
+
+    bool isCancelled() const override { return m_item.isCancelled(); }
+    void reportProgress(int value) override {
+        wxThreadEvent event(EVT_ACE_PROGRESS, static_cast<int>(m_item.getTag()));
+        event.SetInt(value);
+        EventHandlerRegistry::getInstance().post(m_owner, event);
+    }
+
+private:
+    const WorkItem& m_item;
+    wxEvtHandler* const m_owner;
+};
+
+}  // namespace
+
+ACEWorkItem::ACEWorkItem(int tag, OvPage page, const wxSize& size, const OvRect& pageRect, int pageIndex,
+                         const AceOptions& options, std::shared_ptr<OvDoc> book)
+    : WorkItemBitmapRenderer(tag, size.x, size.y, pageRect, false, -1, book),
+      m_page(std::move(page)),
+      m_pageIndex(pageIndex),
+      m_options(options),
+      m_measures(std::move(book)) {}
+
+std::unique_ptr<ACEWorkItem> ACEWorkItem::makeProposal(OvPage page) const {
+    auto proposal = std::make_unique<ACEWorkItem>(*this);
+    proposal->m_page = std::move(page);
+    proposal->m_endOfRun = false;
+    return proposal;
+}
+
+int ACEWorkItem::run(wxEvtHandler* owner) {
+    try {
+        propose(owner);
+    } catch (...) {
+        wxLogMessage("No more layouts for page %d: %s", m_pageIndex, describeCurrentException());
+    }
+    return RunDone;
+}
+
+void ACEWorkItem::propose(wxEvtHandler* owner) const {
+    const WorkingDocument working(*m_measures);
+    WorkerProgress progress(*this, owner);
+    ACE engine(*m_measures, m_pageIndex, m_page);
+    if (!engine.generateLayouts(m_options, progress)) return;
+    for (int rank = 0; rank < engine.getLayoutCount() && !isCancelled(); ++rank) {
+        std::unique_ptr<ACEWorkItem> proposal = makeProposal(engine.makePage(rank));
+        proposal->render(proposal->m_page, noPageOfTheBook, false, OvColour(255, 255, 255));
+        EventHandlerRegistry::getInstance().post(owner, std::move(proposal));
+        progress.reportProgress(LayoutProgress::searchRange + rank);
+    }
+}
+
+}  // namespace Ov

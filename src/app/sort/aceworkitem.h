@@ -1,0 +1,46 @@
+#pragma once
+
+#include <wx/event.h>
+
+#include "engine/autolayout/ace.h"
+#include "engine/dibrenderer/workitembitmaprenderer.h"
+
+namespace Ov {
+
+/// How far a run has come: its id is the run's tag, its integer the value.
+wxDECLARE_EVENT(EVT_ACE_PROGRESS, wxThreadEvent);
+
+/// A run of the layout engine for one page, or one of its proposals. The run sends each proposal to the
+/// queue's owner as soon as it is drawn, and comes last itself. It knows no window, which may be gone
+/// meanwhile.
+class ACEWorkItem : public WorkItemBitmapRenderer {
+public:
+    /// Window thread. The rectangle is the part of the page that the pictures show.
+    ACEWorkItem(int tag, OvPage page, const wxSize& size, const OvRect& pageRect, int pageIndex,
+                const AceOptions& options, std::shared_ptr<OvDoc> book = describeBook());
+
+    static int progressRange(const AceOptions& options) {
+        return LayoutProgress::searchRange + options.wanted;
+    }
+
+    const OvPage& getPage() const { return m_page; }
+    bool isEndOfRun() const { return m_endOfRun; }
+
+    int run(wxEvtHandler* owner) override;
+    std::unique_ptr<WorkItem> clone() const override { return makeProposal(m_page); }
+    bool isSameJob(const WorkItem* other) const override { return other == this; }
+    bool isBefore(const WorkItemBitmap&) const override { return false; }
+    wxString getName() const override { return "ACEWorkItem"; }
+
+private:
+    std::unique_ptr<ACEWorkItem> makeProposal(OvPage page) const;
+    void propose(wxEvtHandler* owner) const;
+
+    OvPage m_page;
+    const int m_pageIndex;
+    const AceOptions m_options;
+    const std::shared_ptr<OvDoc> m_measures;
+    bool m_endOfRun = true;
+};
+
+}  // namespace Ov

@@ -1,0 +1,145 @@
+#include "app/sort/thumbnails.h"
+
+#include "engine/core/exceptiontext.h"
+#include "engine/dibrenderer/caches/picturecache.h"
+#include "engine/library/thumb.h"
+#include "engine/media/imageitem.h"
+#include "engine/media/store.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/work/eventhandlerregistry.h"
+#include "engine/work/workitemevent.h"
+
+namespace Ov::Sort {
+
+namespace {
+
+constexpr int workers = 2;
+constexpr size_t looksKept = 8;
+
+/// The library turns its thumbnails upright, but a picture's rotation counts from the photo in the file.
+void turnBack(Image& image, const ExifTurn& turn) {
+    image.rotate((360 - turn.rotation) % 360);
+    if (turn.mirrorHorizontal) image.flipHorizontal();
+    if (turn.mirrorVertical) image.flipVertical();
+}
+
+}  // namespace
+
+class Thumbnails::Reading : public WorkItem {
+public:
+    Reading(int generation, const OvPicture& picture)
+        : WorkItem(generation), entry{picture.getImageReference().location}, m_picture(picture) {}
+
+    std::unique_ptr<WorkItem> clone() const override { return std::make_unique<Reading>(*this); }
+    bool isSameJob(const WorkItem* other) const override { return other == this; }
+    wxString getName() const override { return "SortThumbnail"; }
+
+    int run(wxEvtHandler*) override {
+        try {
+            read();
+        } catch (...) {
+            wxLogMessage("No thumbnail of %s: %s", entry.location, describeCurrentException());
+        }
+        return RunDone;
+    }
+
+    Entry entry;
+
+private:
+    void read() {
+        const ImageReference& photo = m_picture.getImageReference();
+        const auto item = Media::Store::instance().getImageItem(photo.location);
+        if (!item) return;
+        entry.date = item->getDateTaken();
+        std::optional<Image> image = getThumbImage(photo, true);
+        if (!image) return;
+        turnBack(*image, ExifTurn::of(item->getExifOrientation()));
+        // The page thumbnails can begin with it, unless it has lost what was transparent.
+        if (photo.isFile() && !photo.extension.IsSameAs("png", false)) {
+            PictureCache::instance().insert(m_picture, *image, true);
+        }
+
+        image->flattenOnColour(OvColour(255, 255, 255));
+        image->scaleToFit(side, side);
+        entry.plain = entry.corrected = *image;
+        const auto pixels = item->getPixelSize(Media::Resolution::any);
+        if (pixels && pixels->width > 0) {
+            entry.corrected.applyAutoColourCorrection(double(image->width()) / pixels->width);
+        }
+    }
+
+    const OvPicture m_picture;
+};
+
+Thumbnails::Thumbnails(std::function<void()> onArrival) : m_onArrival(std::move(onArrival)) {
+    EventHandlerRegistry::getInstance().add(this);
+    Bind(EVT_WORK_ITEM, &Thumbnails::onRead, this);
+}
+
+Thumbnails::~Thumbnails() {
+    EventHandlerRegistry::getInstance().remove(this);
+}
+
+std::list<Thumbnails::Entry>::iterator Thumbnails::find(const OvPicture& picture) {
+    return std::ranges::find(m_entries, picture.getImageReference().location, &Entry::location);
+}
+
+void Thumbnails::request(const std::vector<const OvPicture*>& pictures) {
+    std::vector<const OvPicture*> missing;
+    bool anyNew = false;
+    for (const OvPicture* picture : pictures) {
+        if (find(*picture) != m_entries.end()) continue;
+        missing.push_back(picture);
+        anyNew |= !m_requested.contains(picture->getImageReference().location);
+    }
+    if (!anyNew) return;
+
+    if (!m_queue) m_queue.emplace(this, "SortThumbnails", workers);
+    m_queue->clear();
+    m_requested.clear();
+    for (const OvPicture* picture : missing) {
+        if (!m_requested.insert(picture->getImageReference().location).second) continue;
+        m_queue->add(std::make_unique<Reading>(m_queue->getGeneration(), *picture));
+    }
+}
+
+void Thumbnails::onRead(WorkItemEvent& event) {
+    auto& reading = static_cast<Reading&>(*event.getItem());
+    if (reading.getTag() != m_queue->getGeneration()) return;
+    m_requested.erase(reading.entry.location);
+    std::erase_if(m_entries, [&](const Entry& entry) { return entry.location == reading.entry.location; });
+    m_entries.push_front(std::move(reading.entry));
+    if (m_entries.size() > capacity) m_entries.pop_back();
+    m_onArrival();
+}
+
+Thumbnails::Shown Thumbnails::get(const OvPicture& picture) {
+    const auto entry = find(picture);
+    if (entry == m_entries.end()) return {};
+    m_entries.splice(m_entries.begin(), m_entries, entry);
+    if (!entry->plain.isOk()) return {{}, entry->date};
+
+    const int rotation = static_cast<int>(picture.getRotation());
+    const bool corrected = picture.getAutoColourCorrection();
+    if (entry->looks.size() > looksKept) entry->looks.clear();
+    wxBitmap& bitmap =
+        entry->looks[wxString::Format("%d %d %s", rotation, corrected, picture.imageEffects.getCacheKey())];
+    if (!bitmap.IsOk()) {
+        Image image = corrected ? entry->corrected : entry->plain;
+        image.rotate(rotation);
+        image.scaleToFit(side, side);
+        image.applyEffects(picture.imageEffects);
+        bitmap = image.toBitmap(true);
+    }
+    return {bitmap, entry->date};
+}
+
+void Thumbnails::clear() {
+    m_entries.clear();
+    m_requested.clear();
+    if (!m_queue) return;
+    m_queue->clear();
+    m_queue->newGeneration();
+}
+
+}  // namespace Ov::Sort

@@ -1,0 +1,69 @@
+// What menus, buttons and drops do to the list.
+#include "app/sort/view.h"
+
+namespace Ov::Sort {
+
+void View::addItems(SortDoc::Drop drop, const PageItemList& items, bool asBackground) {
+    if (items.empty()) return;
+    const bool appendsToOthers = drop.position >= m_list.getCount() && !m_list.isEmpty();
+    submit([&](SortDoc& list) {
+        if (asBackground) {
+            list.insertBackgrounds(drop, items, m_photosPerPage);
+        } else {
+            list.insertItems(drop, items, m_photosPerPage);
+        }
+    });
+    if (appendsToOthers) scrollToItem(m_list.getCount());
+}
+
+void View::deleteSelection() {
+    submit([this](SortDoc& list) { list.deleteItems(getSelection()); });
+}
+
+void View::deleteItem(int position) {
+    Positions rest;
+    for (int selected : getSelection()) {
+        if (selected != position) rest.insert(selected - (selected > position));
+    }
+    submit([position](SortDoc& list) { list.deleteItems({position}); });
+    setSelection(rest);
+}
+
+void View::moveSelection(SortDoc::Drop drop) {
+    submit([&](SortDoc& list) { list.moveItems(drop, getSelection()); });
+    clearSelection();
+}
+
+void View::copySelection() {
+    submit([this](SortDoc& list) { m_clipboard = list.copyItems(getSelection()); });
+}
+
+void View::cutSelection() {
+    submit([this](SortDoc& list) {
+        m_clipboard = list.copyItems(getSelection());
+        list.deleteItems(getSelection());
+    });
+}
+
+void View::paste() {
+    addItems({hasSelection() ? *getSelection().begin() : m_list.getCount()}, makeInsertedItems(m_clipboard),
+             false);
+}
+
+void View::rotate(Positions positions, bool right) {
+    submit([&](SortDoc& list) { list.rotateItems(positions, right); });
+}
+
+void View::requestBackgroundToggleForSelection() {
+    if (hasSelection()) submit([this](SortDoc& list) { list.toggleBackground(*getSelection().begin()); });
+}
+
+void View::autoEnhanceAll(bool on) {
+    submit([on](SortDoc& list) { list.setAutoColourCorrection(on, list.getAllItemIndexes()); });
+}
+
+void View::autoEnhanceSelected(bool on) {
+    submit([&](SortDoc& list) { list.setAutoColourCorrection(on, getSelection()); });
+}
+
+}  // namespace Ov::Sort

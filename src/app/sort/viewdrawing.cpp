@@ -1,0 +1,82 @@
+// Paints the rows in sight, and nothing for the others.
+#include <wx/dcclient.h>
+
+#include "app/sort/view.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov::Sort {
+
+namespace {
+
+constexpr int breakSignAbove = 9;  // pixels of it that lie above the line between two rows
+
+wxColour gridColour() {
+    return {225, 225, 225};
+}
+
+}  // namespace
+
+void View::onPaint(wxPaintEvent&) {
+    wxPaintDC dc(this);
+    dc.SetBackground(*wxWHITE_BRUSH);
+    dc.Clear();
+    dc.SetFont(GetFont());
+
+    const int first = getFirstVisible();
+    const int windowEnd = first + GetClientSize().y / rowHeight + 1;
+    const int end = std::min(windowEnd, m_list.getCount());
+
+    std::vector<const OvPicture*> pictures;
+    for (int position = first; position < end; ++position) {
+        if (const OvPicture* picture = m_list.getItem(position).getPicture()) pictures.push_back(picture);
+    }
+    m_thumbnails.request(pictures);
+
+    for (int position = first, page = m_list.pageNumberOf(first); position < end; ++position) {
+        drawRow(dc, position, page);
+        page += m_list.isBreak(position + 1);
+    }
+    for (int position = std::max(first, end); position < windowEnd; ++position) {
+        dc.DrawBitmap(m_rows->getBitmap("sort-margin-clean.png"), getRowRect(position).GetTopLeft());
+    }
+    drawBreaks(dc, first, end);
+
+    if (m_dropPoint) {
+        dc.SetPen(*wxTRANSPARENT_PEN);
+        dc.SetBrush(*wxBLACK_BRUSH);
+        dc.DrawRectangle(0, getRowRect(dropAt(*m_dropPoint).position).y - 1, GetClientSize().x, 2);
+    }
+}
+
+void View::drawRow(wxDC& dc, int position, int pageNumber) {
+    const PageItem& item = m_list.getItem(position);
+    const wxRect row = getRowRect(position);
+    const int width = GetClientSize().x;
+
+    dc.DrawBitmap(m_rows->getBitmap(item.changed ? "sort-margin-dirty.png" : "sort-margin-clean.png"),
+                  row.GetTopLeft());
+    dc.SetTextForeground(wxColour(102, 102, 102));
+    dc.DrawText(PartnerTextVariables::format("%d", pageNumber), 5,
+                row.y + rowHeight / 2 - m_rows->getLineHeight() / 2);
+    if (m_selection.contains(position)) {
+        dc.SetPen(*wxTRANSPARENT_PEN);
+        dc.SetBrush(wxColour(152, 202, 239));
+        dc.DrawRectangle(marginWidth, row.y, width, rowHeight);
+    }
+    dc.SetPen(gridColour());
+    dc.DrawLine(marginWidth, row.y, marginWidth, row.y + rowHeight);
+    dc.DrawLine(0, row.GetBottom(), width, row.GetBottom());
+
+    m_rows->draw(dc, item, row,
+                 item.isPicture() ? m_thumbnails.get(*item.getPicture()) : Thumbnails::Shown());
+}
+
+void View::drawBreaks(wxDC& dc, int first, int end) {
+    for (int position = std::max(first, 1); position <= end; ++position) {
+        const int y = getRowRect(position).y - breakSignAbove;
+        if (position > first) dc.DrawBitmap(m_rows->getBitmap("sort-page-break-off.png"), 0, y, true);
+        if (m_list.isBreak(position)) dc.DrawBitmap(m_rows->getBitmap("sort-page-break-on.png"), 0, y, true);
+    }
+}
+
+}  // namespace Ov::Sort

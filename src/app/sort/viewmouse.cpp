@@ -1,0 +1,203 @@
+// Clicks on rows and in the margin, dragging rows, and drops from the left panel.
+#include "app/dialogs/onetimeremindingdialog.h"
+#include "app/dialogs/previewwindow.h"
+#include "app/layout/draggeditems.h"
+#include "app/layout/librarydroptarget.h"
+#include "app/sort/view.h"
+#include "app/widgets/dragdistance.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov::Sort {
+
+namespace {
+
+constexpr int breakReach = 11;  // pixels above and below the line between two rows
+constexpr int autoScrollZone = 10;
+constexpr int autoScrollInterval = 50;  // milliseconds
+
+void tellWeeksStayApart() {
+    OneTimeRemindingDialog(
+        PartnerTextVariables::translate("Page break can't be removed"), "/DontRemindOfDiaryPageBreak",
+        PartnerTextVariables::translate(
+            "This page break can't be removed because diary pages must always be on separate pages."))
+        .ShowModal();
+}
+
+}  // namespace
+
+class View::DropData : public LibraryDropData {
+public:
+    explicit DropData(View& view) : LibraryDropData(sortDropFormat), m_view(view) {}
+
+    wxDragResult dragFeedback(const DraggedItems&, const wxPoint& point) override {
+        m_view.setDropPosition(point);
+        return wxDragCopy;
+    }
+    void clearFeedback() override { m_view.setDropPosition(std::nullopt); }
+    void handleDrop(const DraggedItems& items, const wxPoint& point) override {
+        m_view.addItems(m_view.dropAt(point), makeInsertedItems(items.pictures), items.areBackgrounds);
+        m_view.SetFocusIgnoringChildren();
+    }
+
+private:
+    View& m_view;
+};
+
+void View::bindMouse() {
+    Bind(wxEVT_LEFT_DOWN, &View::onLeftDown, this);
+    Bind(wxEVT_LEFT_DCLICK, &View::onLeftDClick, this);
+    Bind(wxEVT_MOTION, &View::onMotion, this);
+    Bind(wxEVT_LEFT_UP, &View::onLeftUp, this);
+    Bind(wxEVT_MOUSE_CAPTURE_LOST, [this](wxMouseCaptureLostEvent&) { endDrag(); });
+    m_autoScrollTimer.Bind(wxEVT_TIMER,
+                           [this](wxTimerEvent&) { scrollToItem(getFirstVisible() + getAutoScrollStep()); });
+    SetDropTarget(new LibraryDropTarget(new DropData(*this)));
+}
+
+// ---- What lies under the pointer
+
+int View::positionAt(const wxPoint& point) const {
+    const int position = getFirstVisible() + point.y / rowHeight;
+    return point.y >= 0 && position < m_list.getCount() ? position : -1;
+}
+
+RowPart View::partAt(const wxPoint& point) {
+    const int position = positionAt(point);
+    if (position < 0 || !m_list.getItem(position).isPicture()) return RowPart::nothing;
+    const PageItem& item = m_list.getItem(position);
+    return m_rows->hitTest(item, getRowRect(position), point, m_thumbnails.get(*item.getPicture()).bitmap);
+}
+
+SortDoc::Drop View::dropAt(const wxPoint& point) const {
+    // Beyond the window's edges it is the last row in sight.
+    const int y = std::clamp(point.y, 0, std::max(0, GetClientSize().y - 1));
+    const int position = positionAt({point.x, y});
+    if (position < 0) return {m_list.getCount(), false};
+    const bool lowerHalf = y % rowHeight > rowHeight / 2;
+    return {position + lowerHalf, lowerHalf};
+}
+
+// ---- Clicks
+
+void View::onLeftDown(wxMouseEvent& event) {
+    endDrag();
+    commitCaptionEdit();
+    SetFocusIgnoringChildren();
+    const wxPoint point = event.GetPosition();
+    const int position = positionAt(point);
+    if (position < 0) return clearSelection();
+    if (handleRowClick(point) || handleMarginClick(point)) return;
+
+    m_selection.click(m_list, {position, point.x < marginWidth, event.ControlDown(), event.ShiftDown()});
+    m_press = Press{point, position};
+    Refresh();
+}
+
+void View::onLeftDClick(wxMouseEvent& event) {
+    const wxPoint point = event.GetPosition();
+    const RowPart part = partAt(point);
+    if (part == RowPart::thumbnail) {
+        PreviewWindow(*m_list.getItem(positionAt(point)).getPicture()).ShowModal();
+    } else if (part == RowPart::rotateLeft || part == RowPart::rotateRight) {
+        handleRowClick(point);  // two quick clicks turn it upside down
+    } else {
+        handleMarginClick(point);
+    }
+}
+
+bool View::handleRowClick(const wxPoint& point) {
+    const int position = positionAt(point);
+    const auto setSize = [&](Priority size) {
+        submit([=](SortDoc& list) { list.setSizeOf(position, size); });
+    };
+    switch (partAt(point)) {
+        case RowPart::nothing:
+        case RowPart::thumbnail:
+            return false;
+        case RowPart::caption:
+            startCaptionEdit(position, point);
+            break;
+        case RowPart::rotateLeft:
+            rotate({position}, false);
+            break;
+        case RowPart::rotateRight:
+            rotate({position}, true);
+            break;
+        case RowPart::small:
+            setSize(Priority::Low);
+            break;
+        case RowPart::medium:
+            setSize(Priority::Medium);
+            break;
+        case RowPart::large:
+            setSize(Priority::High);
+            break;
+        case RowPart::background:
+            submit([position](SortDoc& list) { list.toggleBackground(position); });
+            break;
+        case RowPart::remove:
+            deleteItem(position);
+            break;
+    }
+    return true;
+}
+
+bool View::handleMarginClick(const wxPoint& point) {
+    const int row = positionAt(point);
+    const int offset = point.y % rowHeight;
+    if (row < 0 || point.x > marginWidth || (offset > breakReach && offset < rowHeight - breakReach))
+        return false;
+    const int position = offset <= breakReach ? row : row + 1;
+    if (position == 0) return false;
+
+    if (m_list.canRemoveBreak(position)) {
+        submit([position](SortDoc& list) { list.togglePageBreak(position); });
+    } else {
+        tellWeeksStayApart();
+    }
+    return true;
+}
+
+// ---- Dragging
+
+void View::onMotion(wxMouseEvent& event) {
+    if (!m_press) return;
+    if (!event.LeftIsDown()) return endDrag();
+    if (!HasCapture()) {
+        if (!hasSelection() || !isDragDistance(*this, m_press->point, event.GetPosition())) return;
+        CaptureMouse();
+    }
+    setDropPosition(event.GetPosition());
+}
+
+void View::onLeftUp(wxMouseEvent& event) {
+    const std::optional<Press> drag = HasCapture() ? m_press : std::nullopt;
+    endDrag();
+    if (!drag) return;
+    const SortDoc::Drop drop = dropAt(event.GetPosition());
+    if (drop.position != drag->position && drop.position != drag->position + 1) moveSelection(drop);
+}
+
+void View::endDrag() {
+    if (HasCapture()) ReleaseMouse();
+    m_press.reset();
+    setDropPosition(std::nullopt);
+}
+
+void View::setDropPosition(std::optional<wxPoint> point) {
+    const auto lineAt = [this](const std::optional<wxPoint>& at) { return at ? dropAt(*at).position : -1; };
+    if (lineAt(point) != lineAt(m_dropPoint)) Refresh();
+    m_dropPoint = point;
+    if (getAutoScrollStep() == 0) {
+        m_autoScrollTimer.Stop();
+    } else if (!m_autoScrollTimer.IsRunning()) {
+        m_autoScrollTimer.Start(autoScrollInterval);
+    }
+}
+
+int View::getAutoScrollStep() const {
+    if (!m_dropPoint) return 0;
+    return m_dropPoint->y < autoScrollZone ? -1 : m_dropPoint->y > GetClientSize().y - autoScrollZone ? 1 : 0;
+}
+
+}  // namespace Ov::Sort
