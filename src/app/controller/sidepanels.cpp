@@ -1,6 +1,11 @@
 #include <wx/sizer.h>
 
 #include "app/controller/frame.h"
+#include "app/library/librarypanel.h"
+#include "app/panels/layoutpanel.h"
+#include "app/panels/leftpanel.h"
+#include "app/panels/rightpanel.h"
+#include "app/panels/templates/applytemplate.h"
 #include "app/widgets/commandid.h"
 #include "app/widgets/switchbitmapbutton.h"
 #include "app/widgets/switchwindow.h"
@@ -8,6 +13,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/settings/appsettings.h"
 
 namespace Ov {
 
@@ -15,7 +21,23 @@ namespace {
 
 constexpr int separatorWidth = 3;
 
+bool canApplyAceLayouts(const OvDoc& document) {
+    return document.getDocType().canApplyAceLayouts() && !document.lockApplyAceToPage;
+}
+
 }  // namespace
+
+LeftPanel* Frame::getLeftPanel() const {
+    return static_cast<LeftPanel*>(m_leftColumn.panel);
+}
+
+LibraryPanel* Frame::getLibraryPanel() const {
+    return getLeftPanel()->getLibraryPanel();
+}
+
+RightPanel* Frame::getRightPanel() const {
+    return static_cast<RightPanel*>(m_rightColumn.panel);
+}
 
 /// Continues the colours of the tab bar beside a side panel.
 wxSizer* Frame::createSeparatorColumn() {
@@ -51,6 +73,22 @@ void Frame::showSideColumns() {
     Refresh();
 }
 
+void Frame::enableLeftPanelTabs() {
+    LeftPanel& panel = *getLeftPanel();
+    const bool sorts = m_activeTab == MainTab::sort;
+    panel.enableAllTabs(sorts || isLayoutShown());
+    getLibraryPanel()->hideAddAllButton(!sorts);
+    if (m_activeTab == MainTab::start) return panel.setActiveTab(LeftPanelTab::none);
+
+    bool hasToChange = panel.getActiveTab() == LeftPanelTab::none;
+    for (const LeftPanelTab needsPages : {LeftPanelTab::frames, LeftPanelTab::layouts}) {
+        if (!sorts) break;
+        panel.enableTab(needsPages, false);
+        hasToChange |= panel.getActiveTab() == needsPages;
+    }
+    if (hasToChange) panel.setActiveTab(panel.getDefaultTab());
+}
+
 void Frame::OnPanelOpener(wxCommandEvent& event) {
     SideColumn& column = event.GetId() == CommandId::leftPanelOpener ? m_leftColumn : m_rightColumn;
     column.shown = !column.shown;
@@ -59,6 +97,14 @@ void Frame::OnPanelOpener(wxCommandEvent& event) {
 
 void Frame::OnShowLeftPanelTab(wxCommandEvent& event) {
     showPanelTab(m_leftColumn, event.GetId());
+}
+
+void Frame::OnLayoutPanelTab(wxCommandEvent& event) {
+    const bool isAce = event.GetId() == CommandId::aceLayoutsSubTab;
+    getLeftPanel()->getLayoutPanel()->setActiveTab(isAce ? LayoutPanelTab::aceLayouts
+                                                         : LayoutPanelTab::templates);
+    tickView(event.GetId());
+    AppSettings::getInstance().setLastTimeViewedLayoutsPanel(event.GetId());
 }
 
 void Frame::OnShowRightPanelTab(wxCommandEvent& event) {
@@ -92,10 +138,15 @@ void Frame::OnUpdateEmbellishments(wxUpdateUIEvent& event) {
 
 void Frame::OnUpdateLayouts(wxUpdateUIEvent& event) {
     const auto document = windowDocument();
-    const DocType::Base& docType = document->getDocType();
-    const bool templates = docType.canApplyTemplates() && !document->lockApplyTemplateToPage;
-    const bool aceLayouts = docType.canApplyAceLayouts() && !document->lockApplyAceToPage;
-    event.Enable(hasPanelTab(event.GetId()) && isLayoutShown() && (templates || aceLayouts));
+    event.Enable(isLayoutShown() && (canApplyTemplates(*document) || canApplyAceLayouts(*document)));
+}
+
+void Frame::OnUpdateTemplatesTab(wxUpdateUIEvent& event) {
+    event.Enable(canApplyTemplates(*windowDocument()));
+}
+
+void Frame::OnUpdateAceLayoutsTab(wxUpdateUIEvent& event) {
+    event.Enable(canApplyAceLayouts(*windowDocument()));
 }
 
 /// Tabs that need no project.

@@ -33,12 +33,13 @@ public:
 
 protected:
     void onWorkItemEvent(WorkItemEvent& event);
+    void setCellHeight(int height) { m_cellSize.y = height; }
 
     /// Marks a cell that is used in the project; invalid when the branding lacks it.
     const wxBitmap m_usedIndicator;
 
 private:
-    const wxSize m_cellSize;
+    wxSize m_cellSize;
     int m_ownerGeneration;
     std::vector<std::shared_ptr<WorkItemBitmap>> m_items;
 };

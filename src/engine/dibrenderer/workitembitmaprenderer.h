@@ -27,6 +27,8 @@ public:
 protected:
     WorkItemBitmapRenderer(const WorkItemBitmapRenderer&) = default;
 
+    /// There must have been a current document when the item was made.
+    OvDoc& getBook() const { return *m_book; }
     void render(const OvPage& page, int pageIndex, bool checkVisibility, const OvColour& background);
 
 private:

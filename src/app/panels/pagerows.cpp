@@ -1,0 +1,74 @@
+#include "app/panels/pagerows.h"
+
+#include <wx/sizer.h>
+
+#include "app/widgets/combobox.h"
+#include "app/widgets/mainwindow.h"
+#include "app/widgets/switchbitmapbutton.h"
+#include "app/widgets/switchstaticbitmap.h"
+#include "app/widgets/switchstatictext.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr SwitchColourId ground = SwitchColourId::leftPanel;
+constexpr int margin = 6;
+
+}  // namespace
+
+SwitchBitmapButton* addTitleRow(SizerWindow& page, wxSizer& rows, const char* title, int menuId,
+                                const char* menuToolTip) {
+    auto* row = new wxBoxSizer(wxHORIZONTAL);
+    rows.Add(row, wxSizerFlags().Expand());
+    page.addStaticText(row, wxID_ANY, PartnerTextVariables::translate(title), SwitchTextStyleId::panelTitle,
+                       ground, wxLEFT | wxTOP | wxBOTTOM, margin);
+    row->AddStretchSpacer();
+    addSeparator(page, rows);
+    if (menuId == wxID_NONE) return nullptr;
+    auto* button = new SwitchBitmapButton(&page, menuId, "panel-menu-button.png", "", "", "",
+                                          PartnerTextVariables::translate(menuToolTip),
+                                          SwitchTextStyleId::leftPanel, ground, wxBORDER_NONE);
+    row->Add(button, wxSizerFlags().ReserveSpaceEvenIfHidden());
+    return button;
+}
+
+void addSeparator(SizerWindow& page, wxSizer& rows) {
+    rows.Add(page.addStaticBitmap("panel-all-separator-h.png", ground), wxSizerFlags().Expand());
+}
+
+wxSizer& addRow(wxSizer& rows) {
+    auto* row = new wxBoxSizer(wxHORIZONTAL);
+    rows.Add(row, wxSizerFlags().Expand().Border(wxTOP | wxBOTTOM | wxRIGHT, 3));
+    return *row;
+}
+
+wxWindow* addLabel(SizerWindow& page, wxSizer& row, const char* text) {
+    return page.addStaticText(&row, wxID_ANY, PartnerTextVariables::translate(text),
+                              SwitchTextStyleId::leftPanel, ground, wxLEFT | wxALIGN_CENTRE_VERTICAL, margin);
+}
+
+ComboBox* addCombo(SizerWindow& page, wxSizer& row, int id) {
+    auto* combo = new ComboBox(&page, id, "", wxDefaultPosition, wxSize(70, -1), 0, nullptr, wxCB_READONLY);
+    combo->fitDropDownWidth();
+    row.Add(combo, wxSizerFlags(1).CentreVertical().Border(wxLEFT, margin));
+    return combo;
+}
+
+void fillGroupCombo(ComboBox& combo, const std::vector<wxString>& groups, const wxString& selected) {
+    combo.Clear();
+    combo.Append(PartnerTextVariables::translate("All"));
+    for (const wxString& group : groups) combo.Append(group);
+    combo.SetSelection(std::max(0, combo.FindString(selected, true)));
+}
+
+void popUpBeside(wxWindow& button, wxMenu& menu) {
+    button.GetParent()->PopupMenu(&menu, button.GetRect().GetTopRight() + wxPoint(1, 0));
+}
+
+void returnFocusTo(wxWindow& canvasPanel) {
+    if (MainWindow::get() && MainWindow::get()->isLayoutShown()) canvasPanel.SetFocus();
+}
+
+}  // namespace Ov

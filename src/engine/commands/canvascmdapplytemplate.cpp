@@ -1,0 +1,33 @@
+#include "engine/commands/canvascmdapplytemplate.h"
+
+#include "engine/editing/selecting.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/document/storepage.h"
+#include "engine/settings/appsettings.h"
+
+namespace Ov {
+
+bool CanvasCmdApplyTemplate::needsTextQuestion(const OvDoc& document, int page, const Template::Doc& layout) {
+    return !document.lockApplyTemplateToPage && layout.page.hasText() &&
+           Template::hasWrittenText(document.getPageCopy(page));
+}
+
+bool CanvasCmdApplyTemplate::run() {
+    OvDoc& document = getDocument();
+    if (document.lockApplyTemplateToPage) return false;
+    m_spread.clearSelection();
+    // A template without texts has nothing to put in the place of the user's words.
+    const bool replaceText =
+        m_template.page.hasText() && AppSettings::getInstance().getReplaceTextOnPageWithTemplateText();
+    if (m_mirror) m_template.mirror();
+    OvPage source, otherHalf;
+    document.copyPageRange(m_page, source, otherHalf);
+    OvPage result = m_template.applyToPage(source, Template::PageArea::of(document, m_page), replaceText);
+    // The back of a cover is moved to its place as it is stored, and it lies there already.
+    if (m_page < 0) result.moveUnfixedHorizontally(document.getPageRectNoFlap(-1).w, true);
+    storePage(document, result, m_page, true, &otherHalf);
+    sortObjectsByKind(m_spread);
+    return true;
+}
+
+}  // namespace Ov

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/dibrenderer/workitembitmaprenderer.h"
+#include "engine/media/item.h"
+#include "engine/templates/doc.h"
+#include "engine/values/frametype.h"
+
+class OvPicture;
+
+namespace Ov {
+
+// The work that draws the cells of the left panel's grids. It is made on the window thread, with all that it
+// needs to know of the project.
+
+/// Where the picture goes. The cells of one fill share one description of the book.
+struct GridCell {
+    std::intptr_t generation;
+    int index;
+    wxSize size;
+    std::shared_ptr<OvDoc> book;
+};
+
+/// A photo in a frame; without one the sample photo.
+class FrameWorkItem : public WorkItemBitmapRenderer {
+public:
+    FrameWorkItem(const GridCell& cell, const OvPicture* picture, const FrameType& frame);
+
+    std::unique_ptr<WorkItem> clone() const override { return std::make_unique<FrameWorkItem>(*this); }
+    int run(wxEvtHandler* owner) override;
+    bool isSameJob(const WorkItem* other) const override;
+    wxString getName() const override;
+    bool isBefore(const WorkItemBitmap& other) const override;
+
+    const FrameType& getFrameType() const { return m_frame; }
+    const wxString& getCaption() const { return m_caption; }
+
+private:
+    const FrameType m_frame;
+    const wxString m_caption;
+    const std::shared_ptr<const OvPicture> m_picture;
+};
+
+/// An item of an embellishment pack.
+class MediaItemWorkItem : public WorkItemBitmapRenderer {
+public:
+    MediaItemWorkItem(const GridCell& cell, std::shared_ptr<const Media::Item> item);
+
+    std::unique_ptr<WorkItem> clone() const override { return std::make_unique<MediaItemWorkItem>(*this); }
+    int run(wxEvtHandler* owner) override;
+    bool isSameJob(const WorkItem* other) const override;
+    wxString getName() const override;
+    bool isBefore(const WorkItemBitmap& other) const override;
+
+private:
+    const std::shared_ptr<const Media::Item> m_item;
+};
+
+/// A page as it would look in a template.
+class TemplateWorkItem : public WorkItemBitmapRenderer {
+public:
+    /// The page is a copy of the one that has this area.
+    TemplateWorkItem(const GridCell& cell, std::shared_ptr<const OvPage> page, const Template::PageArea& area,
+                     std::shared_ptr<const Template::Doc> layout, bool mirror);
+
+    std::unique_ptr<WorkItem> clone() const override { return std::make_unique<TemplateWorkItem>(*this); }
+    int run(wxEvtHandler* owner) override;
+    bool isSameJob(const WorkItem* other) const override { return other == this; }
+    wxString getName() const override;
+    bool isBefore(const WorkItemBitmap& other) const override { return cell < other.cell; }
+
+private:
+    const std::shared_ptr<const OvPage> m_page;
+    const Template::PageArea m_area;
+    const std::shared_ptr<const Template::Doc> m_template;
+    const bool m_mirror;
+};
+
+}  // namespace Ov
