@@ -14,6 +14,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "engine/core/texts.h"
 #include "engine/export/signedmeta.h"
 #include "engine/media/packagewriter.h"
 #include "engine/settings/brandingconfig.h"
@@ -61,7 +62,7 @@ inline wxString writePackage(const wxString& path, const std::string& name, int 
                              const std::vector<uint8_t>& picture = std::vector<uint8_t>(5000, 7)) {
     Ov::Media::PackageWriter writer(path);
     const std::string meta =
-        "<package><name>" + name + "</name><version>" + std::to_string(version) +
+        "<package><name>" + Ov::xmlEscape(name).utf8_string() + "</name><version>" + std::to_string(version) +
         "</version><items><background path=\"paper.jpg\" name=\"Paper\"/></items></package>";
     writer.add("meta.xml", {meta.begin(), meta.end()});
     writer.add("paper.jpg", picture);

@@ -3,12 +3,12 @@
 #include <curl/curl.h>
 #include <wx/filename.h>
 #include <wx/fs_arc.h>
-#include <wx/fs_inet.h>
 #include <wx/log.h>
 #include <wx/msgdlg.h>
 #include <wx/scopeguard.h>
 
 #include <clocale>
+#include <csignal>
 #include <ctime>
 #include <utility>
 
@@ -22,8 +22,12 @@
 #include "app/dialogs/notices.h"
 #include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"
+#include "app/library/librarypanel.h"
+#include "app/online/packageoffers.h"
+#include "app/widgets/commandid.h"
 #include "engine/core/basicexception.h"
 #include "engine/core/exceptiontext.h"
+#include "engine/core/filestreamlog.h"
 #include "engine/core/messagetext.h"
 #include "engine/dibrenderer/caches/librarythumbcache.h"
 #include "engine/media/photoattributestore.h"
@@ -33,6 +37,9 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/question.h"
 #include "engine/model/registerpersistfactories.h"
+#include "engine/online/crashreports.h"
+#include "engine/online/urldownloader.h"
+#include "engine/platform/crashreporter.h"
 #include "engine/platform/screenfigures.h"
 #include "engine/platform/shell.h"
 #include "engine/settings/appsettings.h"
@@ -48,6 +55,12 @@ namespace {
 
 wxString translate(const char* text) {
     return PartnerTextVariables::translate(text);
+}
+
+void tellEssentialFilesMissing() {
+    wxMessageBox(translate("Essential files cannot be found or the program has been moved from its "
+                           "installed location. Reinstalling the program is recommended."),
+                 translate("Program Cannot Run"), wxOK | wxICON_ERROR);
 }
 
 /// The lower floors tell and ask the user through these.
@@ -70,17 +83,20 @@ void connectMessages() {
 
 App::App() {
     registerPersistFactories();
+    UrlDownloader::setStartingUp(true);
+    Bind(wxEVT_MENU, &App::OnCrashMe, this, CommandId::crashMe);
+    Bind(wxEVT_MENU, &App::OnCrashThrowUnhandledException, this, CommandId::crashMeWithException);
 }
 
 bool App::OnInit() {
     // Until there is a log file: the toolkit's own log would hold up the start with message boxes.
-    delete wxLog::SetActiveTarget(new wxLogStderr);
+    delete wxLog::SetActiveTarget(new FileStreamLog);
     SetAppName(VersionInfo::getProductName());
+    initCrashReporter();
     // Where the system lacks it, the toolkit would look long and then complain.
     if (setlocale(LC_ALL, "en_AU.UTF-8")) m_locale.Init(wxLANGUAGE_ENGLISH_AUSTRALIA);
     setlocale(LC_NUMERIC, "C");  // files and the image library count on the full stop
     wxFileSystem::AddHandler(new wxArchiveFSHandler);
-    wxFileSystem::AddHandler(new wxInternetFSHandler);
     wxInitAllImageHandlers();
     connectMessages();
     ScreenFigures::refresh();
@@ -93,6 +109,7 @@ bool App::OnInit() {
     if (options.isUpdater && !m_runningCopy.alreadyRunningWait()) return false;
     if (m_runningCopy.alreadyRunning()) return false;
     ProgramEnvironment::getInstance().openLog();
+    installPreinstalledPackages();
 
     const OvRect status = AppSettings::getInstance().getSplashScreenStatusLocation();
     SplashScreen splash(wxRect(int(status.x), int(status.y), int(status.w), int(status.h)));
@@ -106,11 +123,7 @@ bool App::OnInit() {
     }
 
     // The desktop takes a moment to place the window, and only then can questions stand in the middle of it.
-    const auto onFirstPage = [this, file = options.file, first = true](wxPaintEvent& event) mutable {
-        event.Skip();
-        if (std::exchange(first, false)) CallAfter([this, file] { openFirstProject(file); });
-    };
-    m_frame->getCanvasPanel()->getShownCanvases().front()->Bind(wxEVT_PAINT, onFirstPage);
+    m_frame->callWhenShown([this, file = options.file] { openFirstProject(file); });
     m_frame->Show();
     splash.Hide();
     wxSafeYield(nullptr, false);
@@ -120,11 +133,22 @@ bool App::OnInit() {
 void App::openFirstProject(const wxString& path) {
     wxON_BLOCK_EXIT_SET(m_startingUp, false);
     const auto untitled = setAsideUntitledAutoSaves();
+    m_frame->offerCrashReports();
+    m_frame->promptResumeUpload();
     if (path.empty()) {
         m_frame->offerRecovery(untitled);
     } else {
         openCommandLineFile(path);
     }
+    m_frame->allowEnhanceQuestion();
+    UrlDownloader::setStartingUp(false);
+    m_frame->startUpdateCheck();
+    m_frame->Update();  // a large folder doesn't hold up the first page
+    m_frame->getLibraryPanel()->restoreLastFolder();
+    m_frame->allowPageChecks();
+    Bind(wxEVT_ACTIVATE_APP, [this](wxActivateEvent& event) {
+        if (event.GetActive() && GetTopWindow() == m_frame) m_frame->CallAfter(&Frame::onAppActivated);
+    });
 }
 
 /// Without its products the program can do nothing, which shows when it makes its first document. It can do
@@ -145,16 +169,19 @@ bool App::createWindow() {
         windowDocument()->setExportSize(windowDocument()->getExportSize());
         m_frame = new Frame(translate("$partnerSoftware"));
         SetTopWindow(m_frame);
-        m_frame->onProjectReplaced();
+        m_frame->onProjectReplaced(true);
+        if (!m_frame->reloadStartTabScript()) {
+            // Projects can still be opened, edited and exported.
+            tellEssentialFilesMissing();
+            m_frame->setActiveTab(MainTab::layout);
+        }
         return true;
     } catch (const BasicException& error) {
         wxLogMessage("App: product exception: %s", error.message());
     } catch (...) {
         wxLogError("App: %s", describeCurrentException());
     }
-    wxMessageBox(translate("Essential files cannot be found or the program has been moved from its "
-                           "installed location. Reinstalling the program is recommended."),
-                 translate("Program Cannot Run"), wxOK | wxICON_ERROR);
+    tellEssentialFilesMissing();
     delete m_frame;
     m_frame = nullptr;
     return false;
@@ -164,7 +191,7 @@ void App::openCommandLineFile(const wxString& path) {
     if (m_frame->askSaveChanges(false) == wxCANCEL || !wxFileExists(path)) return;
     const wxString extension = wxFileName(path).GetExt();
     if (extension == "qbf") {
-        MasterFileDialog().ShowModal();
+        if (MasterFileDialog().ShowModal() == MasterFileDialog::actionId) m_frame->uploadMasterFile(path);
     } else if (extension == "qbk") {
         m_frame->openBook(path, true, false);
     } else {
@@ -173,8 +200,22 @@ void App::openCommandLineFile(const wxString& path) {
     }
 }
 
+void App::OnCrashMe(wxCommandEvent&) {
+    wxLogError("Ov::App::OnCrash");
+    std::raise(SIGSEGV);
+}
+
+void App::OnCrashThrowUnhandledException(wxCommandEvent&) {
+    wxLogError("Ov::App::OnCrashThrowUnhandledException");
+    m_isCrashWanted = true;
+    throw false;
+}
+
 bool App::OnExceptionInMainLoop() {
-    wxLogError("An error was not caught: %s", describeCurrentException());
+    const wxString error = describeCurrentException();
+    wxLogError("An error was not caught: %s", error);
+    if (m_isCrashWanted) std::abort();
+    CrashReporter::reportSurvivedError(error.utf8_string());
     return true;
 }
 
@@ -197,6 +238,7 @@ bool App::ProcessIdle() {
 }
 
 int App::OnExit() {
+    LibraryThumbCache::instance().save();
     Media::PhotoAttributeStore::instance().close();
     // A downloaded file is shown, never run: nobody has checked it.
     if (!m_pendingFile.empty()) shellOpen(wxPathOnly(m_pendingFile));

@@ -17,7 +17,7 @@ public:
 
     bool OnInit() override;
     int OnExit() override;
-    /// An error that nobody caught costs one command, not the open project.
+    /// An error that nobody caught costs one command, not the open project. It leaves a report.
     bool OnExceptionInMainLoop() override;
     // The toolkit guards the desktop's own events alone: not posted ones, nor those that enable commands.
     void ProcessPendingEvents() override;
@@ -36,12 +36,16 @@ private:
     /// The one that the program was started with, or one that a crash has left.
     void openFirstProject(const wxString& path);
     void openCommandLineFile(const wxString& path);
+    // For trying out the crash reporter
+    void OnCrashMe(wxCommandEvent& event);
+    void OnCrashThrowUnhandledException(wxCommandEvent& event);
 
     wxLocale m_locale;
     RunningCopy m_runningCopy;
     Frame* m_frame = nullptr;  // the toolkit deletes it
     wxString m_pendingFile;
     bool m_startingUp = true;
+    bool m_isCrashWanted = false;
 };
 
 }  // namespace Ov

@@ -1,7 +1,9 @@
-#include "app/controller/app.h"
 #include "app/controller/frame.h"
 #include "app/layout/canvaspanel.h"
+#include "app/online/htmlpanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
+#include "app/panels/leftpanel.h"
+#include "app/panels/rightpanel.h"
 #include "engine/dibrenderer/caches/canvasimagecache.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/work/workqueue.h"
@@ -13,9 +15,14 @@ void Frame::OnExitCommand(wxCommandEvent&) {
 }
 
 void Frame::OnClose(wxCloseEvent& event) {
+    if (downloadBlocksClose() || uploadBlocksClose()) {
+        if (event.CanVeto()) event.Veto();
+        return;
+    }
     const int answer = askSaveChanges(true);
     if (answer == wxCANCEL) {
-        if (auto* app = dynamic_cast<App*>(wxTheApp)) app->setPendingFile("");
+        getRightPanel()->getUpdater()->reload();
+        setPendingFile("");
         if (event.CanVeto()) event.Veto();
         return;
     }
@@ -28,6 +35,10 @@ void Frame::OnClose(wxCloseEvent& event) {
 void Frame::stopBackgroundWork() {
     m_autoSaveTimer.Stop();
     m_autoSaveQueue.reset();
+    getLeftPanel()->stopWork();
+    m_errands.clear();
+    getRightPanel()->stopUpdater();
+    getRightPanel()->removeTempFiles();
     CanvasImageCache::instance().shutdown();
 }
 

@@ -20,14 +20,17 @@ class CanvasPanel;
 class Clipboard;
 class ColourChoiceDialog;
 class ColourChoiceEvent;
+class DocWarningDialog;
 class EditedSpread;
 class EditingView;
 class Errand;
+class FinishPanel;
 class FrameType;
 class HotPackInstallEvent;
 class LeftPanel;
 class LibraryPanel;
 class RightPanel;
+class SortPanel;
 class SwitchBitmapButton;
 class SwitchTabBitmapButton;
 class SwitchWindow;
@@ -39,6 +42,9 @@ struct MenuRow;
 struct UpdateCheckResult;
 namespace StartTab {
 class Panel;
+}
+namespace Sort {
+class View;
 }
 
 /// The main window. Menus, buttons and keys name a command by its number; the table in commandtable.cpp says
@@ -70,6 +76,11 @@ public:
     bool reloadStartTabScript();
     /// Once the window has been painted for the first time, whichever tab it shows.
     void callWhenShown(std::function<void()> action);
+
+    // The Sort tab: sorttab.cpp
+    SortPanel* getSortPanel() const { return m_sortPanel; }
+    /// Null on all other tabs. While it is shown, its list stands for the project's inner pages.
+    Sort::View* getSortView() const;
 
     // The page shown: windowstate.cpp
     int getCurrentPageIndex() const override;
@@ -115,8 +126,7 @@ public:
     void onProductChanged();
 
     // Saving: saveproject.cpp
-    /// Whether the project is saved afterwards. Asks with the message first when it has no file yet.
-    bool confirmSave(const wxString& message);
+    bool confirmSave(const wxString& message) override;
     /// wxYES: saved, or nothing to save; wxNO; wxCANCEL. `discardOnNo` forgets the changes.
     int askSaveChanges(bool discardOnNo);
     bool saveBeforeExport();
@@ -150,6 +160,21 @@ public:
     bool offerPackageUpdates(const std::set<wxString>& names) override;
     void startHotPackInstall(bool brandingImport) override;
 
+    // The user's photo files: librarycommands.cpp, contentchecks.cpp
+    Library* getLibrary() const override;
+    void turnPhotos(const std::map<wxString, int>& degreesByLocation) override;
+    /// The user has come back from another program, which may have changed photos.
+    void onAppActivated();
+    /// For a window that a user sits at: it may ask about photos that have gone since the project was opened.
+    void allowPageChecks();
+    void checkPagesSoon() override { m_isPageCheckDue = true; }
+
+    // Warnings and exports: exportcommands.cpp
+    FinishPanel* getFinishPanel() const { return m_finishPanel; }
+    void showWarning(int page, int object) override;
+    void batchExportFolder(const wxString& folder);
+    bool isBatchExporting() const override { return m_batchExporting; }
+
     // Closing: closeprogram.cpp
     void stopBackgroundWork();
 
@@ -169,7 +194,7 @@ private:
 
     // Project and file commands
     Command OnNewProject, OnOpenProject, OnOpenProjectAsTemplate, OnSave, OnSaveAs, OnSaveInAllShapes,
-        OnSetCoverBackgroundColour, OnPreferences, OnCheckForWarnings, OnExportQuickProofPdf,
+        OnSetCoverBackgroundColour, OnPreferences, OnCheckForWarnings, OnBatchExports, OnExportQuickProofPdf,
         OnSaveLayoutAsTemplate, OnManageSavedTemplates, OnSaveAllTemplatesAsQMT, OnSaveReshapeAllLSTemplates,
         OnSaveAllAsTemplates, OnCompanyWebsite, OnGetPrice, OnImportCalendarDates, OnImportBranding,
         OnExitCommand;
@@ -243,6 +268,8 @@ private:
     bool chooseProject(bool checkAllPictures);
     bool adoptSoftwareCode(OvDoc& document);
     void switchPartner(const wxString& softwareCode);
+    /// Everything takes the look and the words of the partner in force.
+    void switchUI();
 
     // saveproject.cpp. Those that answer a bool have told the user why when it is false.
     bool saveProject();
@@ -279,6 +306,16 @@ private:
     wxWindow* createStartPanel();
     void enterStartTab();
 
+    // contentchecks.cpp, exportcommands.cpp
+    /// False when the user gives up the project.
+    bool runProjectOpenChecks(OvDoc& document, std::set<wxString>& leftAlone, bool checkAllPictures);
+    void checkShownPages();
+    /// Fills the window's own dialog with the warnings of these categories; true when there are any.
+    bool checkWarnings(int categoryMask);
+    void showWarnings();
+    /// The book is laid out, can be bound and is saved; else the user knows why not.
+    bool prepareExport();
+
     // menubar.cpp
     void createMenuBar();
     wxMenu* createMenu(const std::vector<MenuRow>& rows);
@@ -290,6 +327,11 @@ private:
     wxWindow* getTabPanel(MainTab tab) const;
     void selectTabButton(MainTab tab);
     void goToOtherPage(int page);
+
+    // sorttab.cpp
+    void createSortTab();
+    /// Lays the list out, if that is the tab shown. False when the user has to stay there.
+    bool leaveSortTab(MainTab next);
 
     // sidepanels.cpp
     struct SideColumn {
@@ -315,6 +357,10 @@ private:
     OvColour m_coverColourBefore;
     std::set<wxString> m_usedPhotos;
     std::set<wxString> m_usedFrames;
+    std::set<wxString> m_leftAlone;  // missing photos and packages that the user isn't asked about again
+    bool m_isPageCheckDue = false;
+    bool m_isRefreshing = false;
+    bool m_batchExporting = false;
     std::unique_ptr<EditingView> m_editingView;
     std::unique_ptr<Clipboard> m_clipboard;
     std::unique_ptr<FrameType> m_lastFrame;  // null until one has been applied
@@ -324,6 +370,9 @@ private:
     std::map<MainTab, SwitchTabBitmapButton*> m_tabButtons;
     StartTab::Panel* m_startPanel = nullptr;
     CanvasPanel* m_canvasPanel = nullptr;
+    SortPanel* m_sortPanel = nullptr;
+    FinishPanel* m_finishPanel = nullptr;
+    DocWarningDialog* m_warningDialog = nullptr;  // made when it is first needed
     SwitchWindow* m_bottomStrip = nullptr;
     wxBoxSizer* m_mainRowSizer = nullptr;
     wxBoxSizer* m_centreSizer = nullptr;

@@ -7,6 +7,7 @@
 #include <wx/stattext.h>
 
 #include "engine/core/messagetext.h"
+#include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
 
@@ -14,7 +15,9 @@ namespace Ov {
 
 namespace {
 
-constexpr int howToSend = 10270;
+bool hasUploader() {
+    return !AppSettings::getInstance().getDisableUploader();
+}
 
 wxString translate(const char* text) {
     return PartnerTextVariables::translate(text);
@@ -22,10 +25,13 @@ wxString translate(const char* text) {
 
 }  // namespace
 
-MasterFileDialog::MasterFileDialog() : wxDialog(nullptr, wxID_ANY, translate("Error")) {
+MasterFileDialog::MasterFileDialog()
+    : wxDialog(nullptr, wxID_ANY, translate(hasUploader() ? "Uploader" : "Error")) {
     auto* message = new wxBoxSizer(wxHORIZONTAL);
     const int margins = wxLEFT | wxRIGHT | wxTOP;
-    message->Add(new wxStaticBitmap(this, wxID_ANY, wxArtProvider::GetIcon(wxART_ERROR, wxART_MESSAGE_BOX)),
+    message->Add(new wxStaticBitmap(this, wxID_ANY,
+                                    wxArtProvider::GetIcon(hasUploader() ? wxART_INFORMATION : wxART_ERROR,
+                                                           wxART_MESSAGE_BOX)),
                  wxSizerFlags(1).Border(margins, 10));
     message->Add(new wxStaticText(
                      this, wxID_ANY,
@@ -39,9 +45,13 @@ MasterFileDialog::MasterFileDialog() : wxDialog(nullptr, wxID_ANY, translate("Er
 
     auto* buttons = new wxBoxSizer(wxHORIZONTAL);
     buttons->Add(new wxButton(this, wxID_OK, translate("OK")), wxSizerFlags().Border(wxRIGHT, 20));
-    buttons->Add(new wxButton(this, howToSend, translate("How to send your QBF file")));
-    Bind(
-        wxEVT_BUTTON, [](wxCommandEvent&) { launchBrowserOnDataFile("help/overview.htm"); }, howToSend);
+    buttons->Add(
+        new wxButton(this, actionId, translate(hasUploader() ? "Upload" : "How to send your QBF file")));
+    const auto onAction = [this](wxCommandEvent&) {
+        if (hasUploader()) return EndModal(actionId);
+        launchBrowserOnDataFile("help/overview.htm");
+    };
+    Bind(wxEVT_BUTTON, onAction, actionId);
 
     auto* all = new wxBoxSizer(wxVERTICAL);
     all->Add(message);

@@ -2,7 +2,7 @@
 
 #include <wx/cursor.h>
 
-#include "engine/platform/shell.h"
+#include "engine/online/servers.h"
 
 namespace Ov {
 
@@ -25,7 +25,7 @@ void HyperLinkCtrl::setLook(const wxFont& font, const wxColour& colour, const wx
 void HyperLinkCtrl::onMouse(wxMouseEvent& event) {
     SetCursor(event.Entering() ? wxCursor(wxCURSOR_HAND) : wxNullCursor);
     if (event.ButtonDown() || event.ButtonDClick()) {
-        if (!m_url.empty()) launchBrowser(m_url);
+        if (!m_url.empty()) openLink(m_url);
         return;
     }
     SetForegroundColour(event.Entering() ? m_hoverColour : m_colour);

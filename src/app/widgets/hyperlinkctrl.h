@@ -1,5 +1,7 @@
 #pragma once
 
+#include <wx/stattext.h>
+// Only after it: this one would keep the desktop's own label from being declared.
 #include <wx/generic/stattextg.h>
 
 namespace Ov {

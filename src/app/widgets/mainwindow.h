@@ -4,10 +4,18 @@
 #include <wx/gdicmn.h>
 #include <wx/string.h>
 
+#include <set>
+
+#include <map>
+
 #include "app/widgets/maintab.h"
 #include "engine/model/mainwindowview.h"
 
 namespace Ov {
+
+class Library;
+
+class FrameType;
 
 /// What the views ask of the main window, which fills it in. Window thread only.
 class MainWindow : public MainWindowView {
@@ -35,6 +43,20 @@ public:
     virtual void addUsedPhoto(const wxString& path) = 0;
     virtual void removeUsedPhoto(const wxString& path) = 0;
     virtual void rebuildUsedPhotoSet() = 0;
+    virtual Library* getLibrary() const = 0;
+    /// The pictures of these photos take the turns that the user has given them in the library.
+    virtual void turnPhotos(const std::map<wxString, int>& degreesByLocation) = 0;
+    /// Other pages have come onto the canvas; when the window has a moment, it looks for their photos.
+    virtual void checkPagesSoon() = 0;
+
+    /// Whether the project is saved afterwards. Asks with the message first when it has no file yet.
+    virtual bool confirmSave(const wxString& message) = 0;
+    /// Shows the page and selects the object, or opens the dialog that a warning of the cover stands for.
+    virtual void showWarning(int page, int object) = 0;
+    /// Then nothing that can be done without the user waits for them.
+    virtual bool isBatchExporting() const = 0;
+    virtual bool isFrameUsed(const FrameType& frame) const = 0;
+    virtual void rebuildUsedFrameSet() = 0;
 
     /// The cover's colour has changed: the canvas and the strip follow.
     virtual void refreshAfterCommand() = 0;
@@ -44,6 +66,21 @@ public:
     virtual wxColour getShownColourAt(const wxPoint& screen) const = 0;
     /// Ticks one of a group of menu items.
     virtual void tickView(int command) = 0;
+
+    /// 0 sorting, 2 laying out, 3 exporting.
+    virtual void showQuickHelp(int step) = 0;
+    /// Shows the Uploader with that Master File; an empty path asks for one. False when none was taken.
+    virtual bool uploadMasterFile(const wxString& path) = 0;
+    /// The Uploader takes it, unseen, unless an upload isn't over.
+    virtual void offerMasterFile(const wxString& path) = 0;
+    // Both offer the packages, and have installed what the user has chosen when they return. False: the user
+    // gives up the project.
+    virtual bool offerMissingPackages(const std::set<wxString>& names) = 0;
+    virtual bool offerPackageUpdates(const std::set<wxString>& names) = 0;
+    /// Installs what the install index lists, when the window has a moment.
+    virtual void startHotPackInstall(bool brandingImport) = 0;
+    /// A download whose folder is shown when the program has ended.
+    virtual void setPendingFile(const wxString& path) = 0;
 
 protected:
     static void set(MainWindow* window);

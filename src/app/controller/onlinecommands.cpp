@@ -1,0 +1,149 @@
+// What the main window does with the partner's servers: uploads, the update check, crash reports.
+#include "app/controller/app.h"
+#include "app/controller/frame.h"
+#include "app/online/closeappdialog.h"
+#include "app/online/htmlpanel.h"
+#include "app/online/htmlrenderer.h"
+#include "app/online/messages.h"
+#include "app/online/quickhelppanel.h"
+#include "app/online/updatecheckdialog.h"
+#include "app/online/uploaderdisplayitem.h"
+#include "app/panels/rightpanel.h"
+#include "app/widgets/commandid.h"
+#include "engine/core/messagetext.h"
+#include "engine/online/crashreports.h"
+#include "engine/online/errand.h"
+#include "engine/online/servers.h"
+#include "engine/settings/appsettings.h"
+
+namespace Ov {
+
+using namespace Online;
+using Uploader::UploadState;
+
+void Frame::showQuickHelp(int step) {
+    getRightPanel()->getQuickHelp()->showStep(step);
+}
+
+bool Frame::uploadMasterFile(const wxString& path) {
+    UploaderDisplayItem* uploader = getRightPanel()->getUploader();
+    if (!uploader) return false;
+    showPanelTab(m_rightColumn, CommandId::uploaderTab);
+    return uploader->setFile(path);
+}
+
+void Frame::offerMasterFile(const wxString& path) {
+    if (UploaderDisplayItem* uploader = getRightPanel()->getUploader()) uploader->offerExportedFile(path);
+}
+
+void Frame::setPendingFile(const wxString& path) {
+    if (auto* app = dynamic_cast<App*>(wxTheApp)) app->setPendingFile(path);
+}
+
+void Frame::promptResumeUpload() {
+    AppSettings& settings = AppSettings::getInstance();
+    const wxString path = settings.getUploaderFileName();
+    UploaderDisplayItem* uploader = getRightPanel()->getUploader();
+    if (path.empty() || !uploader) return;
+    const wxString question = PartnerTextVariables::format(
+        "The file %s was not completely uploaded. Do you wish to resume this upload?", path.AfterLast('/'));
+    if (ask(wrapMessageText(question, 340), "Upload Incomplete", wxOK | wxCANCEL | wxICON_QUESTION) != wxOK)
+        return settings.clearUploaderState();
+    showPanelTab(m_rightColumn, CommandId::uploaderTab);
+    uploader->restoreInterruptedUpload(path, settings.getUploaderUploadID(), settings.getUploaderEmailID(),
+                                       settings.getUploaderBytesTransferred());
+}
+
+bool Frame::downloadBlocksClose() {
+    if (!HtmlRenderer::isDownloadInProgress()) return false;
+    tell(translate("The program can't be closed while a download is in progress."), "Updater - Downloader",
+         wxICON_INFORMATION | wxSTAY_ON_TOP);
+    return true;
+}
+
+bool Frame::uploadBlocksClose() {
+    UploaderDisplayItem* uploader = getRightPanel()->getUploader();
+    if (!uploader) return false;
+    switch (uploader->getState()) {
+        case UploadState::uploading:
+        case UploadState::resuming:
+            uploader->pauseUpload();
+            showPanelTab(m_rightColumn, CommandId::uploaderTab);
+            if (CloseAppDialog().ShowModal() != CloseAppDialog::exitId) {
+                uploader->resumeUpload();
+                return true;
+            }
+            uploader->waitForPause();
+            return false;
+        case UploadState::pausing:
+        case UploadState::cancelling:
+        case UploadState::finishing:
+            tell(translate("The program can't be closed while an upload is in progress."), "Uploader",
+                 wxICON_INFORMATION | wxSTAY_ON_TOP);
+            return true;
+        default:
+            return false;
+    }
+}
+
+void Frame::OnCheckForUpdates(wxCommandEvent&) {
+    if (!hasServer(AppSettings::getInstance().getVersionCheckURL())) return tellNoServer();
+    const UpdateCheckResult result = checkForUpdatesBehindBox();
+    switch (result.status) {
+        case UpdateCheckResult::offline:
+            return tell(
+                wrapMessageText(translate("To check for updates, you need \nto be connected to the Internet"),
+                                264),
+                "Update Check", wxICON_ERROR);
+        case UpdateCheckResult::noUpdates:
+            return tell(translate("You are running the latest version of $partnerSoftware"),
+                        "Check for updates");
+        case UpdateCheckResult::updateAvailable:
+            return offerUpdate(result);
+        case UpdateCheckResult::failed:
+            return tell(
+                PartnerTextVariables::format(
+                    "Error: There has been a problem connecting to the Internet\nor the server may be down. "
+                    "Check your connection and try again later.\n\n%s",
+                    result.text.Left(500)),  // a server may send a whole page
+                "Check for updates");
+        case UpdateCheckResult::skipped:
+            return;
+    }
+}
+
+void Frame::startUpdateCheck() {
+    if (AppSettings::getInstance().getDisableAutomaticUpdateCheck() || !isUpdateCheckDue()) return;
+    const auto result = std::make_shared<UpdateCheckResult>();
+    m_errands.push_back(std::make_shared<Errand>(
+        [result](const std::atomic<bool>& stop) { *result = checkForUpdates(false, stop); },
+        [this, result] {
+            if (result->status == UpdateCheckResult::updateAvailable)
+                CallAfter([this, result] { offerUpdate(*result); });
+        }));
+}
+
+void Frame::offerUpdate(const UpdateCheckResult& result) {
+    if (IsBeingDeleted() || UpdateCheckDialog(result).ShowModal() != UpdateCheckDialog::updateNowId) return;
+    showPanelTab(m_rightColumn, CommandId::updaterTab);
+    if (!result.link.empty()) getRightPanel()->getUpdater()->followLink(result.link, result.target);
+}
+
+void Frame::offerCrashReports() {
+    const std::vector<wxString> reports = findNewCrashReports();
+    if (reports.empty() || !hasServer(getCrashReportURL())) return;
+    if (ask(translate("$partnerSoftware ran into a problem when you last used it. Would you like to send a "
+                      "report to "
+                      "$partnerCompanyShort?\n\nThe report holds technical details and the program's log, "
+                      "which may "
+                      "name your files. It holds none of your photos."),
+            "Problem Report", wxYES_NO | wxICON_QUESTION) != wxYES) {
+        for (const wxString& report : reports) declineCrashReport(report);
+        return;
+    }
+    m_errands.push_back(std::make_shared<Errand>([reports](const std::atomic<bool>& stop) {
+        for (const wxString& report : reports) sendCrashReport(report, stop);
+    }));
+}
+
+}  // namespace Ov

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <wx/msgdlg.h>
+
+#include "engine/settings/partnertextvariables.h"
+
+// Short forms for the many questions and notices of this folder.
+namespace Ov::Online {
+
+inline wxString translate(const char* text) {
+    return PartnerTextVariables::translate(text);
+}
+
+/// The text comes translated.
+inline int ask(const wxString& text, const char* caption, long style) {
+    return wxMessageBox(text, translate(caption), style);
+}
+
+inline void tell(const wxString& text, const char* caption, long icon = wxICON_INFORMATION) {
+    ask(text, caption, wxOK | icon);
+}
+
+}  // namespace Ov::Online

@@ -1,0 +1,114 @@
+#include "app/online/pageview.h"
+
+#include <wx/file.h>
+#include <wx/mstream.h>
+
+#include "app/widgets/switchobject.h"
+#include "engine/core/privatetempfolder.h"
+#include "engine/online/installindex.h"
+#include "engine/online/servers.h"
+#include "engine/settings/brandingconfig.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/values/textstyledef.h"
+
+namespace Ov {
+
+namespace {
+
+const char* const brandingScheme = "branding:";
+const char* const fetchedScheme = "fetched:";
+
+/// Empty unless a loader has left a picture of that name.
+wxString findFetchedPicture(const wxString& name) {
+    const wxString path = privateTempFolder() + "/" + name;
+    return name.Matches("ht????????.jpg") && isPlainFileName(name) && wxFileExists(path) ? path : wxString();
+}
+
+/// Empty when there is none.
+std::vector<uint8_t> readPicture(const wxString& location) {
+    std::vector<uint8_t> bytes;
+    const wxString name = location.AfterFirst(':');
+    if (location.StartsWith(brandingScheme)) {
+        BrandingConfig::getInstance().readBlob(name, bytes);
+    } else if (wxFile file(findFetchedPicture(name)); file.IsOpened()) {
+        bytes.resize(size_t(file.Length()));
+        file.Read(bytes.data(), bytes.size());
+    }
+    return bytes;
+}
+
+/// Without an anchor, by which the toolkit would hand the rest to another handler.
+bool isOurPicture(const wxString& location) {
+    return (location.StartsWith(brandingScheme) || location.StartsWith(fetchedScheme)) &&
+           !location.Contains("#");
+}
+
+class Pictures : public wxFileSystemHandler {
+public:
+    bool CanOpen(const wxString& location) override { return isOurPicture(location); }
+
+    wxFSFile* OpenFile(wxFileSystem&, const wxString& location) override {
+        const std::vector<uint8_t> bytes = readPicture(location);
+        if (bytes.empty()) return nullptr;
+        wxMemoryOutputStream copy;
+        copy.Write(bytes.data(), bytes.size());
+        return new wxFSFile(new wxMemoryInputStream(copy), location, "", "", wxDateTime());
+    }
+};
+
+wxString readText(const wxString& path) {
+    wxString text;
+    wxFile file(path);
+    if (file.IsOpened()) file.ReadAll(&text, wxConvUTF8);
+    return text;
+}
+
+wxString htmlColour(const wxColour& colour) {
+    return colour.GetAsString(wxC2S_HTML_SYNTAX);
+}
+
+}  // namespace
+
+PageView::PageView(wxWindow* parent, const wxSize& size)
+    : wxHtmlWindow(parent, wxID_ANY, wxDefaultPosition, size, wxHW_SCROLLBAR_AUTO, "htmlWindow") {
+    static std::once_flag once;
+    std::call_once(once, [] { wxFileSystem::AddHandler(new Pictures); });
+    const int sizes[] = {7, 8, 9, 11, 13, 16, 20};
+    SetFonts(SwitchObject::getTextStyle(SwitchTextStyleId::rightPanel).toWxFont().GetFaceName(), "", sizes);
+}
+
+void PageView::showOwnPage(const wxString& path) {
+    const auto textColour = [](SwitchTextStyleId style) {
+        return htmlColour(SwitchObject::getTextStyle(style).colour);
+    };
+    wxString page = PartnerTextVariables::translate(readText(path));
+    page.Replace("<body>", wxString::Format(R"(<body bgcolor="%s" text="%s" link="%s">)",
+                                            htmlColour(SwitchObject::getColour(SwitchColourId::rightPanel)),
+                                            textColour(SwitchTextStyleId::rightPanel),
+                                            textColour(SwitchTextStyleId::normalHyperLink)));
+    SetBorders(10);
+    SetPage(page);
+}
+
+void PageView::showFetchedPage(const wxString& path) {
+    SetBorders(1);
+    SetPage(readText(path));  // the toolkit's own reading takes a page that doesn't name UTF-8 for Latin 1
+}
+
+void PageView::OnLinkClicked(const wxHtmlLinkInfo& link) {
+    if (link.GetHref().StartsWith("#")) {
+        ScrollToAnchor(link.GetHref().Mid(1));
+    } else {
+        openLink(link.GetHref());
+    }
+}
+
+wxHtmlOpeningStatus PageView::OnOpeningURL(wxHtmlURLType, const wxString& url, wxString* redirect) const {
+    if (isOurPicture(url)) return wxHTML_OPEN;
+    const wxString name = url.AfterLast('/');
+    const bool isFetched = !findFetchedPicture(name).empty();
+    *redirect = isFetched ? fetchedScheme + name : brandingScheme + wxString("blank.png");
+    return wxHTML_REDIRECT;
+}
+
+}  // namespace Ov

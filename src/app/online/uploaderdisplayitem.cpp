@@ -1,0 +1,224 @@
+// What the user is asked and told on the way of an upload.
+#include "app/online/uploaderdisplayitem.h"
+
+#include <wx/evtloop.h>
+#include <wx/filedlg.h>
+#include <wx/textctrl.h>
+#include <wx/utils.h>
+
+#include "app/online/messages.h"
+#include "app/online/uploadsuccessdialog.h"
+#include "engine/core/messagetext.h"
+#include "engine/online/servers.h"
+#include "engine/settings/appsettings.h"
+
+namespace Ov {
+
+using namespace Online;
+using Uploader::UploadState;
+
+namespace {
+
+constexpr int messageWidth = 340;
+
+}  // namespace
+
+UploaderDisplayItem::UploaderDisplayItem(wxWindow* parent, std::shared_ptr<WorkQueue> queue)
+    : SizerWindow(parent, wxID_ANY), m_upload(std::move(queue), *this) {
+    createControls();
+    UploaderDisplayItem::onSwitch();
+    updateFileInfo();
+    Bind(
+        wxEVT_BUTTON, [this](wxCommandEvent&) { selectFile(); }, selectId);
+    Bind(
+        wxEVT_BUTTON, [this](wxCommandEvent&) { onStartButton(); }, startId);
+    Bind(
+        wxEVT_BUTTON, [this](wxCommandEvent&) { onCancelButton(); }, cancelId);
+}
+
+bool UploaderDisplayItem::selectFile() {
+    wxFileDialog dialog(wxGetTopLevelParent(this), translate("Select an QBF to upload"), "", "",
+                        translate("QBF files (*.qbf)|*.qbf"), wxFD_OPEN | wxFD_FILE_MUST_EXIST);
+    dialog.Centre();
+    return dialog.ShowModal() == wxID_OK && wxFileExists(dialog.GetPath()) && takeFile(dialog.GetPath());
+}
+
+bool UploaderDisplayItem::takeFile(const wxString& path) {
+    if (!m_upload.takeFile(path)) {
+        tellInvalid(path);
+        return false;
+    }
+    if (m_emailField) m_upload.setLogin(m_emailField->GetValue(), m_passwordField->GetValue());
+    // An upload that has begun stays with its account.
+    const wxString email = m_upload.getFile()->getEmail();
+    if (m_upload.isFree() && email != m_upload.getEmail()) m_upload.setLogin(email, "");
+    updateFileInfo();
+    showLogin();
+    return true;
+}
+
+void UploaderDisplayItem::tellInvalid(const wxString& path) const {
+    tell(wrapMessageText(
+             PartnerTextVariables::format("The file %s is not a valid QBF File.", path.AfterLast('/')),
+             messageWidth),
+         "Invalid QBF File", wxICON_ERROR);
+}
+
+bool UploaderDisplayItem::setFile(const wxString& path) {
+    if (!m_upload.isFree()) {
+        if (!path.empty() && !Uploader::PrintBookInfo(path).isValid()) {
+            tellInvalid(path);
+            return false;
+        }
+        if (ask(translate("The current upload will be stopped if you proceed."), "Upload in Progress",
+                wxOK | wxCANCEL | wxICON_QUESTION) != wxOK) {
+            return false;
+        }
+    }
+    if (m_upload.isFree())
+        return path.empty() ? selectFile() : takeFile(path);  // it may have ended meanwhile
+    m_replacement = path;
+    cancelUpload();
+    return true;
+}
+
+void UploaderDisplayItem::offerExportedFile(const wxString& path) {
+    if (m_upload.isFree()) takeFile(path);
+}
+
+void UploaderDisplayItem::restoreInterruptedUpload(const wxString& path, const wxString& uploadId,
+                                                   const wxString& email, int64_t bytesTransferred) {
+    if (!m_upload.isFree()) return;
+    m_restored = !email.empty();
+    m_upload.restore(path, uploadId, email, bytesTransferred);
+    checkFileExists();
+    updateFileInfo();
+    showLogin();
+    setProgress(bytesTransferred, m_upload.getFile()->getStamp().size);
+}
+
+void UploaderDisplayItem::onStartButton() {
+    if (m_upload.isFree()) {
+        startUpload();
+    } else if (m_upload.isRunning()) {
+        pauseUpload();
+    } else if (getState() == UploadState::interrupted) {
+        resumeUpload();
+    }
+}
+
+void UploaderDisplayItem::onCancelButton() {
+    pauseUpload();
+    if (ask(translate("Are you sure you want to cancel this upload?"), "Cancel Upload",
+            wxYES_NO | wxICON_QUESTION) == wxYES) {
+        cancelUpload();
+    } else {
+        resumeUpload();
+    }
+}
+
+void UploaderDisplayItem::startUpload() {
+    if (!m_upload.isFree() || !m_upload.getFile()) return;
+    if (!checkFileExists() || !checkFileValid() || !checkServer() || !checkLoginDetails()) return;
+    updateFileInfo();
+    m_upload.start();
+}
+
+void UploaderDisplayItem::resumeUpload() {
+    if (getState() == UploadState::pausing) return m_upload.resume();  // nothing has changed in that moment
+    if (getState() != UploadState::interrupted) return;
+    m_restored = false;
+    updateControls();
+    if (checkFileExists() && checkFileUnchanged() && checkFileValid() && checkServer() && checkLoginDetails())
+        m_upload.resume();
+}
+
+void UploaderDisplayItem::waitForPause() {
+    if (getState() != UploadState::pausing) return;
+    const wxWindowDisabler nothingElse;
+    wxGUIEventLoop loop;
+    m_pauseLoop = &loop;
+    loop.Run();
+}
+
+wxString UploaderDisplayItem::describeFile(const char* format) const {
+    return wrapMessageText(PartnerTextVariables::format(format, m_upload.getFile()->getFileName()),
+                           messageWidth);
+}
+
+bool UploaderDisplayItem::checkServer() const {
+    if (hasServer(AppSettings::getInstance().getUploaderStartURL())) return true;
+    tell(PartnerTextVariables::format(
+             "This copy of $partnerSoftware is not connected to a print lab. Your Master "
+             "File is ready to be sent another way:\n\n%s",
+             m_upload.getFile()->getPath()),
+         "Uploader");
+    return false;
+}
+
+bool UploaderDisplayItem::checkFileExists() {
+    if (wxFileExists(m_upload.getFile()->getPath())) return true;
+    return ask(describeFile(
+                   "The file %s can no longer be found at the original location. Use the Select File button "
+                   "to locate the file, or use the Export tab to re-export your file."),
+               "File not Found", wxOK | wxCANCEL | wxICON_QUESTION) == wxOK &&
+           selectFile();
+}
+
+bool UploaderDisplayItem::checkFileUnchanged() {
+    if (m_upload.isFileUnchanged()) return true;
+    tell(describeFile("The file %s has been modified. Unable to resume"), "File Modified", wxICON_ERROR);
+    cancelUpload();
+    return false;
+}
+
+bool UploaderDisplayItem::checkFileValid() {
+    if (m_upload.refreshFile()) return true;
+    tellInvalid(m_upload.getFile()->getPath());
+    return false;
+}
+
+bool UploaderDisplayItem::checkLoginDetails() {
+    if (!m_emailField) return true;
+    m_upload.setLogin(m_emailField->GetValue(), m_passwordField->GetValue());
+    const bool hasEmail = !m_upload.getEmail().empty();
+    const bool hasPassword = !m_upload.getPassword().empty();
+    if (hasEmail && hasPassword) return true;
+    tell(translate(hasEmail      ? "Enter the password used when registering with $partnerCompanyShort"
+                   : hasPassword ? "Enter the email address used when registering with $partnerCompanyShort"
+                                 : "Enter the email address and password used when registering with "
+                                   "$partnerCompanyShort"),
+         "Uploader");
+    (hasEmail ? m_passwordField : m_emailField)->SetFocus();
+    return false;
+}
+
+void UploaderDisplayItem::onStateChanged() {
+    if (m_upload.isRunning()) setStatus(translate("Connecting to server..."));
+    updateControls();
+    if (m_pauseLoop && getState() != UploadState::pausing)
+        std::exchange(m_pauseLoop, nullptr)->ScheduleExit();
+}
+
+void UploaderDisplayItem::onFinishing(const wxString& text) {
+    setProgress(1, 1);
+    setStatus(text);
+}
+
+void UploaderDisplayItem::onInterrupted(const wxString& text) {
+    setProgress(m_upload.getBytesTransferred(), m_upload.getFile()->getStamp().size);
+    if (!text.empty()) tell(text, "Uploader", wxICON_ERROR | wxSTAY_ON_TOP);
+}
+
+void UploaderDisplayItem::onCompleted(const wxString& path, const wxString& launchURL) {
+    setStatus(translate("Upload completed successfully"));
+    Uploader::UploadSuccessDialog(path, launchURL).ShowModal();
+}
+
+void UploaderDisplayItem::onEnded() {
+    m_restored = false;
+    updateFileInfo();
+    if (const auto path = std::exchange(m_replacement, std::nullopt)) setFile(*path);
+}
+
+}  // namespace Ov

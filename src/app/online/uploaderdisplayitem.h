@@ -1,0 +1,93 @@
+#pragma once
+
+#include <optional>
+
+#include "app/widgets/sizerwindow.h"
+#include "engine/online/upload.h"
+
+class wxEventLoopBase;
+class wxGauge;
+class wxTextCtrl;
+
+namespace Ov {
+
+class SwitchBitmapButton;
+class SwitchHyperLinkCtrl;
+
+/// Where the user chooses a Master File, logs in, and starts, pauses, resumes or cancels its upload. It asks
+/// and shows; the upload itself is the engine's.
+class UploaderDisplayItem : public SizerWindow, public SwitchObject, Uploader::Upload::Listener {
+public:
+    enum Id { selectId = 10249, startId, cancelId, emailId, passwordId };
+
+    UploaderDisplayItem(wxWindow* parent, std::shared_ptr<WorkQueue> queue);
+
+    /// Asks for the file. True when the user has chosen a Master File.
+    bool selectFile();
+    /// An empty path asks for one. An upload that isn't over is given up for it, if the user agrees.
+    bool setFile(const wxString& path);
+    /// Taken unless an upload isn't over.
+    void offerExportedFile(const wxString& path);
+    void restoreInterruptedUpload(const wxString& path, const wxString& uploadId, const wxString& email,
+                                  int64_t bytesTransferred);
+
+    Uploader::UploadState getState() const { return m_upload.getState(); }
+    void startUpload();
+    void resumeUpload();
+    void pauseUpload() { m_upload.pause(); }
+    void cancelUpload() { m_upload.cancel(); }
+    /// Returns when a pause has taken effect, which is a matter of moments. The user can do nothing
+    /// meanwhile.
+    void waitForPause();
+
+    void onSwitch() override;
+
+private:
+    // uploaderlayout.cpp
+    void createControls();
+    SwitchStaticText* addLine(const wxString& text, int above);
+    void addLoginFields();
+    void updateControls();
+    void updateFileInfo();
+    void showLogin();
+    void setStatus(const wxString& text);
+    void setProgress(int64_t done, int64_t total);
+
+    bool takeFile(const wxString& path);
+    void tellInvalid(const wxString& path) const;
+    wxString describeFile(const char* format) const;
+    bool checkServer() const;
+    bool checkFileExists();
+    bool checkFileUnchanged();
+    bool checkFileValid();
+    bool checkLoginDetails();
+    void onStartButton();
+    void onCancelButton();
+
+    void onStateChanged() override;
+    void onProgress(int64_t done, int64_t total) override { setProgress(done, total); }
+    void onFinishing(const wxString& text) override;
+    void onInterrupted(const wxString& text) override;
+    void onCompleted(const wxString& path, const wxString& launchURL) override;
+    void onEnded() override;
+
+    Uploader::Upload m_upload;
+    bool m_restored = false;                // and not resumed since
+    std::optional<wxString> m_replacement;  // taken when the upload has ended
+    wxEventLoopBase* m_pauseLoop = nullptr;
+
+    SwitchBitmapButton* m_startButton = nullptr;
+    wxString m_startLabel;
+    SwitchStaticText* m_fileLabel = nullptr;
+    SwitchStaticText* m_productLabel = nullptr;
+    SwitchStaticText* m_sizeLabel = nullptr;
+    SwitchStaticText* m_statusLine = nullptr;
+    wxGauge* m_gauge = nullptr;
+    // null where the lab wants no login
+    wxTextCtrl* m_emailField = nullptr;
+    wxTextCtrl* m_passwordField = nullptr;
+    SwitchHyperLinkCtrl* m_registerLink = nullptr;
+    SwitchHyperLinkCtrl* m_passwordLink = nullptr;
+};
+
+}  // namespace Ov

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "app/widgets/tabbedpanel.h"
+
+namespace Ov {
+
+class CanvasPanel;
+class HtmlPanel;
+class ImageEffectsPanel;
+class QuickHelpPanel;
+class UploaderDisplayItem;
+class UploaderPanel;
+
+/// The side panel on the right. A tab has the id of the command that shows it.
+class RightPanel : public TabbedPanel, public SwitchObject {
+public:
+    RightPanel(wxWindow* mainWindow, CanvasPanel& canvasPanel);
+
+    /// Shows the page and ticks its item in the View menu.
+    void setActiveTab(int tab);
+    /// For the Export tab, where the tools have nothing to work on.
+    void leaveToolsTab();
+    /// The pages that come from the web.
+    void reload();
+    // At the end of the program, in this order
+    void stopUpdater();
+    void removeTempFiles();
+    void onSwitch() override;
+
+    ImageEffectsPanel* getTools() const { return m_tools; }
+    HtmlPanel* getUpdater() const { return m_updater; }
+    /// Null where the branding has none.
+    UploaderDisplayItem* getUploader() const;
+    QuickHelpPanel* getQuickHelp() const { return m_quickHelp; }
+
+private:
+    /// The icons are "tab-icon-NAME.png" and "tab-icon-NAME-on.png".
+    void addTab(int tab, const wxString& iconName, const wxString& toolTip, SizerWindow* page);
+
+    ImageEffectsPanel* m_tools;
+    HtmlPanel* m_updater = nullptr;
+    UploaderPanel* m_uploader = nullptr;
+    HtmlPanel* m_inspiration = nullptr;
+    QuickHelpPanel* m_quickHelp = nullptr;
+};
+
+}  // namespace Ov

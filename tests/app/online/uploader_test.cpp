@@ -1,0 +1,132 @@
+#include <wx/textctrl.h>
+
+#include "app/online/closeappdialog.h"
+#include "app/online/onlinewindow.h"
+#include "app/online/uploaderdisplayitem.h"
+#include "app/widgets/commandid.h"
+
+using namespace Ov;
+using Uploader::UploadState;
+using Item = UploaderDisplayItem;
+using testing::ElementsAre;
+
+namespace {
+
+class UploaderTest : public OnlineWindowTest {
+protected:
+    UploaderTest() { open(); }
+
+    Item& item() const { return *rightPanel().getUploader(); }
+    wxTextCtrl& field(int id) const { return dynamic_cast<wxTextCtrl&>(*item().FindWindow(id)); }
+    void startAndStall() {
+        lab.tell("trouble stall 1000000");
+        ASSERT_TRUE(frame->uploadMasterFile(file));
+        field(Item::passwordId).SetValue(PrintLab::password);
+        press(item(), Item::startId);
+        ASSERT_TRUE(waitUntil([&] { return readFile(received).size() >= 1000000; }));
+    }
+    void pause() {
+        press(item(), Item::startId);
+        ASSERT_TRUE(waitUntil([&] { return item().getState() == UploadState::interrupted; }));
+    }
+    /// To be called last: it expects the dialog of success.
+    void expectResumedArrival() {
+        dialogs.answer(wxID_OK);
+        EXPECT_TRUE(waitUntil([&] { return item().getState() == UploadState::idle; }));
+        EXPECT_TRUE(readFile(received) == readFile(file));
+        EXPECT_THAT(lab.tell("asked"), Says("APPE"));
+    }
+
+    const wxString file = writeMasterFile(scratch("Book MASTER.qbf"), 24);
+    const wxString received = lab.path("received/Book MASTER.qbf");
+};
+
+}  // namespace
+
+TEST_F(UploaderTest, WithoutALabItSaysSoBeforeItAsksForALogin) {
+    disconnect();
+    EXPECT_FALSE(item().FindWindow(Item::startId)->IsEnabled());
+    frame->offerMasterFile(file);
+    EXPECT_EQ(field(Item::emailId).GetValue(), "ann&bo@home.test");
+    dialogs.answer(wxID_OK);
+    press(item(), Item::startId);
+    EXPECT_THAT(dialogs.messages, ElementsAre(AllOf(Says("not connected to a print lab"), Says(file))));
+    EXPECT_EQ(settings.getUploaderFileName(), "");
+}
+
+TEST_F(UploaderTest, NothingStartsWithoutAMasterFileAndAPassword) {
+    writeFile(scratch("other.qbf"), "no zip");
+    frame->uploadMasterFile(file);
+    EXPECT_EQ(rightPanel().getCurrentTab(), CommandId::uploaderTab);
+    dialogs.answer(wxID_OK);
+    EXPECT_FALSE(frame->uploadMasterFile(scratch("other.qbf")));
+    dialogs.answer(wxID_OK);
+    press(item(), Item::startId);
+    EXPECT_THAT(dialogs.messages, ElementsAre(Says("not a valid QBF"), Says("Enter the password")));
+    EXPECT_EQ(item().getState(), UploadState::idle);
+}
+
+TEST_F(UploaderTest, AQuickNoToCancellingGoesOn) {
+    startAndStall();
+    EXPECT_FALSE(item().FindWindow(Item::selectId)->IsEnabled());
+    dialogs.answer(wxID_NO);
+    press(item(), Item::cancelId);
+    expectResumedArrival();
+}
+
+TEST_F(UploaderTest, CancelAtExitGoesOn) {
+    startAndStall();
+    dialogs.answer(CloseAppDialog::cancelId);
+    EXPECT_FALSE(frame->Close());
+    expectResumedArrival();
+}
+
+TEST_F(UploaderTest, ExitPausesAndTheNextStartGoesOn) {
+    startAndStall();
+    dialogs.answer(CloseAppDialog::exitId);
+    EXPECT_TRUE(frame->Close());
+    ASSERT_TRUE(waitUntil([&] { return settle(), !frame; }));
+    EXPECT_GE(settings.getUploaderBytesTransferred(), 1000000);
+
+    open();
+    dialogs.answer(wxID_OK);
+    frame->promptResumeUpload();
+    EXPECT_FALSE(field(Item::emailId).IsEnabled());
+    field(Item::passwordId).SetValue(PrintLab::password);
+    press(item(), Item::startId);
+    expectResumedArrival();
+}
+
+TEST_F(UploaderTest, AMovedFileCanBeLocated) {
+    startAndStall();
+    pause();
+    const wxString moved = scratch("Moved.qbf");
+    wxRenameFile(file, moved);
+    dialogs.answer(wxID_OK);
+    dialogs.chooseFile(moved);
+    press(item(), Item::startId);
+    wxCopyFile(moved, file);
+    expectResumedArrival();
+}
+
+TEST_F(UploaderTest, AChangedFileEndsTheUpload) {
+    startAndStall();
+    pause();
+    writeMasterFile(file, 2);
+    dialogs.answer(wxID_OK);
+    press(item(), Item::startId);
+    EXPECT_THAT(dialogs.messages, ElementsAre(Says("modified")));
+    EXPECT_EQ(item().getState(), UploadState::idle);
+    EXPECT_EQ(settings.getUploaderUploadID(), "");
+}
+
+TEST_F(UploaderTest, AnotherFileTakesThePlaceOfARunningUpload) {
+    startAndStall();
+    const wxString other = writeMasterFile(scratch("Other.qbf"), 1);
+    frame->offerMasterFile(other);
+    EXPECT_EQ(item().getState(), UploadState::uploading);
+    dialogs.answer(wxID_OK);
+    EXPECT_TRUE(frame->uploadMasterFile(other));
+    ASSERT_TRUE(waitUntil([&] { return item().getState() == UploadState::idle; }));
+    EXPECT_TRUE(wxWindow::FindWindowByLabel("File: Other.qbf", &item()));
+}
