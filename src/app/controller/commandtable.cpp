@@ -39,9 +39,10 @@ const std::vector<CommandBinding>& Frame::commandBindings() {
         {&Frame::OnUpdateNeedsDocument, {wxID_SAVE, wxID_SAVEAS, saveInAllShapes, layoutTab}},
         {menu | button, &Frame::OnSetCoverBackgroundColour, {coverBackgroundColour}},
         {&Frame::OnUpdateSetCoverBackgroundColour, {coverBackgroundColour}},
-        {menu, LATER(OnPreferences), {wxID_PREFERENCES}},
-        {menu, LATER(OnCheckForWarnings), {checkForWarnings}},
-        {menu, LATER(OnExportQuickProofPdf), {exportQuickProofPdf}},
+        {menu, &Frame::OnPreferences, {wxID_PREFERENCES}},
+        {menu, &Frame::OnCheckForWarnings, {checkForWarnings}},
+        {menu, &Frame::OnExportQuickProofPdf, {exportQuickProofPdf}},
+        {menu, &Frame::OnBatchExports, {batchExports}},
         {&Frame::OnUpdateExportCommands, {checkForWarnings, exportTab, exportQuickProofPdf}},
         {menu, &Frame::OnSaveLayoutAsTemplate, {saveLayoutAsTemplate}},
         {menu, &Frame::OnManageSavedTemplates, {manageSavedTemplates}},
@@ -53,8 +54,8 @@ const std::vector<CommandBinding>& Frame::commandBindings() {
          {saveLayoutAsTemplate, saveAllTemplatesAsQmt, saveReshapeAllLsTemplates, saveAllAsTemplates}},
         {menu | button, &Frame::OnCompanyWebsite, {companyWebsite}},
         {menu, &Frame::OnGetPrice, {getPrice}},
-        {menu, LATER(OnImportCalendarDates), {importCalendarDates}},
-        {LATER(OnUpdateImportCalendarDates), {importCalendarDates}},
+        {menu, &Frame::OnImportCalendarDates, {importCalendarDates}},
+        {&Frame::OnUpdateImportCalendarDates, {importCalendarDates}},
         {menu, &Frame::OnImportBranding, {importBranding}},
         {menu, &Frame::OnExitCommand, {wxID_EXIT}},
 
@@ -87,10 +88,9 @@ const std::vector<CommandBinding>& Frame::commandBindings() {
         {&Frame::OnUpdateCanvasCommand, {selectAll, deselectAll, showRulers, snapDragging}},
 
         // Main tabs, side panels and views
-        {menu | button, &Frame::OnSwitchTab, {previewTab, layoutTab, coverTab}},
-        {menu | button, LATER(OnSwitchTab), {sortTab, exportTab}},
+        {menu | button, &Frame::OnSwitchTab, {sortTab, previewTab, layoutTab, coverTab, exportTab}},
         {menu, &Frame::OnFullscreenLayout, {fullscreenLayout}},
-        {LATER(OnUpdateSort), {sortTab}},
+        {&Frame::OnUpdateSort, {sortTab}},
         {&Frame::OnUpdatePreview, {previewTab}},
         {&Frame::OnUpdateLayoutOrCoverTab, {framesTab, fullscreenLayout}},
         {menu | button,
@@ -136,16 +136,16 @@ const std::vector<CommandBinding>& Frame::commandBindings() {
         {&Frame::OnUpdatePageSizeMenu, {pageSizeMenu, pageSizeA3, pageSizeA4, pageSizeA5, pageSizeA6}},
 
         // Photos
-        {menu, LATER(OnLocatePhotoInLibrary), {locatePhotoInLibrary}},
-        {LATER(OnUpdateLocatePhotoInLibrary), {locatePhotoInLibrary}},
+        {menu, &Frame::OnLocatePhotoInLibrary, {locatePhotoInLibrary}},
+        {&Frame::OnUpdateLocatePhotoInLibrary, {locatePhotoInLibrary}},
         {menu, &Frame::OnClearCropping, {clearCropping}},
         {&Frame::OnUpdateClearCropping, {clearCropping}},
         {menu, &Frame::OnClearFrame, {clearFrame}},
         {&Frame::OnUpdateClearFrame, {clearFrame}},
         {menu, &Frame::OnApplyLastFrame, {applyLastFrame}},
         {&Frame::OnUpdateApplyLastFrame, {applyLastFrame}},
-        {menu, LATER(OnPreviewFullscreen), {previewFullscreen}},
-        {LATER(OnUpdatePreviewFullscreen), {previewFullscreen}},
+        {menu, &Frame::OnPreviewFullscreen, {previewFullscreen}},
+        {&Frame::OnUpdatePreviewFullscreen, {previewFullscreen}},
         {menu | button, &Frame::OnSpanPages, {spanPages}},
         {&Frame::OnUpdateSpanPages, {spanPages}},
         {menu, &Frame::OnAlwaysApplyToNewPhotos, {enhanceNewPhotos}},
@@ -241,7 +241,7 @@ const std::vector<CommandBinding>& Frame::commandBindings() {
 
         // Help
         {menu, &Frame::OnHelp, {wxID_HELP}},
-        {menu, LATER(OnAbout), {wxID_ABOUT}},
+        {menu, &Frame::OnAbout, {wxID_ABOUT}},
         {menu, &Frame::OnCheckForUpdates, {checkForUpdates}},
         {menu, &Frame::OnCheckCustomBranding, {checkCustomBranding}},
     };

@@ -2,7 +2,12 @@
 #include <wx/textentry.h>
 
 #include "app/controller/frame.h"
+#include "app/export/finishpanel.h"
 #include "app/layout/canvaspanel.h"
+#include "app/pagethumb/pagethumbpanel.h"
+#include "app/panels/rightpanel.h"
+#include "app/sort/sortpanel.h"
+#include "app/starttab/panel.h"
 #include "app/widgets/commandid.h"
 #include "app/widgets/switchtabbitmapbutton.h"
 #include "app/widgets/switchwindow.h"
@@ -17,8 +22,6 @@ namespace {
 
 MainTab tabOfCommand(int id) {
     switch (id) {
-        case CommandId::startTab:
-            return MainTab::start;
         case CommandId::sortTab:
             return MainTab::sort;
         case CommandId::previewTab:
@@ -39,6 +42,9 @@ bool showsPages(MainTab tab) {
 }  // namespace
 
 wxWindow* Frame::getTabPanel(MainTab tab) const {
+    if (tab == MainTab::start) return m_startPanel;
+    if (tab == MainTab::exporting) return m_finishPanel;
+    if (tab == MainTab::sort) return m_sortPanel;
     return showsPages(tab) ? m_canvasPanel : nullptr;
 }
 
@@ -48,7 +54,12 @@ bool Frame::isLayoutShown() const {
 
 void Frame::setActiveTab(MainTab tab) {
     if (tab == MainTab::preview) return showBookPreview();
+    if (!leaveSortTab(tab)) return;
     const MainTab previous = m_activeTab;
+    if (previous == MainTab::exporting && tab != previous) {
+        if (!m_finishPanel->storeCustomerDetails()) return selectTabButton(previous);
+        m_canvasPanel->getPageThumbs()->refreshPage(0);  // the title stands on the spine
+    }
     m_activeTab = tab;  // first, since showing a page may ask for its tab
     wxWindow* const oldPanel = getTabPanel(previous);
     wxWindow* const newPanel = getTabPanel(tab);
@@ -58,13 +69,21 @@ void Frame::setActiveTab(MainTab tab) {
         m_centreSizer->Layout();
     }
     selectTabButton(tab);
+    enableLeftPanelTabs();
+    if (tab == MainTab::start) enterStartTab();
     if (tab == previous) return;
 
+    if (previous == MainTab::start) getRightPanel()->setActiveTab(CommandId::toolsTab);
+    if (showsPages(tab)) showQuickHelp(2);
     if (tab == MainTab::layout) {
         if (getCurrentPageIndex() < 1) goToPage(m_canvasPanel->getResumePage());
+        if (previous == MainTab::sort) m_sortPanel->passSelectionToCanvas();
         m_canvasPanel->SetFocus();
     } else if (tab == MainTab::cover) {
         if (getCurrentPageIndex() > 0) goToPage(0);
+    } else if (tab == MainTab::exporting) {
+        m_finishPanel->checkSpineText();
+        getRightPanel()->leaveToolsTab();
     }
 }
 
@@ -72,7 +91,10 @@ void Frame::selectTabButton(MainTab tab) {
     if (tab == MainTab::cover) tab = MainTab::layout;
     for (const auto& [buttonTab, button] : m_tabButtons) button->setSelected(buttonTab == tab);
     // The toolkit ticks whatever was chosen, also when the window then stays where it was.
+    if (tab == MainTab::start) tickView(CommandId::startTab);
+    if (tab == MainTab::sort) tickView(CommandId::sortTab);
     if (tab == MainTab::layout) tickView(CommandId::layoutTab);
+    if (tab == MainTab::exporting) tickView(CommandId::exportTab);
 }
 
 void Frame::OnSwitchTab(wxCommandEvent& event) {
@@ -80,6 +102,7 @@ void Frame::OnSwitchTab(wxCommandEvent& event) {
         selectTabButton(m_activeTab);
         return;
     }
+    if (event.GetId() == CommandId::exportTab && !prepareExport()) return selectTabButton(m_activeTab);
     setActiveTab(tabOfCommand(event.GetId()));
 }
 
@@ -153,8 +176,7 @@ void Frame::OnUpdateClearGuides(wxUpdateUIEvent& event) {
 }
 
 void Frame::OnUpdateLayoutOrCoverTab(wxUpdateUIEvent& event) {
-    const bool exists = event.GetId() != CommandId::framesTab || hasPanelTab(CommandId::framesTab);
-    event.Enable(exists && isLayoutShown());
+    event.Enable(isLayoutShown());
 }
 
 void Frame::OnUpdateNeedsDocument(wxUpdateUIEvent& event) {
@@ -162,6 +184,8 @@ void Frame::OnUpdateNeedsDocument(wxUpdateUIEvent& event) {
 }
 
 void Frame::OnUpdateExportCommands(wxUpdateUIEvent& event) {
+    // The sort list isn't a book yet that could be checked.
+    if (event.GetId() == CommandId::checkForWarnings && getSortView()) return event.Enable(false);
     event.Enable(m_activeTab != MainTab::start && windowDocument()->isChangedSinceLoad());
 }
 

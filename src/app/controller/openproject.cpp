@@ -14,6 +14,8 @@
 #include "app/layout/canvaspanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/panels/leftpanel.h"
+#include "app/panels/rightpanel.h"
+#include "app/sort/sortpanel.h"
 #include "app/widgets/switchobject.h"
 #include "engine/core/exceptiontext.h"
 #include "engine/core/keyvaluefile.h"
@@ -228,12 +230,18 @@ void Frame::switchPartner(const wxString& softwareCode) {
     } catch (const wxString& package) {
         tellDamagedPackage(package);
     }
+    switchUI();
+}
+
+void Frame::switchUI() {
     AppSettings::destroyInstance();
     PartnerTextVariables::destroyInstance();
     SwitchObject::switchAllObjects();
     showSideColumns();  // the new look has other pictures
+    getRightPanel()->reload();
     getLeftPanel()->reload();
     registerProductVariables();
+    Update();
 }
 
 void Frame::offerRecovery(const std::vector<wxString>& copies) {
@@ -259,6 +267,7 @@ void Frame::onProductChanged() {
 }
 
 void Frame::onProjectReplaced(bool keepTab) {
+    m_sortPanel->forgetList();
     m_enhanceQuestion = Question::open;
     const auto document = windowDocument();
     onProductChanged();

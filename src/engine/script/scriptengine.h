@@ -6,6 +6,7 @@
 #include "engine/core/xmlnode.h"
 #include "engine/model/doctypes/scriptnumbers.h"
 #include "engine/script/scriptexception.h"
+#include "engine/script/scriptvariables.h"
 #include "engine/script/variablelist.h"
 
 namespace Ov::Script {
@@ -15,7 +16,7 @@ using NodePtr = std::shared_ptr<XmlNode>;
 /// Runs XML scripts: each element is a statement, and its name selects the handler. It knows "set", "undef",
 /// "if" and "assign"; its owner registers all the rest. An engine works on any thread, one at a time.
 /// It catches nothing: an error ends the run, keeps what was done so far, and is the caller's to show.
-class Engine : public DocType::ScriptNumbers {
+class Engine : public DocType::ScriptNumbers, public ScriptVariables {
 public:
     /// Answers the node to go on with, mostly the element's next sibling; null ends the sequence.
     using Handler = std::function<NodePtr(const NodePtr& element)>;
@@ -43,7 +44,7 @@ public:
     const VariableList& getVariables() const { return m_variables; }
     void addVariable(std::shared_ptr<Variable> variable) { m_variables.add(std::move(variable)); }
     void undeclare(const wxString& name) { m_variables.remove(name); }
-    bool isDeclared(const wxString& name) const { return m_variables.isDeclared(name); }
+    bool isDeclared(const wxString& name) const override { return m_variables.isDeclared(name); }
 
     int32_t getInt(const wxString& name) const override { return m_variables.getInt(name); }
     int32_t getInt(const wxString& name, int32_t defaultValue) const {
@@ -52,7 +53,7 @@ public:
     bool getBool(const wxString& name, bool defaultValue) const {
         return m_variables.getBool(name, defaultValue);
     }
-    wxString getString(const wxString& name) const { return m_variables.getString(name); }
+    wxString getString(const wxString& name) const override { return m_variables.getString(name); }
     wxString getString(const wxString& name, const wxString& defaultValue) const {
         return m_variables.getString(name, defaultValue);
     }

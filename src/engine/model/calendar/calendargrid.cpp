@@ -13,6 +13,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/pageimage.h"
 #include "engine/persist/archivecursor.h"
+#include "engine/text/font.h"
 #include "engine/text/textstyleid.h"
 
 namespace Ov::PageObjects {
@@ -160,10 +161,11 @@ public:
 
     void drawDayNames() {
         const DayNames names = dayNamesOf(m_style, m_box);
+        const int format = chooseNameFormat(names);
         for (int column = 0; column < m_grid.nrOfColumns; ++column) {
             const int weekday = (m_grid.firstColWeekDay + column) % 7;
             m_sheet.drawText(
-                calendarDayName(weekday, m_style.weekdayNameFormat, names.allCaps),
+                calendarDayName(weekday, format, names.allCaps),
                 {m_box.x + column * m_columnWidth, names.y, m_columnWidth, names.style.sizeInMillimetres()},
                 names.style, TextAlignment::centre);
         }
@@ -173,6 +175,20 @@ public:
     double top() const { return m_top; }
 
 private:
+    /// A name wider than its column would break into the first week: then the whole row takes the short ones.
+    int chooseNameFormat(const DayNames& names) const {
+        constexpr int shortNames = 1;
+        const int wanted = m_style.weekdayNameFormat;
+        if (wanted <= shortNames) return wanted;
+        const Font font = names.style.toOvFont();
+        for (int weekday = 0; weekday < 7; ++weekday) {
+            const wxString name = calendarDayName(weekday, wanted, names.allCaps);
+            if (TextLayout::measureWidth(name, font) > m_columnWidth * TextLayout::pixelsPerMm)
+                return shortNames;
+        }
+        return wanted;
+    }
+
     double numberOffset(double rowHeight, double height) const {
         switch (m_style.dateNumberVerticalAlign) {
             case 0:

@@ -1,0 +1,227 @@
+// The group "Photos and Pages".
+#include "app/starttab/autofilladvancedoptions.h"
+
+#include <wx/combobox.h>
+#include <wx/radiobut.h>
+#include <wx/spinctrl.h>
+#include <wx/statbox.h>
+#include <wx/stattext.h>
+#include <wx/tokenzr.h>
+
+#include "app/starttab/script/guiengine.h"
+#include "app/starttab/script/labels.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/newproject/pageestimates.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov::StartTab {
+
+namespace {
+
+using Texts = PartnerTextVariables;
+constexpr int gap = 5;
+
+wxSizerFlags inRow() {
+    return wxSizerFlags().CentreVertical().Border(wxRIGHT, gap);
+}
+
+}  // namespace
+
+AutoFillAdvancedOptions::AutoFillAdvancedOptions(Script::ControlHost& host, const Script::NodePtr& node)
+    : Control(host, node), m_resultTextName(node->getAttributeOrDefault("textCtrlName", "")) {
+    auto* panel = own(new wxPanel(host.getLayoutPanel(), host.newId()));
+    panel->SetBackgroundColour(host.getLayoutPanel()->GetBackgroundColour());
+    panel->SetSizer(buildGroup());
+    refreshPagesRow();
+    refreshPhotosRow();
+    applyMode();
+}
+
+wxSizer* AutoFillAdvancedOptions::buildGroup() {
+    const wxArrayString rows =
+        wxStringTokenize(m_node->getAttribute("displayOption"), "|", wxTOKEN_RET_EMPTY);
+    auto* group = new wxStaticBoxSizer(wxVERTICAL, getWindow(), Texts::translate("Photos and Pages"));
+    m_host.getLayoutPanel()->tint(group->GetStaticBox());
+    const bool several = rows.size() > 1;
+    for (const wxString& row : rows) {
+        if (row == "PhotoCtrl") group->Add(buildPhotosRow(several), wxSizerFlags().Border(wxALL, gap));
+        if (row == "PageCtrl") group->Add(buildPagesRow(several), wxSizerFlags().Border(wxALL, gap));
+    }
+    return group;
+}
+
+wxRadioButton* AutoFillAdvancedOptions::addModeButton(wxSizer* row, bool perPage) {
+    const bool isFirst = !m_pagesButton && !m_photosButton;
+    auto* button = new wxRadioButton(getWindow(), m_host.newId(), "", wxDefaultPosition, wxDefaultSize,
+                                     isFirst ? wxRB_GROUP : 0);
+    m_host.getLayoutPanel()->bindCommand(button->GetId(), wxEVT_RADIOBUTTON,
+                                         [this, perPage] { onModeChanged(perPage); });
+    row->Add(button, wxSizerFlags().CentreVertical());
+    return button;
+}
+
+wxStaticText* AutoFillAdvancedOptions::addLabel(wxSizer* row, const char* text) {
+    auto* label = new wxStaticText(getWindow(), wxID_ANY, Texts::translate(text));
+    row->Add(m_host.getLayoutPanel()->tint(label), inRow());
+    return label;
+}
+
+wxSpinCtrl* AutoFillAdvancedOptions::addSpin(wxSizer* row, int value,
+                                             void (AutoFillAdvancedOptions::*onChange)()) {
+    auto* spin = new wxSpinCtrl(getWindow(), m_host.newId(), "", wxDefaultPosition, wxDefaultSize,
+                                wxSP_ARROW_KEYS, 1, AppSettings::getInstance().getMaxPhotosPerPage(), value);
+    for (const wxEventType type : {wxEventType(wxEVT_SPINCTRL), wxEventType(wxEVT_TEXT)})
+        m_host.getLayoutPanel()->bindCommand(spin->GetId(), type, std::bind_front(onChange, this));
+    row->Add(spin, inRow());
+    return spin;
+}
+
+wxSizer* AutoFillAdvancedOptions::buildPhotosRow(bool several) {
+    AppSettings& settings = AppSettings::getInstance();
+    if (!several) settings.setStartTabPicsPerPage(true);
+    m_perPage = settings.getStartTabPicsPerPage();
+    const int minimum = settings.getStartTabMinPicsPerPage();
+    if (settings.getStartTabMaxPicsPerPage() < minimum) settings.setStartTabMaxPicsPerPage(minimum);
+
+    auto* row = new wxBoxSizer(wxHORIZONTAL);
+    if (several) m_photosButton = addModeButton(row, true);
+    addLabel(row, "Between");
+    m_minimum = addSpin(row, minimum, &AutoFillAdvancedOptions::onMinChanged);
+    addLabel(row, "and");
+    m_maximum = addSpin(row, settings.getStartTabMaxPicsPerPage(), &AutoFillAdvancedOptions::onMaxChanged);
+    m_photosLabel = addLabel(row, "photos per page on about 1 page");
+    return row;
+}
+
+wxSizer* AutoFillAdvancedOptions::buildPagesRow(bool several) {
+    AppSettings& settings = AppSettings::getInstance();
+    if (!several) settings.setStartTabPicsPerPage(false);
+    auto* row = new wxBoxSizer(wxHORIZONTAL);
+    const auto counts = windowDocument()->getDocType().getStartTabAllowedPageCounts();
+    if (counts.empty()) return row;
+
+    if (several) m_pagesButton = addModeButton(row, false);
+    addLabel(row, "Exactly");
+    m_pageBox = new wxComboBox(getWindow(), m_host.newId());
+    for (const int count : counts) m_pageBox->Append(wxString::Format("%d", count));
+    const auto stored = std::ranges::find(counts, settings.getStartTabNrPages());
+    m_pageBox->SetSelection(stored == counts.end() ? 0 : int(stored - counts.begin()));
+    m_pageBox->SetMinSize(m_pageBox->GetSizeFromText("0000"));
+    m_host.getLayoutPanel()->bindCommand(m_pageBox->GetId(), wxEVT_TEXT, [this] { onPageCountChanged(); });
+    row->Add(m_pageBox, inRow());
+    m_pagesLabel = addLabel(row, "pages with about 1 photo per page");
+    return row;
+}
+
+void AutoFillAdvancedOptions::onModeChanged(bool perPage) {
+    m_perPage = perPage;
+    applyMode();
+    m_host.getLayoutPanel()->relayout();
+}
+
+/// The filling goes by the preferences, so these must say what is shown, whatever an earlier project left.
+void AutoFillAdvancedOptions::applyMode() {
+    AppSettings& settings = AppSettings::getInstance();
+    VariableList& variables = m_host.getEngine().getVariables();
+    if (wxRadioButton* button = m_perPage ? m_photosButton : m_pagesButton) button->SetValue(true);
+    if (m_minimum || m_pageBox) settings.setStartTabPicsPerPage(m_perPage);
+    if (m_perPage) {
+        refreshPhotosRow();
+        if (!m_minimum) return;
+        variables.setInt("maxNrPicsPerPage", m_maximum->GetValue());
+        variables.setInt("minNrPicsPerPage", m_minimum->GetValue());
+        variables.remove("nrPagesPerBook");
+    } else {
+        const int pages = refreshPagesRow();
+        if (m_pageBox) settings.setStartTabNrPages(pages);
+        variables.setInt("nrPagesPerBook", pages);
+        variables.remove("minNrPicsPerPage");
+        variables.remove("maxNrPicsPerPage");
+    }
+}
+
+void AutoFillAdvancedOptions::setMinimum(int count) {
+    AppSettings::getInstance().setStartTabMinPicsPerPage(count);
+    m_host.getEngine().getVariables().setInt("minNrPicsPerPage", count);
+}
+
+void AutoFillAdvancedOptions::setMaximum(int count) {
+    AppSettings::getInstance().setStartTabMaxPicsPerPage(count);
+    m_host.getEngine().getVariables().setInt("maxNrPicsPerPage", count);
+}
+
+// A spin control reports only values within its range. The one that moves pulls the other along.
+
+void AutoFillAdvancedOptions::onMinChanged() {
+    const int minimum = m_minimum->GetValue();
+    if (m_maximum->GetValue() < minimum) {
+        m_maximum->SetValue(minimum);
+        setMaximum(minimum);
+    }
+    setMinimum(minimum);
+    refreshPhotosRow();
+    m_host.getLayoutPanel()->relayout();
+}
+
+void AutoFillAdvancedOptions::onMaxChanged() {
+    const int maximum = m_maximum->GetValue();
+    if (maximum < m_minimum->GetValue()) {
+        m_minimum->SetValue(maximum);
+        setMinimum(maximum);
+    }
+    setMaximum(maximum);
+    refreshPhotosRow();
+    m_host.getLayoutPanel()->relayout();
+}
+
+void AutoFillAdvancedOptions::onPageCountChanged() {
+    AppSettings::getInstance().setStartTabNrPages(refreshPagesRow());
+    m_host.getLayoutPanel()->relayout();
+}
+
+int AutoFillAdvancedOptions::getPhotoCount() const {
+    return m_host.getEngine().getInt("nrSelectedPics", 0);
+}
+
+int AutoFillAdvancedOptions::estimatePages() const {
+    if (m_pageBox && !m_perPage) {
+        const int typed = Script::leadingInt(m_pageBox->GetValue());
+        return typed != 0 ? typed : Script::leadingInt(m_pageBox->GetString(0));
+    }
+    return m_minimum ? StartTab::estimatePages(getPhotoCount(), m_minimum->GetValue(), m_maximum->GetValue())
+                     : 1;
+}
+
+void AutoFillAdvancedOptions::refreshPhotosRow() {
+    auto* result = m_host.findControlByName<Script::Text>(m_resultTextName);
+    if (!result) return;
+    const int photos = getPhotoCount();
+    const int pages = estimatePages();
+    const int mostPages = windowDocument()->getDocType().getMaxPageCount();
+    const bool exceeds = m_minimum ? exceedsPages(photos, m_minimum->GetValue(), mostPages)
+                                   : exceedsPages(pages, 1, mostPages);
+    if (m_photosLabel) {
+        m_photosLabel->SetLabel(
+            exceeds ? Texts::format("on more than the maximum number of pages (%d)", mostPages)
+                    : Texts::format("photos per page on about %d pages", pages));
+    }
+    result->setText(exceeds ? describeExcess(photos, mostPages) : describeResult(photos, pages));
+}
+
+int AutoFillAdvancedOptions::refreshPagesRow() {
+    const int pages = estimatePages();
+    auto* result = m_host.findControlByName<Script::Text>(m_resultTextName);
+    if (!result) return pages;
+    const int photos = getPhotoCount();
+    if (!m_perPage) result->setText(describeResult(photos, pages));
+    if (m_pagesLabel) {
+        m_pagesLabel->SetLabel(
+            describePhotosPerPage(photos, pages, AppSettings::getInstance().getMaxPhotosPerPage()));
+    }
+    return pages;
+}
+
+}  // namespace Ov::StartTab

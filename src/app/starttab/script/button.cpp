@@ -1,0 +1,78 @@
+// Tiles: pictures that can be clicked, or reached and pressed with the keyboard.
+#include "app/starttab/script/button.h"
+
+#include <wx/dcmemory.h>
+#include <wx/settings.h>
+
+#include "app/starttab/script/guiengine.h"
+#include "app/widgets/facebutton.h"
+
+namespace Ov::Script {
+
+namespace {
+
+constexpr uint8_t hoverBrightening = 10;
+
+class TileWindow : public FaceButton {
+public:
+    TileWindow(LayoutPanel* panel, wxWindowID id, Image picture)
+        : FaceButton(panel, id), m_picture(std::move(picture)) {
+        SetCanFocus(true);
+        SetCursor(wxCursor(wxCURSOR_HAND));
+        showFaces(false);
+        for (const auto& type : {wxEVT_SET_FOCUS, wxEVT_KILL_FOCUS}) {
+            Bind(type, [this](wxFocusEvent& event) {
+                event.Skip();
+                showFaces(event.GetEventType() == wxEVT_SET_FOCUS);
+            });
+        }
+        Bind(wxEVT_KEY_DOWN, [this](wxKeyEvent& event) {
+            const int key = event.HasAnyModifiers() ? WXK_NONE : event.GetKeyCode();
+            if (key != WXK_SPACE && key != WXK_RETURN && key != WXK_NUMPAD_ENTER) return event.Skip();
+            click();
+        });
+    }
+
+    bool AcceptsFocus() const override { return true; }
+    bool AcceptsFocusFromKeyboard() const override { return true; }
+
+private:
+    void showFaces(bool hasFocus) {
+        const Face normal([=, this] { return makeFace(0, hasFocus); });
+        const Face bright([=, this] { return makeFace(hoverBrightening, hasFocus); });
+        setFaces({normal, bright, bright, normal}, GetParent()->GetBackgroundColour());
+    }
+
+    wxBitmap makeFace(uint8_t brightening, bool hasFocus) const {
+        Image picture = m_picture;
+        if (brightening) picture.brighten(brightening);
+        wxBitmap face = picture.toBitmap(false);
+        if (!hasFocus) return face;
+        wxMemoryDC dc(face);
+        dc.SetPen(wxPen(wxSystemSettings::GetColour(wxSYS_COLOUR_HIGHLIGHT), 2));
+        dc.SetBrush(*wxTRANSPARENT_BRUSH);
+        dc.DrawRoundedRectangle(wxRect(face.GetSize()).Deflate(2), 10);
+        dc.SelectObject(wxNullBitmap);
+        return face;
+    }
+
+    const Image m_picture;
+};
+
+}  // namespace
+
+Button::Button(ControlHost& host, const NodePtr& node, const TileInfo& tile) : Control(host, node) {
+    LayoutPanel* const panel = host.getLayoutPanel();
+    auto* window = own(new TileWindow(panel, host.newId(), tile.draw(host.getEngine())));
+    // Never shown, but it is what the tile is called for those who can't see it.
+    window->SetLabel(tile.tooltip);
+    panel->bindCommand(window->GetId(), wxEVT_BUTTON, [this] { activate(); });
+}
+
+void Button::activate() {
+    GUIEngine& engine = m_host.getEngine();
+    if (m_declare) m_declare(engine.getVariables());
+    engine.runChildren(m_node->firstChildElement("onClick"));
+}
+
+}  // namespace Ov::Script

@@ -1,0 +1,55 @@
+// What a page only shows: texts, links and pictures.
+#include "app/starttab/script/labels.h"
+
+#include <wx/stattext.h>
+
+#include "app/starttab/script/guiengine.h"
+#include "app/widgets/hyperlinkctrl.h"
+#include "app/widgets/staticbitmap.h"
+#include "engine/script/tileinfo.h"
+
+namespace Ov::Script {
+
+namespace {
+
+/// Empty, without a word, for whatever is no text variable.
+wxString valueFor(const XmlNode& element, const Engine& engine) {
+    try {
+        return engine.getString(element.getAttributeOrDefault("variableName", ""), "");
+    } catch (const Exception&) {
+        return {};
+    }
+}
+
+}  // namespace
+
+Text::Text(ControlHost& host, const NodePtr& node) : Control(host, node) {
+    const wxString text = node->getText() + " " + valueFor(*node, host.getEngine());
+    const auto style = host.getEngine().getTextStyle(node->getAttribute("style"));
+    auto* label = own(new wxStaticText(host.getLayoutPanel(), host.newId(), ""));
+    label->SetForegroundColour(style->getColour());
+    label->SetFont(style->getFont().toWxFont());
+    setText(text);
+}
+
+void Text::setText(const wxString& text) {
+    getWindow()->SetLabel(wxControl::EscapeMnemonics(text));
+}
+
+HyperText::HyperText(ControlHost& host, const NodePtr& node) : Control(host, node) {
+    const auto style = host.getEngine().getTextStyle(node->getAttribute("style"));
+    const wxString text = wxControl::EscapeMnemonics(node->getText()) + " ";
+    auto* link = own(new HyperLinkCtrl(host.getLayoutPanel(), host.newId(), style->getFont().toWxFont(),
+                                       style->getColour(), style->getColour(), text));
+    link->setUrl(node->getAttribute("href"));
+}
+
+StaticImage::StaticImage(ControlHost& host, const NodePtr& node) : Control(host, node) {
+    const auto picture = loadGraphic(node->getAttribute("path"));
+    if (!picture) return;
+    LayoutPanel* const panel = host.getLayoutPanel();
+    own(new StaticBitmap(panel, wxID_ANY, picture->toBitmap(true), wxDefaultPosition, wxDefaultSize, true))
+        ->SetBackgroundColour(panel->GetBackgroundColour());
+}
+
+}  // namespace Ov::Script

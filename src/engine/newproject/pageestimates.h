@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/script/scriptengine.h"
+
+namespace Ov::DocType {
+class Base;
+}
+
+namespace Ov::StartTab {
+
+// What the start tab foretells of a filling. Texts come translated. A most number of pages below 0 is no
+// limit.
+
+/// With between so many photos on each.
+int estimatePages(int photos, int minPerPage, int maxPerPage);
+/// With the chosen style; without one, a page for each photo and two or three for a panorama.
+int countPages(const Script::Engine& engine, const std::vector<wxString>& folders, int photos,
+               const DocType::Base& product);
+/// Whether the pages may not suffice with so few photos on each.
+bool exceedsPages(int photos, int perPage, int mostPages);
+
+/// "Result: 100 photos on about 35 pages"
+wxString describeResult(int photos, int pages);
+wxString describeExcess(int photos, int mostPages);
+/// "pages with about 5 photos per page"
+wxString describePhotosPerPage(int photos, int pages, int mostPerPage);
+
+}  // namespace Ov::StartTab

@@ -1,0 +1,81 @@
+// From a "create-doc" element to an empty project.
+#include "engine/newproject/product.h"
+
+#include "engine/model/doctypes/desktopcalendar.h"
+#include "engine/model/doctypes/landscapetopbound.h"
+#include "engine/model/doctypes/squaretopbound.h"
+#include "engine/model/doctypes/weekperpage.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/settings/appsettings.h"
+
+namespace Ov::StartTab {
+
+namespace {
+
+/// The place of the attribute's value among the names, from 1. The error has a place for the value.
+int numberOf(const XmlNode& element, const char* attribute, std::initializer_list<const char*> names,
+             const char* error) {
+    const wxString value = element.getAttribute(attribute);
+    const auto found = std::ranges::find_if(names, [&](const char* name) { return value == name; });
+    if (found == names.end()) throw Script::Exception(error, value);
+    return int(found - names.begin()) + 1;
+}
+
+int pageSize(const XmlNode& element) {
+    return numberOf(element, "pageSize", {"a3", "a4", "a5"},
+                    "DocType::Base::pageSize: %s improper product size");
+}
+
+int pageFormat(Script::Engine& engine, const XmlNode& element) {
+    const int orientation = numberOf(element, "pageFormat", {"Landscape", "Portrait", "Square"},
+                                     "DocType::Base::pageFormat: %s improper product shape");
+    engine.getVariables().setInt("pageFormat", orientation);
+    return orientation;
+}
+
+/// Calendars and diaries, which take their dates from the script; null for other products.
+std::unique_ptr<DocType::Base> datedProduct(const wxString& name, const Script::Engine& engine,
+                                            const XmlNode& element) {
+    using namespace DocType;
+    if (name == Diary::WeekPerPage::typeName || name == "Diary::WeekPerPage")
+        return Diary::WeekPerPage::createFromVariables(engine);
+    if (name == Calendar::MonthPerPage::typeName)
+        return Calendar::MonthPerPage::createFromVariables(engine, element);
+    if (name == Calendar::DesktopCalendar::typeName)
+        return Calendar::DesktopCalendar::createFromVariables(engine, element);
+    return nullptr;
+}
+
+}  // namespace
+
+std::unique_ptr<DocType::Base> docTypeFromElement(Script::Engine& engine, const XmlNode& element) {
+    const int size = pageSize(element);
+    PageFormat format(pageFormat(engine, element), size);
+    const wxString name = element.getAttribute("productName");
+    if (auto product = datedProduct(name, engine, element)) {
+        product->setPageFormat(format);
+        return product;
+    }
+    using namespace DocType::GiftCard;
+    constexpr int boundAtTop = 2;
+    if (name == LandscapeTopBound::typeName || name == SquareTopBound::typeName)
+        format.bindingEdge = boundAtTop;
+    return DocType::Base::docType(name, format,
+                                  PhotoSortOrder(AppSettings::getInstance().getStartTabSortType()));
+}
+
+int Product::exportSize(const XmlNode& element) {
+    return 99 + numberOf(element, "exportSize", {"Large", "Standard", "Small", "Mini"},
+                         "Product::exportSize: %s unidentified book size");
+}
+
+std::unique_ptr<OvDoc> Product::create(Script::Engine& engine, const XmlNode& element) {
+    const auto product = docTypeFromElement(engine, element);
+    product->getProductRecord();  // a format that isn't on offer fails now, not when its page is drawn
+    auto document = product->createDocument();
+    document->setExportSize(exportSize(element));
+    document->getDocType().clearPlaceholderRects();
+    return document;
+}
+
+}  // namespace Ov::StartTab

@@ -1,0 +1,167 @@
+// Filling a new project with the style and the folders that the user chose on the start tab.
+#include "engine/core/messagetext.h"
+#include "engine/media/photofolder.h"
+#include "engine/model/doctypes/monthperpage.h"
+#include "engine/model/doctypes/weekperpage.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpageobject.h"
+#include "engine/newproject/product.h"
+#include "engine/newproject/styles.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/templates/quickbook.h"
+
+namespace Ov::StartTab {
+
+namespace {
+
+using Folders = std::vector<wxString>;
+using Texts = PartnerTextVariables;
+constexpr int messageWidth = 300;
+
+enum class Outcome { filled, refused, cancelled };
+
+/// How the photos are shared out over the pages.
+struct Sharing {
+    bool fillPages;  // one on each page, and all over it
+    bool perPage;    // so many on a page; otherwise so many pages
+    int pages;
+    int minimum;
+    int maximum;
+};
+
+Sharing readSharing(const Script::Engine& engine, bool fillPages) {
+    const AppSettings& settings = AppSettings::getInstance();
+    if (fillPages) return {true, true, 0, 1, 1};
+    return {false, settings.getStartTabPicsPerPage(), settings.getStartTabNrPages(),
+            engine.getInt("minNrPicsPerPage", settings.getStartTabMinPicsPerPage()),
+            engine.getInt("maxNrPicsPerPage", settings.getStartTabMaxPicsPerPage())};
+}
+
+Outcome checkLimits(const DocType::Base& product, int photos, const Sharing& sharing,
+                    Product::Questions& questions) {
+    const int mostPages = product.getMaxPageCount();
+    if (mostPages < 0) return Outcome::filled;
+    const int64_t capacity = sharing.perPage
+                                 ? int64_t(product.getPhotoPageCapacity()) * std::max(sharing.maximum, 1)
+                                 : int64_t(mostPages) * AppSettings::getInstance().getMaxPhotosPerPage();
+    const wxString tooMany = Texts::translate(
+        "There are too many photos to fit the available pages.\n\nCancel to edit the selected folders, or "
+        "Proceed to fill the pages (some photos will not be used).");
+    if (photos > capacity && !questions.proceed(wrapMessageText(tooMany, messageWidth)))
+        return Outcome::cancelled;
+
+    const bool usesPageCount = !sharing.perPage && product.canAddPages();
+    if (!usesPageCount || (sharing.pages >= 0 && sharing.pages <= mostPages)) return Outcome::filled;
+    const wxString overLimit = Texts::format(
+        "The pages can't be added because the maximum number of pages will be exceeded.  The page limit is "
+        "%d.",
+        mostPages);
+    questions.refuse(wrapMessageText(overLimit, messageWidth), Texts::translate("Page Limit Reached"));
+    return Outcome::refused;
+}
+
+/// The page's photo becomes its background, or a panorama lies over this page and the next: then true.
+bool spreadPhoto(OvDoc& document, int index, bool maySpan) {
+    OvPage& page = document.getPage(index);
+    if (page.countPictures(true, true, true) == 0) return false;
+    const bool hasRoom = maySpan && document.isLeftPage(index) && index < document.getNrPages();
+    if (hasRoom && page.getObject(0)->checkProductFit()) {
+        document.spanObject(index, 0, true, false);
+        page.placeSpannedPair(0, index, true);
+        return true;
+    }
+    page.setObjectBackground(document.getPageRectRelative(index, true), 0);
+    return false;
+}
+
+/// Says what the layout run is to arrange.
+void preparePages(OvDoc& document, bool fillPages) {
+    const DocType::Base& product = document.getDocType();
+    if (dynamic_cast<const DocType::Calendar::MonthPerPage*>(&product)) {
+        document.clearNeedsLayout();  // its photos stand in their places, and its days must stay
+        return;
+    }
+    const bool isDiary = dynamic_cast<const DocType::Diary::WeekPerPage*>(&product);
+    // The cover has got no photo here, and its logos are no backgrounds.
+    for (int page = 1; page <= document.getNrPages(); ++page) {
+        if (fillPages && spreadPhoto(document, page, !isDiary && product.canSpanPages())) ++page;
+        document.getPage(page).setNeedsLayout(true);
+    }
+}
+
+void addPhotos(OvDoc& document, const Folders& folders, const Sharing& sharing) {
+    const DocType::Base& product = document.getDocType();
+    if (sharing.fillPages) {
+        product.autoFill(folders);
+    } else {
+        product.addPhotosToDocument(folders, sharing.pages, sharing.minimum, sharing.maximum);
+    }
+    document.checkSpineAndMargins();
+    preparePages(document, sharing.fillPages);
+}
+
+Outcome fill(OvDoc& document, Script::Engine& engine, bool fillPages, Product::Questions& questions) {
+    AppSettings& settings = AppSettings::getInstance();
+    const auto style = findChosenStyle(engine);
+    if (!style && hasChosenStyle(engine)) {
+        questions.refuse(Texts::translate("This style is no longer installed. Go back and choose another."),
+                         Texts::translate("Error"));
+        return Outcome::refused;
+    }
+    const Folders folders = engine.getVectorString("photoFolderList", {});
+    const int photos = Product::countPhotoFiles(folders);
+    if (!folders.empty() && photos == 0) {
+        questions.refuse(
+            Texts::translate("There are no photos in the chosen folders, or they can't be read."),
+            Texts::translate("Adding photos"));
+        return Outcome::refused;
+    }
+
+    // All questions come first, so that a No leaves nothing to take back.
+    const bool bestFit = style && style->enableBestTemplateFit;
+    const bool addsPhotos = photos > 0 && (!style || bestFit);
+    if (addsPhotos && bestFit) settings.setStartTabPicsPerPage(true);
+    const Sharing sharing = readSharing(engine, fillPages);
+    if (addsPhotos) {
+        const Outcome outcome = checkLimits(document.getDocType(), photos, sharing, questions);
+        if (outcome != Outcome::filled) return outcome;
+    }
+
+    document.getDocType().setPhotoSortOrder(fillPages ? PhotoSortOrder::byName
+                                                      : PhotoSortOrder(settings.getStartTabSortType()));
+    const auto proceed = [&](const wxString& text) {
+        return questions.proceed(wrapMessageText(text, messageWidth));
+    };
+    if (style && !style->autoFill(folders, proceed)) return Outcome::refused;
+    if (bestFit) engine.getVariables().setString("layoutType", "Template");
+    if (addsPhotos) addPhotos(document, folders, sharing);
+    document.startFillMethod = fillPages;
+    return Outcome::filled;
+}
+
+}  // namespace
+
+bool Product::autoFill(Script::Engine& engine, bool fillPages, Questions& questions) {
+    const auto document = currentDocument();
+    const OvDoc created(*document);
+    try {
+        const Outcome outcome = fill(*document, engine, fillPages, questions);
+        engine.getVariables().setBool("switchTabIsTurnedOn", outcome == Outcome::filled);
+        return outcome != Outcome::cancelled;
+    } catch (...) {
+        document->assign(created, created.getFilePath());
+        throw;
+    }
+}
+
+int Product::countPhotoFiles(const Folders& folders) {
+    size_t count = 0;
+    for (const wxString& folder : folders) {
+        if (const auto photos = Media::listPhotos(folder)) count += photos->size();
+    }
+    return int(count);
+}
+
+}  // namespace Ov::StartTab

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/image/image.h"
+#include "engine/script/scriptengine.h"
+
+namespace Ov::Script {
+
+/// A picture or a text in the centred column of a tile.
+struct TileElement {
+    enum Type { graphic = 0, text = 1, unknown };
+
+    static TileElement read(const XmlNode& node);
+
+    Type type = unknown;
+    wxString path{};   ///< of a graphic
+    wxString style{};  ///< the name of a text's style
+    wxString words{};
+};
+
+/// What a tile button shows, as its script describes it. Lengths are pixels.
+struct TileInfo {
+    /// From the child "tileInfo" of a button's element.
+    static TileInfo read(const XmlNode& button);
+
+    void addGraphicElement(const wxString& path);
+    void addTextElement(const wxString& style, const wxString& text);
+    /// The engine knows the text styles. A graphic that isn't there is left out.
+    Image draw(const Engine& engine) const;
+
+    int width = 0;
+    int height = 0;
+    int top = 0;
+    int left = 0;
+    int right = 0;
+    wxString background;
+    wxString tooltip;
+    std::vector<TileElement> elements;
+
+private:
+    void drawTextElement(Image& tile, int& y, const wxString& text, const VariableTextStyle& style) const;
+};
+
+/// A picture of a package; null when there is none or it can't be read.
+std::unique_ptr<Image> loadGraphic(const wxString& reference);
+
+}  // namespace Ov::Script

@@ -1,0 +1,210 @@
+#include "engine/newproject/product.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/core/exceptiontext.h"
+#include "engine/core/xmldocument.h"
+#include "engine/media/store.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/registerpersistfactories.h"
+#include "engine/newproject/pageestimates.h"
+#include "engine/newproject/styles.h"
+#include "engine/settings/appsettings.h"
+#include "support/photosinfolder.h"
+
+using namespace Ov;
+using namespace Ov::StartTab;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+class NewProject : public testing::Test, Product::Questions {
+protected:
+    NewProject() {
+        registerPersistFactories();
+        Media::Store::instance().reloadPackageLists(settings.getSoftwareCode());
+        for (const auto& [name, value] :
+             {std::pair{"startMonth", 1}, {"startYear", 2027}, {"months", 12}, {"photoPageInterval", 1}})
+            variables.setInt(name, value);
+        settings.setStartTabPicsPerPage(true);
+        settings.setStartTabNrPages(20);
+    }
+    ~NewProject() override { setWindowDocument(nullptr); }
+
+    OvDoc& create(const wxString& product, const wxString& shape = "Landscape", const wxString& size = "a4",
+                  const wxString& exportSize = "Standard") {
+        XmlDocument element;
+        element.parse("<create-doc productName='" + product + "' pageFormat='" + shape + "' pageSize='" +
+                      size + "' exportSize='" + exportSize +
+                      "' style='Classic' gridRect='0,135,190,142' placeHolderList='0,5,190,125'/>");
+        setWindowDocument(Product::create(engine, *element.root()));
+        return *windowDocument();
+    }
+    /// Whether the script goes on to the Layout tab.
+    bool fill(const PhotosInFolder& folder, bool fillPages = false) {
+        asked.clear();
+        variables.add(
+            std::make_shared<Script::VariableVectorString>("photoFolderList", std::vector{folder.path}));
+        goesOn = Product::autoFill(engine, fillPages, *this);
+        return variables.getBool("switchTabIsTurnedOn");
+    }
+
+    AppSettings& settings = AppSettings::getInstance();
+    Script::Engine engine;
+    VariableList& variables = engine.getVariables();
+    std::vector<std::string> asked;
+    bool agrees = false;
+    bool goesOn = false;
+
+private:
+    bool proceed(const wxString& text) override {
+        refuse(text, "");
+        return agrees;
+    }
+    void refuse(const wxString& text, const wxString&) override { asked.push_back(text.utf8_string()); }
+};
+
+}  // namespace
+
+TEST_F(NewProject, TellsWhatIsWrongWithItsElement) {
+    const std::array<const char*, 5> cases[] = {
+        {"Mug", "Round", "A4", "Huge", "pageSize: A4 improper product size"},
+        {"Mug", "Round", "a4", "Huge", "pageFormat: Round improper product shape"},
+        {"Mug", "Square", "a4", "Huge", "docType: Mug improper product name"},
+        {"Photobook", "Square", "a4", "Huge", "exportSize: Huge unidentified book size"},
+        {"Diary", "Square", "a3", "Large", "(id, SQ) can't find"},
+    };
+    for (const auto& [product, shape, size, exportSize, error] : cases) {
+        try {
+            create(product, shape, size, exportSize);
+            ADD_FAILURE() << error;
+        } catch (...) {
+            EXPECT_THAT(describeCurrentException().utf8_string(), HasSubstr(error));
+        }
+    }
+    EXPECT_EQ(create("GiftCard::SquareTopBound", "Square").getDocType().getPageFormat(), PageFormat(3, 2, 2));
+    EXPECT_EQ(variables.getInt("pageFormat"), 3);
+}
+
+TEST_F(NewProject, TakesTheStoredLimitsWhereTheScriptNamesNone) {
+    const OvDoc& book = create("Photobook");
+    settings.setStartTabNrPages(999);  // not used, so no limit is reached
+    EXPECT_TRUE(fill(PhotosInFolder(30)));
+    EXPECT_THAT(asked, ElementsAre());
+    EXPECT_EQ(photosOn(book, 1, book.getNrPages()).size(), 30u);
+    for (int page = 1; page < book.getNrPages(); ++page) {
+        EXPECT_THAT(photosOn(book, page, page).size(), testing::AnyOf(2u, 3u, 4u));
+        EXPECT_TRUE(book.getPage(page).hasObjectNeedingLayout());
+    }
+}
+
+TEST_F(NewProject, StaysAsItWasCreatedAfterCancelOrThePageLimit) {
+    const PhotosInFolder folder(49);
+    const OvDoc& booklet = create("Booklet");
+    const OvDoc created(booklet);
+    const auto expectUntouched = [&] {
+        EXPECT_FALSE(booklet.isModified());
+        EXPECT_TRUE(booklet.quickbookFullPath.empty());
+        ASSERT_EQ(booklet.getNrPages(), created.getNrPages());
+        for (int page = 0; page <= booklet.getNrPages(); ++page)
+            EXPECT_TRUE(booklet.getPage(page).hasSameContent(created.getPage(page)));
+    };
+
+    settings.setStartTabPicsPerPage(false);
+    settings.setStartTabNrPages(49);
+    EXPECT_FALSE(fill(folder));
+    EXPECT_TRUE(goesOn);
+    EXPECT_THAT(asked, ElementsAre(HasSubstr("The page limit is 48.")));
+    expectUntouched();
+
+    variables.setString("stylePath", "pkg://Gallery/Gallery_LS.qbk");
+    variables.setInt("maxNrPicsPerPage", 1);
+    EXPECT_FALSE(fill(folder));
+    EXPECT_FALSE(goesOn);
+    EXPECT_THAT(asked, ElementsAre(HasSubstr("too many photos")));
+    EXPECT_TRUE(settings.getStartTabPicsPerPage());
+    expectUntouched();
+
+    agrees = true;
+    EXPECT_TRUE(fill(folder));
+    EXPECT_EQ(photosOn(booklet, 1, booklet.getNrPages()).size(), 48u);
+    EXPECT_EQ(variables.getString("layoutType"), "Template");
+}
+
+TEST_F(NewProject, RefusesAStyleOrAFolderThatIsGone) {
+    const PhotosInFolder folder(2);
+    const OvDoc& book = create("Photobook");
+    variables.setString("stylePath", "pkg://Gone/Gone_LS.qbk");
+    EXPECT_FALSE(fill(folder));
+    EXPECT_THAT(asked, ElementsAre(HasSubstr("no longer installed")));
+    variables.remove("stylePath");
+    folder.remove();
+    EXPECT_FALSE(fill(folder));
+    EXPECT_THAT(asked, ElementsAre(HasSubstr("no photos")));
+    EXPECT_FALSE(book.isModified());
+}
+
+TEST_F(NewProject, OnePhotoFillsEachPageAndOnlyBooksSpanAPanorama) {
+    const PhotosInFolder folder(3);
+    const auto putPanorama = [&](int width) {
+        photos::save(folder.path + "/0001.jpg", photos::makeJpeg({.width = width, .height = 100}));
+    };
+    putPanorama(290);
+    const OvDoc& book = create("Photobook");
+    ASSERT_TRUE(fill(folder, true));
+    ASSERT_EQ(book.getNrPages(), 4);
+    EXPECT_TRUE(book.getPage(1).hasBackground() && book.getPage(4).hasBackground());
+    EXPECT_TRUE(book.pageHasSpan(2) && book.pageHasSpan(3));
+    EXPECT_FALSE(book.getPage(0).hasBackground());
+    EXPECT_EQ(book.startFillMethod, 1);
+
+    putPanorama(150);
+    const OvDoc& diary = create("Diary", "Portrait");
+    ASSERT_TRUE(fill(folder, true));
+    EXPECT_EQ(photosOn(diary, 0, diary.getNrPages()).size(), 3u);
+    EXPECT_FALSE(diary.anyPageHasSpanFrom(1));
+}
+
+TEST_F(NewProject, ACalendarIsFilledAndNotHandedToTheLayoutRun) {
+    const OvDoc& calendar = create("Calendar::MonthPerPage", "Portrait");
+    settings.setStartTabPicsPerPage(false);
+    settings.setStartTabNrPages(40);  // of an earlier book
+    EXPECT_TRUE(fill(PhotosInFolder(14)));
+    EXPECT_EQ(photosOn(calendar, 1, 12).size(), 12u);
+    EXPECT_EQ(calendar.getPages().countPagesNeedingLayout(), 0);
+}
+
+TEST_F(NewProject, OffersTheStylesThatFitTheirPagesFirst) {
+    const auto labels = [](const std::vector<Style>& styles) {
+        wxString text;
+        for (const Style& style : styles) text << style[0]->label << style.size() << " ";
+        return text;
+    };
+    const DocType::Base& book = create("Scrapbook", "Square").getDocType();
+    EXPECT_EQ(labels(listStyles(book)), "Gallery1 Linen1 Night1 Mosaic1 ");
+    EXPECT_EQ(labels(listStyleGroups(book)), "Gallery3 Linen3 Night3 Mosaic3 ");
+
+    declareStyle(variables, listStyles(book)[0], false);
+    EXPECT_EQ(variables.getString("stylePath"), "pkg://Gallery/Gallery_SQ.qbk");
+    EXPECT_EQ(variables.getInt("maxNrPicsPerPage"), 4);
+    EXPECT_EQ(countPages(engine, {}, 0, book), 20);
+    declareStyle(variables, listStyleGroups(book)[1], true);
+    EXPECT_EQ(variables.getString("stylePathPT"), "pkg://Linen/Linen_PT.qbk");
+    EXPECT_TRUE(variables.getBool("quickbookPageFormatLS"));
+    EXPECT_FALSE(variables.getBool("onlyOneQuickbookPageFormat"));
+
+    EXPECT_EQ(labels(listStyles(create("Diary", "Portrait").getDocType())), "");
+}
+
+TEST(PageEstimates, RoundAsTheyTell) {
+    EXPECT_EQ(estimatePages(100, 2, 4), 35);
+    EXPECT_EQ(estimatePages(0, 2, 4), 0);
+    EXPECT_TRUE(exceedsPages(100, 2, 49));
+    EXPECT_FALSE(exceedsPages(100, 2, 50));
+    EXPECT_FALSE(exceedsPages(100, 1, -1));
+    EXPECT_EQ(describePhotosPerPage(5, 20, 24), "pages with about 1 photos per page");
+    EXPECT_EQ(describePhotosPerPage(470, 20, 24), "pages with about 24 photos per page");
+    EXPECT_EQ(describePhotosPerPage(490, 20, 24), "with more than the maximum of 24 photos per page");
+}

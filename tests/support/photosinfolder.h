@@ -1,0 +1,38 @@
+#pragma once
+
+#include <wx/filename.h>
+
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "support/photos.h"
+
+/// A folder of small photos, every third one upright.
+struct PhotosInFolder {
+    explicit PhotosInFolder(int count) : path(wxFileName::CreateTempFileName("")) {
+        wxRemoveFile(path);
+        wxMkdir(path);
+        const auto wide = Ov::photos::makeJpeg({.width = 90, .height = 60});
+        const auto upright = Ov::photos::makeJpeg({.width = 60, .height = 90});
+        for (int i = 0; i < count; ++i)
+            Ov::photos::save(wxString::Format("%s/%04d.jpg", path, i), i % 3 == 2 ? upright : wide);
+    }
+    ~PhotosInFolder() { remove(); }
+    void remove() const {
+        if (wxDirExists(path)) wxFileName::Rmdir(path, wxPATH_RMDIR_RECURSIVE);
+    }
+
+    const wxString path;
+};
+
+/// The files of the user's photos on these pages.
+inline std::vector<wxString> photosOn(const OvDoc& document, int first, int last) {
+    std::vector<wxString> files;
+    for (int page = first; page <= last; ++page) {
+        for (const OvPageObject& object : document.getPage(page).objects()) {
+            const auto* photo = Ov::asExactly<OvPicture>(object);
+            if (photo && !photo->isPackageImage()) files.push_back(photo->getImageReference().path);
+        }
+    }
+    return files;
+}
