@@ -11,6 +11,7 @@ namespace Ov {
 
 RepaginateDialog::RepaginateDialog(const wxString& title, wxWindow* parent, wxWindowID id)
     : Dialog(parent, id, title) {
+    constexpr int roomBesideTitle = 170;  // for the desktop's buttons
     const wxSizerFlags bordered = wxSizerFlags().Border(wxALL, 5);
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     row->Add(makeLabel("Photos per page"), wxSizerFlags(bordered).CentreVertical());
@@ -24,6 +25,7 @@ RepaginateDialog::RepaginateDialog(const wxString& title, wxWindow* parent, wxWi
     auto* sizer = new wxBoxSizer(wxVERTICAL);
     sizer->Add(row, bordered);
     sizer->Add(makeOkAndCancel(5), wxSizerFlags(bordered).Right());
+    sizer->SetMinSize(GetTextExtent(title).x + roomBesideTitle, -1);
     SetSizerAndFit(sizer);
     Centre();
     m_textBox->SetFocus();

@@ -1,5 +1,6 @@
 #include "app/sort/sortwizard.h"
 
+#include <wx/image.h>
 #include <wx/radiobut.h>
 #include <wx/sizer.h>
 #include <wx/stattext.h>
@@ -33,6 +34,14 @@ public:
 
     wxWizardPage* GetPrev() const override { return getNeighbour(-1); }
     wxWizardPage* GetNext() const override { return getNeighbour(1); }
+
+    /// The desktop's letters may make the pages higher than the pictures, whose sky then goes on upwards.
+    void raisePictureTo(int height) {
+        if (!GetBitmap().IsOk() || GetBitmap().GetHeight() >= height) return;
+        const wxImage picture = GetBitmap().ConvertToImage();
+        m_bitmap = picture.Size({picture.GetWidth(), height}, {0, height - picture.GetHeight()},
+                                picture.GetRed(0, 0), picture.GetGreen(0, 0), picture.GetBlue(0, 0));
+    }
 
     void addText(const char* text) { addWrapped(text, textWidth, wxSizerFlags().Border(wxALL, border)); }
     void addDescription(const char* text) {
@@ -79,6 +88,10 @@ std::optional<LayoutOptions> SortWizard::run(bool allMedium) {
     m_pages[quality] = makeQualityPage();
     for (Page* page : m_pages) {
         if (page) GetPageAreaSizer()->Add(page);
+    }
+    const int height = GetPageAreaSizer()->CalcMin().y;
+    for (Page* page : m_pages) {
+        if (page) page->raisePictureTo(height);
     }
     return RunWizard(m_pages[pages]) ? std::optional(m_options) : std::nullopt;
 }

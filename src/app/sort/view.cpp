@@ -9,6 +9,7 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/progress.h"
+#include "engine/platform/fontcatalogue.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -18,7 +19,7 @@ View::View(wxWindow* parent, wxWindowID id)
     : wxScrolled<wxPanel>(parent, id, wxDefaultPosition, wxDefaultSize, wxVSCROLL | wxFULL_REPAINT_ON_RESIZE),
       m_thumbnails([this] { Refresh(); }) {
     SetBackgroundStyle(wxBG_STYLE_PAINT);
-    SetFont(wxFontInfo(8).FaceName("Tahoma"));
+    SetFont(wxFontInfo(8).FaceName(FontCatalogue::familyFor("Tahoma")));
     SetScrollRate(0, rowHeight);
     setPhotosPerPage(AppSettings::getInstance().getSortNrPicsPerPage());
     onSwitch();

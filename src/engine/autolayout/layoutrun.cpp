@@ -55,9 +55,12 @@ void restoreStacking(OvPage& page, const OvPage& before) {
         left.erase(found);
     }
     order.insert(order.end(), left.begin(), left.end());
-    std::ranges::stable_partition(order,
-                                  [&page](int index) { return page.getObject(index)->isBackground(); });
     page.reorder(order);
+}
+
+void sinkBackgrounds(OvPage& page) {
+    OvPage::Indexes none;
+    page.sendSelectionToBack(none);
 }
 
 /// The page has got another order: the other halves of its photos learn their new places.
@@ -84,6 +87,7 @@ public:
         std::optional<OvPage> result = byTemplate ? fitTemplate(page, index) : std::nullopt;
         if (!result) result = layOutByAce(withThemeBackground(page, index), index);
         if (m_options.theme) restoreStacking(*result, page);
+        sinkBackgrounds(*result);
         return std::move(*result);
     }
 

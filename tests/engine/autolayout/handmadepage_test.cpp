@@ -5,6 +5,7 @@
 #include "engine/autolayout/layoutrun.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/page/pageselection.h"
+#include "installedcontent.h"
 #include "lists.h"
 
 using namespace Ov;
@@ -263,6 +264,7 @@ private:
 };
 
 TEST(HandMadePage, IsNeverTheWorseForTheSortTab) {
+    installContent();
     constexpr int waysOut = 6;
     for (unsigned seed = 0; seed < 900 && !HasFailure(); ++seed) {
         SCOPED_TRACE("seed " + std::to_string(seed));

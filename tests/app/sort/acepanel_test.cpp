@@ -1,0 +1,78 @@
+#include "app/sort/acepanel.h"
+
+#include "app/panels/layoutpanel.h"
+#include "app/panels/leftpanel.h"
+#include "app/sort/aceworkitem.h"
+#include "engine/commands/bookcaptioncmd.h"
+#include "sortwindow.h"
+
+using namespace Ov;
+
+namespace {
+
+class AcePanel : public SortWindow {
+protected:
+    void openProposals(const wxString& pages) {
+        openBook(pages);
+        choose(*m_frame, CommandId::layoutsTab);
+        choose(*m_frame, CommandId::aceLayoutsSubTab);
+    }
+
+    ACEPanel& ace() const { return *m_frame->getLeftPanel()->getLayoutPanel()->getAcePanel(); }
+    ACEDisplay& grid() const { return ace().getDisplay(); }
+    const OvPage& proposal(int cell) const {
+        return static_cast<ACEWorkItem&>(*grid().getItem(cell)).getPage();
+    }
+
+    int countWhenDone() const {
+        EXPECT_TRUE(waitUntil([&] { return !grid().isGenerating(); }));
+        return grid().getItemCount();
+    }
+};
+
+TEST_F(AcePanel, ADoubleClickAppliesAProposalAsOneStep) {
+    openProposals("1abc");
+    ASSERT_GT(countWhenDone(), 3);
+    const OvPage before = book().getPage(1);
+    const OvPage chosen = proposal(3);
+    grid().selectItem(3);
+    send(grid(), wxEVT_LEFT_DCLICK, {});
+    EXPECT_TRUE(book().getPage(1).hasSameContent(chosen));
+    choose(*m_frame, wxID_UNDO);
+    EXPECT_TRUE(book().getPage(1).hasSameContent(before));
+}
+
+TEST_F(AcePanel, NoProposalOfAnotherPageIsShownAndGoingBackShowsThemAgain) {
+    openProposals("abcdefgh|1|x");
+    m_frame->goToPage(2);
+    EXPECT_FALSE(grid().isGenerating());
+    m_frame->goToPage(3);
+    ASSERT_EQ(countWhenDone(), 1);
+    EXPECT_EQ(namesOn(proposal(0)), "x");
+
+    m_frame->goToPage(2);
+    EXPECT_EQ(countWhenDone(), 0);
+    m_frame->goToPage(3);
+    EXPECT_EQ(countWhenDone(), 1);
+}
+
+TEST_F(AcePanel, RunsAgainAfterAChangeOrWhenAskedAndOnlyWhileShown) {
+    openProposals("ab");
+    countWhenDone();
+    ace().refreshIfShown();
+    EXPECT_FALSE(grid().isGenerating());
+    ::press(ace(), ACEPanel::redrawButton);
+    EXPECT_TRUE(grid().isGenerating());
+    ::press(ace(), ACEPanel::stopButton);
+    EXPECT_FALSE(grid().isGenerating());
+
+    submit<BookCaptionCmd>(m_frame->getSpread(), BookCaptionCmd::Captions::fileNames);
+    ASSERT_GT(countWhenDone(), 0);
+    EXPECT_EQ(proposal(0).getObject(1)->getText(), "a");
+
+    choose(*m_frame, CommandId::templatesSubTab);
+    choose(*m_frame, wxID_UNDO);
+    EXPECT_FALSE(grid().isGenerating());
+}
+
+}  // namespace

@@ -1,0 +1,211 @@
+#include <wx/radiobox.h>
+
+#include "app/controller/autosavefiles.h"
+#include "app/library/library.h"
+#include "app/library/librarypanel.h"
+#include "app/sort/repaginatedialog.h"
+#include "app/sort/sortwizard.h"
+#include "app/widgets/bitmaptogglebutton.h"
+#include "engine/commands/bookbackgroundscmd.h"
+#include "engine/platform/guithread.h"
+#include "sortwindow.h"
+
+using namespace Ov;
+
+namespace {
+
+class SortTab : public SortWindow {
+protected:
+    SortTab() {
+        setNoticePresenter([this](const wxString& text, const wxString&, NoticeKind) { notices += text; });
+    }
+    ~SortTab() override { setNoticePresenter({}); }
+
+    static std::string pagesOf(const OvDoc& document) { return describe(SortDoc::convertFrom(document)); }
+    void switchWizardOff() const { find<BitmapToggleButton>(panel())->setValue(false); }
+    void leave() const { choose(*m_frame, CommandId::layoutTab); }
+
+    wxString notices;
+};
+
+TEST_F(SortTab, AVisitChangesNothingAndTheSelectionComesBack) {
+    openBook("a|1bc|d");
+    const OvDoc before(book());
+    m_frame->goToPage(2);
+    m_frame->getSpread().selectIndex(2, 0);
+    choose(*m_frame, CommandId::sortTab);
+    EXPECT_EQ(view().getSelection(), SortDoc::Positions{3});
+
+    view().setSelection({4});
+    leave();
+    EXPECT_EQ(m_frame->getCurrentPageIndex(), 3);
+    EXPECT_TRUE(m_frame->getSpread().getSelection(3).contains(0));
+    EXPECT_TRUE(book().getPage(2).hasSameContent(before.getPage(2)));
+    EXPECT_FALSE(book().isModified());
+}
+
+TEST_F(SortTab, TheWizardLaysOutTheChangedPages) {
+    openSorted("ab|cde");
+    view().setSelection({4});
+    choose(*m_frame, wxID_CLEAR);
+    dialogs.use([](wxDialog& wizard) {
+        ::press(wizard, wxID_FORWARD);
+        EXPECT_TRUE(pick(wizard, "Grid"));
+        ::press(wizard, wxID_FORWARD);
+        ::press(wizard, wxID_FORWARD);
+    });
+    leave();
+    ASSERT_EQ(m_frame->getActiveTab(), MainTab::layout);
+    EXPECT_EQ(pagesOf(book()), "ab|cd");
+    EXPECT_EQ(book().getPage(1).getObject(0)->getRect(), book().getPage(1).getObject(1)->getRect());
+    EXPECT_GT(book().getPage(2).getObject(0)->getRect().x, book().getPage(2).getObject(1)->getRect().x + 100);
+    EXPECT_EQ(countSteps(), 0);
+}
+
+TEST_F(SortTab, TheWizardAsksOnlyWhatItsAnswersNeed) {
+    openBook("a");
+    const auto answer = [&](bool allMedium, std::vector<wxString> choices) {
+        dialogs.use([choices](wxDialog& wizard) {
+            for (const wxString& choice : choices) {
+                EXPECT_TRUE(wizard.IsModal() && pick(wizard, choice)) << choice;
+                ::press(wizard, wxID_FORWARD);
+            }
+            if (!wizard.IsShown()) return;
+            wizard.EndModal(wxID_CANCEL);
+        });
+        return SortWizard(m_frame, wxID_ANY).run(allMedium).value();
+    };
+    EXPECT_TRUE(answer(true, {"Proceed"}).none);
+    EXPECT_TRUE(answer(true, {"Create layouts for all", "Templates"}).allPages);
+    const LayoutOptions byLot =
+        answer(true, {"Create layouts for changed", "ACE", "Set photo", "Don't reduce"});
+    EXPECT_EQ(std::tuple(byLot.kind, byLot.randomize, byLot.resizeLowRes),
+              std::tuple(LayoutOptions::Kind::ace, true, false));
+    const LayoutOptions sized = answer(false, {"Create layouts for changed", "ACE", "Reduce"});
+    EXPECT_EQ(std::tuple(sized.allPages, sized.randomize, sized.resizeLowRes),
+              std::tuple(false, false, true));
+}
+
+TEST_F(SortTab, ACancelledWizardOrTooManyPagesLeaveListAndHistory) {
+    TestBook thin;
+    thin.maximum = 2;
+    openSorted("ab|cd", thin);
+    click(1, 15, 5);
+    leave();
+    EXPECT_TRUE(notices.Contains("page limit is 2"));
+    click(3, -10, 15);
+    click(2, -10, 15);
+    dialogs.answer(wxID_CANCEL);
+    choose(*m_frame, CommandId::exportTab);
+
+    EXPECT_EQ(m_frame->getActiveTab(), MainTab::sort);
+    EXPECT_EQ(list(), "a*|b*|");
+    EXPECT_EQ(countSteps(), 3);
+    EXPECT_EQ(pagesOf(book()), "ab|cd");
+}
+
+TEST_F(SortTab, AMissingThemeIsToldOnceAndTheWizardAsks) {
+    openSorted("ab");
+    book().setThemeId("Gone");
+    click(0, -10, 15);
+    for (int i = 0; i < 2; ++i) {
+        dialogs.answer(wxID_CANCEL);
+        leave();
+    }
+    EXPECT_EQ(notices.Replace("Gone", ""), 1u);
+}
+
+TEST_F(SortTab, AddAllAddsWhatIsMissingAndMarksItAsUsed) {
+    openSorted("a|_");
+    for (char name : std::string("bcdex")) photoNamed(name);
+    m_frame->getLibraryPanel()->setFolder(folder());
+    m_frame->getLibrary()->setSortOrder(ThumbList::byName);
+    ASSERT_TRUE(waitUntil([&] { return m_frame->getLibrary()->getShownPhotos().size() == 6; }));
+    for (int i = 0; i < 2; ++i) {
+        dialogs.answer(wxID_OK);
+        choose(*m_frame, LibraryPanel::addAll, wxEVT_BUTTON);
+    }
+    EXPECT_EQ(list(), "a|bcde*|x*");
+    EXPECT_EQ(countSteps(), 1);
+    EXPECT_EQ(panel().countPages(), 3);
+    EXPECT_TRUE(m_frame->isPhotoUsed(folder() + "/x.jpg"));
+    choose(*m_frame, wxID_UNDO);
+    EXPECT_FALSE(m_frame->isPhotoUsed(folder() + "/x.jpg"));
+}
+
+TEST_F(SortTab, TheToolBarAsksWhetherAllOrTheSelectedAreMeant) {
+    openSorted("ab|#c");
+    view().setSelection({0});
+    dialogs.answer(wxID_OK);
+    choose(*m_frame, CommandId::rotateLeftFinely);
+    EXPECT_EQ(view().getList().getItem(0).getPicture()->getRotation(), 270);
+    EXPECT_EQ(list(), "ab*|#c");
+
+    dialogs.use([](wxDialog& dialog) {
+        find<wxRadioBox>(dialog)->SetSelection(1);
+        ::press(dialog, wxID_OK);
+    });
+    ::press(panel(), SortPanel::deleteItems);
+    EXPECT_EQ(list(), "#*");
+}
+
+TEST_F(SortTab, ResetTakesOneToTwentyFourPhotosAPage) {
+    openSorted("abcde");
+    for (int count : {25, 0, 2}) {
+        dialogs.use([count](wxDialog& dialog) {
+            static_cast<RepaginateDialog&>(dialog).setPhotosPerPage(count);
+            ::press(dialog, wxID_OK);
+        });
+        ::press(panel(), SortPanel::resetBreaks);
+    }
+    EXPECT_EQ(notices.Replace("A page can have up to 24 photos", ""), 2u);
+    EXPECT_EQ(list(), "ab*|cd*|e*");
+    EXPECT_EQ(countSteps(), 1);
+}
+
+TEST_F(SortTab, TheAutoSaveTakesTheListAndLeavesDocumentAndEditorAlone) {
+    openSorted("ab|c");
+    book().setDocType(DocType::Photobook());  // one that can be read back
+    click(0, -10, 15);
+    click(0, 300, 43);
+    find<wxTextCtrl>(view())->SetValue("Half typ");
+    m_frame->autoSave();
+    ASSERT_TRUE(waitUntil([] { return wxFileExists(findAutoSave("")); }));
+    EXPECT_TRUE(find<wxTextCtrl>(view()));
+    EXPECT_EQ(pagesOf(book()), "ab|c");
+
+    OvDoc saved(book());
+    ASSERT_TRUE(saved.load(findAutoSave("")));
+    EXPECT_EQ(pagesOf(saved), "b*|c");
+    EXPECT_EQ(saved.getPage(1).getObject(0)->getText(), "Half typ");
+}
+
+TEST_F(SortTab, SavingStoresTheListAndOpeningForgetsIt) {
+    openSorted("ab|c");
+    book().setDocType(DocType::Photobook());
+    const wxString path = wxGetHomeDir() + "/sorted.qbk";
+    book().setFilePath(path);
+    click(0, -10, 15);
+    choose(*m_frame, wxID_SAVE);
+    click(0, -10, 15);
+    EXPECT_EQ(list(), "c");
+
+    ASSERT_TRUE(m_frame->openBook(path, true, false));
+    EXPECT_EQ(pagesOf(book()), "b*|c");
+    EXPECT_EQ(m_frame->getActiveTab(), MainTab::layout);
+}
+
+TEST_F(SortTab, OneBackgroundForAllPagesIsAStepBetweenTheOthers) {
+    openSorted("ab|c");
+    click(0, -10, 15);
+    submit<BookBackgroundsCmd>(m_frame->getSpread(), photoNamed('x'));
+    EXPECT_EQ(list(), "bX*|cX");
+    choose(*m_frame, wxID_UNDO);
+    EXPECT_EQ(list(), "b*|c");
+    choose(*m_frame, wxID_UNDO);
+    switchWizardOff();
+    leave();
+    EXPECT_EQ(pagesOf(book()), "ab|c");
+}
+
+}  // namespace

@@ -1,0 +1,147 @@
+#include "engine/autolayout/layoutrun.h"
+
+#include "engine/platform/guithread.h"
+#include "engine/script/scriptvariables.h"
+#include "engine/templates/quickbook.h"
+#include "engine/templates/theme.h"
+#include "installedcontent.h"
+#include "lists.h"
+
+using namespace Ov;
+using Kind = LayoutOptions::Kind;
+
+namespace {
+
+struct Script : ScriptVariables {
+    Script(std::map<wxString, wxString> values) : values(std::move(values)) {}
+    bool isDeclared(const wxString& name) const override { return values.contains(name); }
+    wxString getString(const wxString& name) const override { return values.at(name); }
+    std::map<wxString, wxString> values;
+};
+
+std::optional<LayoutOptions> optionsOf(std::map<wxString, wxString> variables) {
+    return LayoutOptions::fromScript(Script(std::move(variables)));
+}
+
+class LayoutRun : public testing::Test {
+protected:
+    LayoutRun() {
+        installContent();
+        setNoticePresenter(
+            [this](const wxString& text, const wxString&, NoticeKind) { notices.push_back(text); });
+    }
+    ~LayoutRun() override { setNoticePresenter({}); }
+
+    /// Pages as the sort list writes them, all in need of a layout.
+    PageList pagesOf(const std::string& text) const {
+        SortDoc list = listOf(text);
+        list.applyPriority(Priority::Medium, list.getAllItemIndexes());
+        return list.convertTo(*book);
+    }
+
+    PageList layOut(const PageList& pages, const LayoutOptions& options) {
+        return layOutPages(pages, *book, options, progress);
+    }
+
+    /// The photos of the lists all lie in one place.
+    static bool isLaidOut(const OvPage& page) {
+        return std::ranges::none_of(page.objects(), [](const OvPageObject& object) {
+            return object.getRect() == objectFor('a')->getRect();
+        });
+    }
+
+    struct Progress : LayoutProgress {
+        bool isCancelled() const override { return cancelled; }
+        void pageDone() override { ++pagesDone; }
+        bool cancelled = false;
+        int pagesDone = 0;
+    } progress;
+    std::unique_ptr<OvDoc> book = makeBook(1);
+    std::vector<wxString> notices;
+};
+
+TEST_F(LayoutRun, AScriptNamesTheKindAndItsOptions) {
+    const auto ace = optionsOf({{"layoutType", "ACE"}, {"randomize", "false"}, {"stylePath", "No Style"}});
+    ASSERT_TRUE(ace);
+    EXPECT_EQ(std::tuple(ace->kind, ace->allPages, ace->randomize, ace->resizeLowRes, ace->skipQuickPages),
+              std::tuple(Kind::ace, true, true, false, true));
+    EXPECT_FALSE(optionsOf({{"layoutType", "Grid"}, {"resizeLowRes", ""}})->resizeLowRes);
+    EXPECT_EQ(optionsOf({{"layoutType", "Template"}})->kind, Kind::templates);
+    EXPECT_FALSE(optionsOf({{"layoutType", "Mosaic"}}));
+    EXPECT_ANY_THROW(optionsOf({}));
+}
+
+TEST_F(LayoutRun, AStyleAlsoDressesThePagesThatNoneOfItsTemplatesSuits) {
+    const auto options = optionsOf({{"layoutType", "Template"}, {"stylePath", "pkg://Linen/Linen_LS.qbk"}});
+    const auto item = static_cast<const Template::QuickBookStore&>(*options->store).getQuickBookItem();
+    ASSERT_TRUE(item);
+    const auto style = QuickBook::of(*item);
+    ASSERT_TRUE(style->getBackground());
+
+    const PageList pages = layOut(pagesOf("ab|abcdefghijklmnopq"), *options);
+    for (const OvPage& page : pages) {
+        EXPECT_TRUE(isLaidOut(page));
+        EXPECT_TRUE(page.hasBackground());
+    }
+    EXPECT_EQ(pages.at(1).getObject(0)->getRect(), book->getPageRectRelative(2, true));
+    EXPECT_EQ(pages.at(1).getObject(17)->getFrameType(), style->getFrameType());
+}
+
+TEST_F(LayoutRun, AThemeLeavesTheBackgroundAtTheBottomAndEmbellishmentsInTheirRank) {
+    PageList pages = pagesOf("aeb|abcdefghijklmnopq|abg");
+    pages.at(0).getObject(1)->setEmbellishment(true);
+    pages.at(0).getObject(1)->setRect({0, 0, 0, 0});
+    pages.at(2).getObject(0)->setBackground(true);
+    pages = layOut(pages, LayoutOptions::forTheme(Theme::DirList::instance().getTheme("Linen")));
+    for (const OvPage& page : pages) {
+        EXPECT_TRUE(isLaidOut(page));
+        EXPECT_TRUE(page.hasBackground());
+    }
+    EXPECT_EQ(nameOf(*pages.at(0).getObject(1)), "e");
+    EXPECT_EQ(nameOf(*pages.at(2).getObject(0)), "g");
+}
+
+TEST_F(LayoutRun, CancellingStopsTheSearchesButNotTheRun) {
+    progress.cancelled = true;
+    LayoutOptions options;
+    options.kind = Kind::ace;
+    const PageList pages = layOut(pagesOf("abc|d|_"), options);
+    EXPECT_FALSE(isLaidOut(pages.at(0)));
+    EXPECT_TRUE(isLaidOut(pages.at(1)));
+    EXPECT_EQ(progress.pagesDone, 2);
+}
+
+TEST_F(LayoutRun, AFailureLeavesItsPageAloneAndIsToldOnce) {
+    struct FailingStore : Template::StoreBase {
+        Template::Docs collect(int, const DocType::Base&) const override {
+            if (++calls < 3) throw std::runtime_error("damaged");
+            return {};
+        }
+        mutable int calls = 0;
+    };
+    LayoutOptions options;
+    options.store = std::make_shared<FailingStore>();
+    const PageList pages = layOut(pagesOf("ab|cd|ef"), options);
+    EXPECT_FALSE(isLaidOut(pages.at(1)));
+    EXPECT_EQ(namesOn(pages.at(1)), "dc");
+    EXPECT_TRUE(isLaidOut(pages.at(2)));
+    ASSERT_EQ(notices.size(), 1u);
+    EXPECT_TRUE(notices[0].Matches("Page 1 *damaged*")) << notices[0];
+}
+
+TEST_F(LayoutRun, TooManyPagesOrPhotosAreRefused) {
+    const std::string full(24, 'a');
+    PageList pages = pagesOf("a|" + full + "1g|b");
+    EXPECT_FALSE(checkPageLimits(pages, *book));
+    pages.at(1).getObject(0)->setBackground(true);
+    EXPECT_TRUE(checkPageLimits(pages, *book));
+
+    TestBook thin;
+    thin.maximum = 2;
+    EXPECT_FALSE(checkPageLimits(pages, *makeBook(1, thin)));
+    ASSERT_EQ(notices.size(), 2u);
+    EXPECT_EQ(notices[0], "There are too many photos on page 2. The maximum number allowed is 24");
+    EXPECT_TRUE(notices[1].EndsWith("exceeded.  The page limit is 2."));
+}
+
+}  // namespace
