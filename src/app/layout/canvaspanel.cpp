@@ -98,7 +98,7 @@ void CanvasPanel::showPage(int page, bool force, bool clearSelection) {
     const wxBusyCursor busy;
     const auto document = windowDocument();
     const DocType::Base& docType = document->getDocType();
-    m_spread.showPage(page, clearSelection);
+    m_spread.showPage(page, clearSelection && force);  // without force, what is shown already stays as it is
     const bool isSpread = isCurrentPageSpread();
     const bool isLeft = document->isLeftPage(page);
     const int leftPage = m_spread.getLeftPageIndex();

@@ -13,6 +13,11 @@ namespace Ov {
 
 namespace {
 
+/// The edge of a page, reckoned from millimetres, may come out a hair before its pixel.
+double toPixel(double place) {
+    return std::floor(place + 1e-6);
+}
+
 auto fieldsOf(const Mark::Style& style) {
     const Surface::Pen& pen = style.pen;
     return std::tie(pen.colour.red, pen.colour.green, pen.colour.blue, pen.width, pen.line, style.layer,
@@ -69,12 +74,13 @@ void Mark::paint(DibOffscreenBuffer& buffer, const wxPoint& origin) const {
 }
 
 void MarkList::addLine(const Mark::Style& style, const Point& from, const Point& to) {
-    const double x = std::floor(from.x), y = std::floor(from.y);
-    push_back({Mark::Shape::line, style, {x, y, std::floor(to.x) - x, std::floor(to.y) - y}});
+    const double x = toPixel(from.x), y = toPixel(from.y);
+    push_back({Mark::Shape::line, style, {x, y, toPixel(to.x) - x, toPixel(to.y) - y}});
 }
 
 void MarkList::addBox(const Mark::Style& style, const OvRect& rect) {
-    push_back({Mark::Shape::box, style, rect});
+    const double x = toPixel(rect.x), y = toPixel(rect.y);
+    push_back({Mark::Shape::box, style, {x, y, toPixel(rect.x + rect.w) - x, toPixel(rect.y + rect.h) - y}});
 }
 
 void MarkList::addPolygon(const Mark::Style& style, const PageView& page, const ShapePath& path) {

@@ -96,7 +96,8 @@ TEST_F(CanvasTest, ASelectedBackgroundIsOutlinedAsFarAsItCoversThePage) {
         OvPicture background = makePhoto("a", windowDocument()->getPageRectRelative(wanted.page));
         background.setBackground(true);
         const int index = windowDocument()->getPage(wanted.page).addObject(background);
-        show(wanted.page).selectIndex(index);
+        show(wanted.page);
+        m_frame->getCanvasPanel()->getSpread().selectIndex(wanted.page, index);
         std::vector<double> lines = wanted.lines;
         if (wanted.page == 0) lines[0] += windowDocument()->getSpineWidth(0);
         EXPECT_THAT(findLines(show(wanted.page), {0, 0, 255}), testing::Pointwise(isNear, lines));

@@ -1,0 +1,113 @@
+// Drags from a small source of the test's own. The toolkit runs them in a loop of its own, so the pointer is
+// moved from outside.
+#include <wx/timer.h>
+
+#include "app/layout/canvasdropdata.h"
+#include "app/layout/canvaswindow.h"
+#include "app/layout/draggeditems.h"
+#include "engine/model/objects/pictureplaceholder.h"
+
+using namespace Ov;
+
+namespace {
+
+class Drops : public CanvasWindowTest {
+protected:
+    /// Lets go when the page shows where the items would land.
+    bool dropAt(const DraggedItems& items, const wxPoint& place) {
+        spread().clearSelection();  // its marks would pass for those of the drag
+        auto* source = new wxWindow(&panel(), wxID_ANY, {0, 60}, {12, 12});
+        std::optional<bool> isDropped;
+        bool hasBegun = false;
+        source->Bind(wxEVT_MOTION, [&](wxMouseEvent& event) {
+            if (event.LeftIsDown() && !std::exchange(hasBegun, true)) isDropped = dragItems(source, items);
+        });
+        wxTimer hand;
+        hand.Bind(wxEVT_TIMER, [&, moves = 0, shown = 0](wxTimerEvent&) mutable {
+            if (!hasBegun) return;
+            shown += !panel().getMarksToPaint().empty();
+            const bool letsGo = shown > 2 || ++moves > 200;  // the toolkit has heard the answer by then
+            const wxString step = letsGo ? wxString("mouseup 1")
+                                         : wxString::Format("mousemove %d %d mousemove %d %d", place.x + 1,
+                                                            place.y, place.x, place.y);
+            std::ignore = std::system(("xdotool " + step).utf8_str());
+            if (letsGo) hand.Stop();
+        });
+        hand.Start(20);
+        repaint(*source);
+        pressAt(source->ClientToScreen(wxPoint(3, 3)));
+        m_isDown = false;
+        std::ignore = std::system("xdotool mousemove_relative 3 3");
+        EXPECT_TRUE(waitUntil([&] { return isDropped.has_value(); }));
+        source->Destroy();
+        return isDropped.value_or(false);
+    }
+    wxDragResult ask(const DraggedItems& items, int page, double x, double y) {
+        Canvas& canvas = *panel().getCanvasForPage(page);
+        const Point pixel = canvas.getRenderer().pageToDevice({x, y}, canvas.getZoom());
+        return CanvasDropData(panel(), canvas).dragFeedback(items, wxPoint(int(pixel.x), int(pixel.y)));
+    }
+    static DraggedItems photo(const wxString& name) {
+        DraggedItems items;
+        items.pictures.addObject(takePhoto(name, {0, 0, 60, 40}));
+        return items;
+    }
+};
+
+TEST_F(Drops, APhotoLandsUnderThePointerAndAnotherInAPlaceholder) {
+    ASSERT_TRUE(dropAt(photo("a"), at(100, 100)));
+    ASSERT_EQ(names(), "a|");
+    EXPECT_NEAR(object(2, 0).getRect().x, 70, tolerance());
+    add(3, PageObjects::PicturePlaceHolder({50, 50, 80, 80}, 0));
+    ASSERT_TRUE(dropAt(photo("b"), at(380, 100)));
+    ASSERT_EQ(names(), "a|b");
+    EXPECT_NEAR(object(3, 0).getRect().h, 80, 0.01);
+    EXPECT_EQ(countSteps(), 2);
+    EXPECT_TRUE(looksFreshlyPainted());
+}
+
+TEST_F(Drops, AFrameGoesAroundThePhotoUnderThePointer) {
+    add(2, takePhoto("a", {60, 60, 90, 60}));
+    DraggedItems items;
+    items.kind = CanvasDropKind::frame;
+    items.frameType = FrameType(OvColour(9, 9, 9), 2);
+    ASSERT_TRUE(dropAt(items, at(100, 100)));
+    EXPECT_TRUE(object(2, 0).hasFrame());
+}
+
+TEST_F(Drops, OtherItemsAreToldWhereTheyHaveLanded) {
+    DraggedItems items;
+    items.kind = CanvasDropKind::mediaItems;
+    items.outline = {{0, 0, 30, 30}};
+    int page = 0;
+    Point point;
+    items.drop = [&](const CanvasDrop& drop) { page = drop.page, point = drop.point; };
+    ASSERT_TRUE(dropAt(items, at(387, 100)));
+    EXPECT_EQ(page, 3);
+    EXPECT_NEAR(point.x, 100, tolerance());
+}
+
+TEST_F(Drops, EachKindAcceptsItsOwnPlaces) {
+    add(3, takePhoto("a", {60, 60, 90, 60}));
+    DraggedItems items = photo("b");
+    EXPECT_EQ(ask(items, 2, 100, 100), wxDragCopy);
+    document().lockAddPhotoToPage = true;
+    EXPECT_EQ(ask(items, 2, 100, 100), wxDragNone);
+    EXPECT_EQ(ask(items, 3, 100, 100), wxDragCopy) << "the page under the pointer, not the current one";
+    items.kind = CanvasDropKind::frame;
+    EXPECT_EQ(ask(items, 3, 200, 100), wxDragNone);
+    items.kind = CanvasDropKind::aceLayout;
+    EXPECT_EQ(ask(items, 2, 100, 100), wxDragCopy);
+    EXPECT_EQ(ask(items, 3, 100, 100), wxDragNone);
+    items.kind = CanvasDropKind(5);
+    EXPECT_EQ(ask(items, 2, 100, 100), wxDragNone);
+}
+
+TEST_F(Drops, NothingComesOfOtherProgramsOddDataOrNoPhotos) {
+    EXPECT_EQ(panel().getCanvas(1)->GetDropTarget()->OnDragOver(50, 50, wxDragCopy), wxDragNone);
+    const char tooShort[2] = {};
+    EXPECT_FALSE(CanvasDropData(panel(), *panel().getCanvas(1)).SetData(sizeof tooShort, tooShort));
+    EXPECT_FALSE(dragItems(&panel(), {}));
+}
+
+}  // namespace

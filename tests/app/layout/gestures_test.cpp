@@ -1,0 +1,284 @@
+// Each gesture once, with the real pointer and keys.
+#include <wx/textctrl.h>
+
+#include "app/dialogs/text/texteditdialog.h"
+#include "app/layout/canvaspopupmenu.h"
+#include "app/layout/canvaswindow.h"
+#include "app/layout/rulerbase.h"
+#include "app/widgets/commandid.h"
+#include "engine/model/objects/ovtext.h"
+
+using namespace Ov;
+
+namespace {
+
+const wxColour highlight(154, 176, 228);
+const wxColour green(0, 255, 0);
+constexpr int smoothing = 24;  // shades by which a slanted line may differ where it was painted in parts
+
+class Gestures : public CanvasWindowTest {
+protected:
+    /// 90 by 60 mm at (60, 60), selected.
+    OvPageObject& addSelected() {
+        OvPageObject& photo = add(2, takePhoto("a", {60, 60, 90, 60}));
+        spread().selectIndex(2, 0);
+        panel().refreshCanvases();
+        return photo;
+    }
+    /// The window is right in the middle of the drag and after it, and the drag is one step.
+    void drag(const wxPoint& from, const wxPoint& to) {
+        const int steps = countSteps();
+        pull(from, to);
+        EXPECT_TRUE(looksFreshlyPainted(smoothing));
+        release();
+        EXPECT_TRUE(looksFreshlyPainted());
+        EXPECT_EQ(countSteps(), steps + 1);
+    }
+    void typeInNextDialog(const wxString& text) {
+        m_dialogs.use([text](wxDialog& dialog) {
+            static_cast<wxTextCtrl*>(dialog.FindWindow(TextEditDialog::textBoxId))->SetValue(text);
+            ::press(dialog, wxID_OK);
+        });
+    }
+};
+
+TEST_F(Gestures, APhotoIsMovedOntoTheGutterAndOverIt) {
+    add(2, takePhoto("a", {60, 60, 90, 60})).setText("A caption that goes along");
+    add(2, takePhoto("b", {170, 20, 60, 40})).setFineRotation(20);
+    drag(at(100, 100), at(280, 110));
+    EXPECT_EQ(names(), "ab|a");
+    EXPECT_NEAR(object(2, 0).getRect().x, 240, tolerance());
+    drag(at(260, 110), at(400, 110));
+    EXPECT_EQ(names(), "b|a");
+}
+
+TEST_F(Gestures, AClickChangesNeitherTheHistoryNorTheProject) {
+    addSelected();
+    drag(at(100, 100), at(120, 100));
+    document().getCommandProcessor().Undo();
+    document().setModified(false);
+    click(at(-10, 100, -8));  // the grey
+    EXPECT_EQ(countSelected(), 0);
+    click(at(80, 90));
+    EXPECT_EQ(countSelected(), 1);
+    key(WXK_SHIFT, true);
+    click(at(130, 100));
+    key(WXK_SHIFT, false);
+    EXPECT_EQ(countSelected(), 0);
+    click(at(400, 100));
+    EXPECT_EQ(m_frame->getCurrentPageIndex(), 3);
+    EXPECT_TRUE(document().getCommandProcessor().CanRedo());
+    EXPECT_FALSE(document().isModified());
+    EXPECT_EQ(names(), "a|");
+}
+
+TEST_F(Gestures, APhotoIsSizedCroppedPannedAndTurned) {
+    const OvPageObject& photo = addSelected();
+    drag(at(150, 120, 6, 6), at(180, 140, 6, 6));
+    EXPECT_NEAR(photo.getRect().w, 120, 2 * tolerance());
+    drag(at(60, 100, 6), at(90, 100, 6));
+    EXPECT_NEAR(photo.getLocalRect().x, 30, tolerance());
+    drag(at(66, 80), at(76, 80));  // on what has been cut off
+    EXPECT_NEAR(photo.getLocalRect().x, 20, 2 * tolerance());
+    key(WXK_SPACE, true);
+    drag(at(120, 110), at(130, 110));
+    key(WXK_SPACE, false);
+    EXPECT_NEAR(photo.getLocalRect().x, 10, 3 * tolerance());
+    const Point middle = centreOf(photo.getRect());
+    drag(at(middle.x, middle.y, 0, -70), at(middle.x, middle.y, 70, -70));
+    EXPECT_NEAR(photo.getRotation(), 45, 2);
+}
+
+TEST_F(Gestures, TheHandlesOfAPhotoThatFillsThePageAreDrawnAndGrabbedInTheGrey) {
+    const OvPageObject& photo = add(2, takePhoto("a", {-13, -13, 240, 160}));
+    click(at(100, 100));
+    ASSERT_FALSE(panel().getCanvas(1)->GetScreenRect().Contains(at(-13, -13)));
+    const wxPoint outline = panel().ScreenToClient(at(30, -13));
+    EXPECT_EQ(colourAt(look(panel()), outline.x, outline.y), green);
+    drag(at(-13, -13, -5, -5), at(17, 7, -5, -5));
+    EXPECT_NEAR(photo.getRect().w, 210, 2 * tolerance());
+}
+
+TEST_F(Gestures, ALineShowsWhileItHoldsThePhoto) {
+    AppSettings::getInstance().setSnapDraggingState(true);
+    add(2, takePhoto("a", {60, 60, 90, 60}));
+    pull(at(100, 100), at(40, 100, 2));
+    EXPECT_GT(countPixels(green), 50);
+    EXPECT_NEAR(object(2, 0).getRect().x, 0, 1e-6);
+    moveTo(at(60, 100));
+    EXPECT_EQ(countPixels(green), 0);
+}
+
+TEST_F(Gestures, AltDuringTheDragMakesTwoPhotosChangePlaces) {
+    add(2, takePhoto("a", {60, 60, 90, 60}));
+    add(3, takePhoto("b", {100, 80, 60, 40}));
+    pull(at(100, 100), at(417, 100));
+    EXPECT_EQ(countPixels(highlight), 0);
+    key(WXK_ALT, true);
+    EXPECT_GT(countPixels(highlight), 100);
+    m_dialogs.answer(wxID_OK);  // tells of replace mode
+    release();
+    key(WXK_ALT, false);
+    EXPECT_EQ(names(), "b|a");
+    EXPECT_TRUE(looksFreshlyPainted());
+}
+
+TEST_F(Gestures, ABandFromTheGreySelectsOnBothPages) {
+    add(2, takePhoto("a", {60, 60, 90, 60}));
+    add(2, takePhoto("b", {60, 140, 60, 40}));
+    add(3, takePhoto("c", {20, 20, 60, 40}));
+    pull(at(-10, 10, -8), at(330, 100));
+    EXPECT_TRUE(looksFreshlyPainted(smoothing));
+    release();
+    EXPECT_TRUE(looksFreshlyPainted());
+    EXPECT_EQ(spread().getSelection(2).members(), std::set{0});
+    EXPECT_EQ(spread().getSelection(3).members(), std::set{0});
+    EXPECT_EQ(countSteps(), 0);
+}
+
+TEST_F(Gestures, AGuideIsPulledFromTheRulerAndMoved) {
+    panel().toggleRulersShown();
+    look(panel());
+    wxPoint onRuler;
+    for (const wxWindow* window : panel().GetChildren()) {
+        const wxRect place = window->GetScreenRect();
+        if (dynamic_cast<const RulerBase*>(window) && place.width > place.height)
+            onRuler = place.GetPosition() + wxPoint(40, 9);
+    }
+    pull(onRuler, at(400, 50));
+    release();
+    ASSERT_EQ(document().getHorizontalGuides().size(), 1u);
+    EXPECT_TRUE(panel().isShowingGuides());
+    pull(at(100, 50), at(100, 80));
+    release();
+    ASSERT_EQ(document().getHorizontalGuides().size(), 1u);
+    EXPECT_NEAR(document().getHorizontalGuides()[0].position, 80, tolerance());
+    EXPECT_TRUE(looksFreshlyPainted());
+}
+
+TEST_F(Gestures, TheTextToolDrawsABoxAndADoubleClickEditsIt) {
+    choose(*m_frame, CommandId::paragraphTextTool);
+    pull(at(320, 40), at(420, 60));
+    typeInNextDialog("abc");
+    release();
+    ASSERT_EQ(names(), "|abc");
+    EXPECT_NEAR(object(3, 0).getRect().w, 100, tolerance());
+    EXPECT_FALSE(panel().isTextToolArmed());
+
+    // The toolkit's own double click depends on the clock.
+    typeInNextDialog("def");
+    Canvas& canvas = *panel().getCanvas(2);
+    wxMouseEvent twice(wxEVT_LEFT_DCLICK);
+    twice.SetEventObject(&canvas);
+    twice.SetPosition(canvas.ScreenToClient(at(350, 42)));
+    canvas.ProcessWindowEvent(twice);
+    EXPECT_EQ(names(), "|def");
+    EXPECT_EQ(countSteps(), 2);
+}
+
+TEST_F(Gestures, AnArrowKeyThatIsHeldIsOneStepAndAPageTurnSubmitsIt) {
+    addSelected();
+    key(WXK_RIGHT, true);
+    key(WXK_DOWN, true);
+    EXPECT_TRUE(looksFreshlyPainted());
+    EXPECT_EQ(countSteps(), 0);
+    m_frame->goToPage(5);
+    key(WXK_DOWN, false);
+    key(WXK_RIGHT, false);
+    EXPECT_EQ(countSteps(), 1);
+    EXPECT_GT(object(2, 0).getRect().x, 60);
+    EXPECT_GT(object(2, 0).getRect().y, 60);
+    EXPECT_EQ(names(), "a|");
+}
+
+TEST_F(Gestures, ARefusedMoveByKeysLeavesNothingToRedo) {
+    add(2, takePhoto("a", {-99.9, 60, 90, 60}));
+    spread().selectIndex(2, 0);
+    m_dialogs.answer(wxID_OK);
+    key(WXK_LEFT, true);
+    key(WXK_LEFT, false);
+    EXPECT_EQ(object(2, 0).getRect().x, -99.9);
+    EXPECT_EQ(countSteps(), 0);
+}
+
+TEST_F(Gestures, WhateverNeedsThePagesTakesTheDragBack) {
+    add(2, takePhoto("a", {60, 60, 90, 60}));
+    const std::function<void()> interruptions[] = {
+        [&] { m_frame->goToPage(5), m_frame->goToPage(2); },
+        [&] { choose(*m_frame, CommandId::selectAll); },
+        [&] { panel().FindWindow(CommandId::pageNumberEntry)->SetFocus(); },
+        [&] { key(WXK_ESCAPE, true), key(WXK_ESCAPE, false); },
+    };
+    for (const auto& interrupt : interruptions) {
+        pull(at(80 + 10 * int(&interrupt - interruptions), 100), at(280, 100));
+        EXPECT_EQ(names(), "a|a");
+        interrupt();
+        EXPECT_TRUE(waitUntil([&] { return !panel().isDragging(); }));
+        EXPECT_FALSE(wxWindow::GetCapture());
+        release();
+        EXPECT_EQ(names(), "a|");
+        EXPECT_EQ(object(2, 0).getRect().x, 60);
+        EXPECT_EQ(countSteps(), 0);
+    }
+}
+
+TEST_F(Gestures, HoveringTellsWhatAPressWouldDoAndPaintsNoPage) {
+    addSelected();
+    Canvas& canvas = *panel().getCanvas(1);
+    flushPainting();
+    int paintings = 0;
+    const auto count = [&](wxPaintEvent& event) { event.Skip(), ++paintings; };
+    canvas.Bind(wxEVT_PAINT, count);
+    const std::pair<wxPoint, wxString> places[] = {
+        {at(60, 60, 6, 6), "Crop photo"}, {at(105, 90, 0, -70), "Drag to rotate"}, {at(200, 100), ""}};
+    for (const auto& [place, toolTip] : places) {
+        moveTo(place);
+        EXPECT_EQ(canvas.GetToolTipText(), toolTip);
+        EXPECT_EQ(canvas.GetCursor().IsOk(), !toolTip.empty());
+    }
+    flushPainting();
+    EXPECT_EQ(paintings, 0);
+    canvas.Unbind(wxEVT_PAINT, count);
+}
+
+TEST_F(Gestures, ARightClickSelectsAndOpensTheMenuAtTheRelease) {
+    add(3, takePhoto("a", {60, 60, 90, 60}));
+    std::vector<wxString> labels;
+    panel().Bind(wxEVT_MENU_OPEN, [&](wxMenuEvent& event) {
+        for (const wxMenuItem* item : event.GetMenu()->GetMenuItems())
+            labels.push_back(item->GetItemLabelText());
+    });
+    wxTimer closer;
+    closer.Bind(wxEVT_TIMER, [&](wxTimerEvent&) {
+        if (!labels.empty()) std::ignore = std::system("xdotool key Escape");
+    });
+    closer.Start(50);
+    pressAt(at(400, 100), wxMOUSE_BTN_RIGHT);
+    EXPECT_TRUE(labels.empty());
+    release(wxMOUSE_BTN_RIGHT);
+    ASSERT_FALSE(labels.empty());
+    EXPECT_EQ(labels.front(), "Auto Enhanced");
+    EXPECT_EQ(spread().getSelection(3).size(), 1);
+}
+
+TEST(CanvasPopupMenu, ItOffersWhatSuitsTheSelection) {
+    const wxString clipboard = "Cut,Copy,Paste,Delete,";
+    const std::pair<CanvasPopupMenu::Facts, wxString> cases[] = {
+        {{}, clipboard},
+        {{.isOnCover = true}, "Set cover background colour,," + clipboard},
+        {{.count = 1, .hasText = true},
+         "Edit text...,,Relative align,Align to page,Spacing,,Text style,Text alignment,," + clipboard},
+        {{.count = 1, .hasPlaceholder = true},
+         "Layers,Relative align,Align to page,Size to,Spacing,,Clear rotation,Clear frame,," + clipboard},
+        {{.count = 2, .hasPhoto = true, .hasBackground = true},
+         "Preview fullscreen,,Clear background,,Apply last frame,Clear frame,Select all,Deselect all,"},
+    };
+    for (const auto& [facts, wanted] : cases) {
+        const CanvasPopupMenu menu(facts);
+        wxString labels;
+        for (const wxMenuItem* item : menu.GetMenuItems()) labels += item->GetItemLabelText() + ",";
+        EXPECT_EQ(labels, wanted);
+    }
+}
+
+}  // namespace

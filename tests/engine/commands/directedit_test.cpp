@@ -1,0 +1,154 @@
+// What the user does by hand becomes one step of undo: drags, texts and drops.
+#include "engine/commands/directedit.h"
+
+#include "engine/commands/dropactions.h"
+#include "engine/commands/textediting.h"
+#include "engine/editing/editedbook.h"
+#include "engine/model/objects/pictureplaceholder.h"
+#include "engine/settings/appsettings.h"
+
+using namespace Ov;
+
+namespace {
+
+class ByHand : public testing::Test, protected EditedBook {
+protected:
+    /// The selection, held by the first object of page 2.
+    bool move(double dx, double dy) {
+        DirectEdit edit(spread);
+        edit.startDrag({{Hit::Kind::body, 2, 0}, {}})->step({dx, dy});
+        return edit.finish();
+    }
+    static TextEditor type(const wxString& text, bool confirms = true) {
+        return [=](OvPageObject& object, OvPageObject*) {
+            if (confirms) object.setText(text);
+            return confirms;
+        };
+    }
+    static OvPage makePhotos(int count) {
+        OvPage photos;
+        for (int i = 0; i < count; ++i) photos.addObject(makePhoto(wxString(char('a' + i)), {0, 0, 60, 40}));
+        return photos;
+    }
+
+    const wxLogNull m_quiet;  // the photos exist in name only
+};
+
+TEST_F(ByHand, APhotoEndsOnThePageOrThePagesWhereItLies) {
+    const struct {
+        double way;
+        const char* pages;
+    } cases[] = {{10, "a|"}, {150, "a|a"}, {300, "|a"}};
+    add(2, "a", {100, 50, 60, 40});
+    for (const auto& wanted : cases) {
+        ASSERT_TRUE(move(wanted.way, 0));
+        EXPECT_EQ(names(2) + "|" + names(3), wanted.pages);
+        EXPECT_TRUE(spansAreWhole(document));
+        EXPECT_EQ(countSteps(), 1);
+        history.Undo();
+        EXPECT_TRUE(isNear(find(2, "a").getRect(), {100, 50, 60, 40}));
+        EXPECT_EQ(names(3), "");
+    }
+}
+
+TEST_F(ByHand, NothingOfTheSelectionMayLeaveThePage) {
+    OvPageObject& photo = add(2, "a", {100, 50, 60, 40});
+    photo.lockSpanPages = true;
+    EXPECT_FALSE(move(200, 0)) << "it would vanish on the facing page";
+    EXPECT_FALSE(move(-170, 0)) << "it only touches the edge";
+    add(3, "b", {100, 150, 60, 40});
+    EXPECT_FALSE(move(0, 60)) << "the one on the other page";
+    EXPECT_EQ(reminders, std::vector<wxString>(3, "/Canvas/DragOffDontAsk"));
+    EXPECT_TRUE(isNear(find(2, "a").getRect(), {100, 50, 60, 40}));
+    EXPECT_EQ(names(2) + "|" + names(3), "a|b");
+    EXPECT_EQ(countSteps(), 0);
+    EXPECT_FALSE(document.isModified());
+}
+
+TEST_F(ByHand, APhotoDraggedOverTheGutterOntoAnotherChangesPlacesWithIt) {
+    const OvPageObject& target = add(3, "b", {100, 100, 40, 60});
+    spread.clearSelection();
+    add(2, "a", {20, 20, 60, 40});
+    spread.setAltDrag(!AppSettings::getInstance().getReplaceMode());
+    DirectEdit edit(spread);
+    edit.startDrag({{Hit::Kind::body, 2, 0}, {}})->step({360, 90});
+    ASSERT_TRUE(edit.finishOn(3, target));
+    EXPECT_EQ(names(2) + "|" + names(3), "b|a");
+    EXPECT_TRUE(isNear(find(2, "b").getRect(), {20, 20, 60, 40}));
+    EXPECT_TRUE(isNear(find(3, "a").getRect(), {100, 100, 40, 60}));
+    history.Undo();
+    EXPECT_EQ(names(2) + "|" + names(3), "a|b");
+}
+
+TEST_F(ByHand, TheEmptyPlaceOfABackgroundTakesNoPhotoThatIsMoved) {
+    PageObjects::PicturePlaceHolder place({0, 0, 200, 200}, 0);
+    add(2, "a", {20, 20, 60, 40});
+    EXPECT_TRUE(canDropSelectionOn(spread, place));
+    place.setBackground(true);
+    EXPECT_FALSE(canDropSelectionOn(spread, place));
+}
+
+TEST_F(ByHand, ADragThatOutlivesItsProjectLeavesTheNextOneAlone) {
+    const auto first = windowDocument();
+    add(2, "a", {20, 20, 60, 40});
+    DirectEdit edit(spread);
+    setWindowDocument(makeBook(6));
+    edit.cancel();
+    EXPECT_TRUE(windowDocument()->getPage(2).isEmpty());
+}
+
+TEST_F(ByHand, ANewTextIsOneStepAndAnEmptyOneLeavesNothing) {
+    addTextBox(spread, 2, {10, 10, 80, 5}, type("abc"));
+    history.Undo();
+    EXPECT_EQ(names(2), "");
+    history.Redo();
+    EXPECT_EQ(names(2), "abc");
+    for (const TextEditor& editor : {type(" \n"), type("never", false)}) {
+        addTextBox(spread, 2, {10, 30, 80, 5}, editor);
+        history.Redo();
+        EXPECT_EQ(document.getPage(2).getObjectCount(), 1);
+    }
+    addTextBox(spread, 2, {-100, 30, 80, 5}, type("beside the page"));
+    document.lockAddTextToPage = true;
+    addTextBox(spread, 2, {10, 30, 80, 5}, type("locked"));
+    EXPECT_EQ(names(2), "abc");
+}
+
+TEST_F(ByHand, EmptyingATextDeletesThatTextAlone) {
+    add(2, "a", {20, 20, 60, 40});
+    add(2, makeText("words", {10, 10, 80, 5}));
+    editText(spread, 2, 1, type("other", false));
+    EXPECT_EQ(countSteps(), 0);
+    editText(spread, 2, 1, type(""));
+    EXPECT_EQ(names(2), "a");
+    EXPECT_EQ(countSteps(), 1);
+    history.Undo();
+    EXPECT_EQ(names(2), "awords");
+
+    document.getPage(2).getObject(1)->setDefaultText("Your words here");
+    for (const int index : {0, 1}) editText(spread, 2, index, type(""));
+    EXPECT_EQ(document.getPage(2).getObjectCount(), 2);
+}
+
+TEST_F(ByHand, DroppedPhotosCascadeFromTheDropPoint) {
+    OvPage photos = makePhotos(3);
+    photos.getObject(1)->setQuarterRotation(90);
+    dropPhotos(spread, 3, photos, {100, 80}, -1);
+    EXPECT_TRUE(isNear(find(3, "a").getRect(), {70, 60, 60, 40}));
+    EXPECT_TRUE(isNear(find(3, "b").getQuarterTurnBounds(true), {80, 70, 40, 60}));
+    EXPECT_TRUE(isNear(find(3, "c").getRect(), {90, 80, 60, 40}));
+    EXPECT_EQ(countSteps(), 1);
+}
+
+TEST_F(ByHand, APageTakesTwentyFourPhotosAndADropOfNoneIsNothing) {
+    document.getPage(2) = makePhotos(20);
+    dropPhotos(spread, 2, {}, {50, 50}, -1);
+    dropPhotos(spread, 2, makePhotos(5), {50, 50}, -1);
+    EXPECT_EQ(notices, std::vector<wxString>{
+                           "There are too many photos on the page. The maximum number allowed is 24"});
+    EXPECT_EQ(countSteps(), 0);
+    dropPhotos(spread, 2, makePhotos(4), {50, 50}, -1);
+    EXPECT_EQ(document.getPage(2).getObjectCount(), 24);
+}
+
+}  // namespace
