@@ -1,10 +1,8 @@
 // The colour of the cover, which is chosen while the window shows it.
 #include "app/controller/frame.h"
 #include "app/dialogs/colour/coverbkgcolourdialog.h"
-#include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
-#include "engine/dibrenderer/canvasdibrenderer.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/partnertextvariables.h"
@@ -60,12 +58,7 @@ void Frame::refreshAllPages() {
 }
 
 wxColour Frame::getShownColourAt(const wxPoint& screen) const {
-    for (const Canvas* canvas : m_canvasPanel->getShownCanvases()) {
-        const wxPoint point = canvas->ScreenToClient(screen);
-        if (canvas->IsShownOnScreen() && canvas->GetClientRect().Contains(point))
-            return canvas->getRenderer().getBuffer().getPixel(point.x, point.y);
-    }
-    return *wxBLACK;
+    return m_canvasPanel->getColourAt(screen).value_or(OvColour(0, 0, 0));
 }
 
 }  // namespace Ov

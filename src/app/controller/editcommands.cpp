@@ -3,6 +3,7 @@
 #include "app/layout/canvaspanel.h"
 #include "app/panels/rightpanel.h"
 #include "app/panels/tools/imageeffectspanel.h"
+#include "app/sort/view.h"
 #include "engine/commands/canvascmddelete.h"
 #include "engine/commands/editactions.h"
 #include "engine/editing/clipboard.h"
@@ -19,10 +20,12 @@ EditedSpread& Frame::getSpread() const {
 }
 
 void Frame::OnUndo(wxCommandEvent&) {
+    if (Sort::View* list = getSortView()) list->commitCaptionEdit();
     windowDocument()->getCommandProcessor().Undo();
 }
 
 void Frame::OnRedo(wxCommandEvent&) {
+    if (Sort::View* list = getSortView()) list->commitCaptionEdit();
     windowDocument()->getCommandProcessor().Redo();
 }
 
@@ -37,32 +40,39 @@ void Frame::OnUpdateRedo(wxUpdateUIEvent& event) {
 // ---- The clipboard
 
 void Frame::OnCut(wxCommandEvent&) {
+    if (Sort::View* list = getSortView()) list->cutSelection();
     if (isLayoutShown()) cutSelection(getSpread(), *m_clipboard);
 }
 
 void Frame::OnCopy(wxCommandEvent&) {
+    if (Sort::View* list = getSortView()) list->copySelection();
     if (isLayoutShown()) m_clipboard->copySelection(getSpread());
 }
 
 void Frame::OnPaste(wxCommandEvent&) {
+    if (Sort::View* list = getSortView()) list->paste();
     if (isLayoutShown()) pasteClipboard(getSpread(), *m_clipboard);
 }
 
 void Frame::OnUpdateCut(wxUpdateUIEvent& event) {
+    if (Sort::View* list = getSortView()) return event.Enable(list->hasSelection());
     event.Enable(isLayoutShown() && selectionCanDelete(getSpread()));
 }
 
 void Frame::OnUpdateCopy(wxUpdateUIEvent& event) {
+    if (Sort::View* list = getSortView()) return event.Enable(list->hasSelection());
     event.Enable(isLayoutShown() && selectionCanCopy(getSpread()));
 }
 
 void Frame::OnUpdatePaste(wxUpdateUIEvent& event) {
+    if (Sort::View* list = getSortView()) return event.Enable(list->canPaste());
     event.Enable(isLayoutShown() && m_clipboard->canPaste());
 }
 
 // ---- Deleting and selecting
 
 void Frame::OnDelete(wxCommandEvent&) {
+    if (Sort::View* list = getSortView()) list->deleteSelection();
     if (isLayoutShown())
         submit<CanvasCmdDelete>(getSpread(), AppSettings::getInstance().getDeletePlaceholders());
 }
@@ -72,6 +82,7 @@ void Frame::OnDeleteWithPlaceholder(wxCommandEvent&) {
 }
 
 void Frame::OnUpdateDelete(wxUpdateUIEvent& event) {
+    if (Sort::View* list = getSortView()) return event.Enable(list->hasSelection());
     event.Enable(isLayoutShown() && selectionHasDeletable(getSpread()));
 }
 
@@ -80,12 +91,14 @@ void Frame::OnUpdateDeleteWithPlaceholder(wxUpdateUIEvent& event) {
 }
 
 void Frame::OnSelectAll(wxCommandEvent&) {
+    if (Sort::View* list = getSortView()) list->selectAll();
     if (!isLayoutShown()) return;
     selectAllSelectable(getSpread());
     m_canvasPanel->refreshCanvases();
 }
 
 void Frame::OnDeselectAll(wxCommandEvent&) {
+    if (Sort::View* list = getSortView()) list->clearSelection();
     if (!isLayoutShown()) return;
     getSpread().clearSelection();
     m_canvasPanel->refreshCanvases();

@@ -10,6 +10,8 @@
 #include "app/panels/rightpanel.h"
 #include "app/panels/templates/panel.h"
 #include "app/panels/tools/imageeffectspanel.h"
+#include "app/sort/acepanel.h"
+#include "app/sort/sortpanel.h"
 #include "engine/dibrenderer/caches/canvasimagecache.h"
 #include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/editing/editedspread.h"
@@ -43,11 +45,13 @@ void FrameEditingView::repaint() {
 
 void FrameEditingView::finish(const EditedParts& parts) {
     if (parts.product) m_frame.onProductChanged();
+    if (m_frame.getSortView()) m_frame.getSortPanel()->reload();
     m_frame.rebuildUsedPhotoSet();
     PageThumbPanel* const thumbs = m_frame.getCanvasPanel()->getPageThumbs();
     parts.book ? thumbs->refreshAll() : thumbs->refreshPages(parts.pages);
     if (parts.product) m_frame.getLeftPanel()->getLayoutPanel()->getTemplatePanel()->onDocumentChanged();
     if (parts.pictures || parts.book) m_frame.getLeftPanel()->refreshVisibleGrid();
+    m_frame.getLeftPanel()->getLayoutPanel()->getAcePanel()->refreshIfShown();
     repaint();
 }
 
@@ -58,6 +62,10 @@ void FrameEditingView::endGesture() {
 
 void FrameEditingView::leaveTextTool() {
     m_frame.getCanvasPanel()->disarmTextTool();
+}
+
+void FrameEditingView::storeSortedPages() {
+    m_frame.getSortPanel()->storeInDocument();
 }
 
 void FrameEditingView::pictureAdded(const OvPicture& picture) {

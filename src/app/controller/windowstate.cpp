@@ -3,6 +3,11 @@
 
 #include "app/controller/frame.h"
 #include "app/layout/canvaspanel.h"
+#include "app/library/library.h"
+#include "app/panels/leftpanel.h"
+#include "app/panels/rightpanel.h"
+#include "app/panels/tools/imageeffectspanel.h"
+#include "app/sort/view.h"
 #include "app/widgets/commandid.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
@@ -48,9 +53,10 @@ int Frame::getNextPageIndex() const {
     return isOdd == windowDocument()->getDocType().isPageOneOnLeft() ? page + 1 : page - 1;
 }
 
-void Frame::goToPage(int page, bool clearSelection, bool force, bool /*refreshPanels*/, bool keepTab) {
+void Frame::goToPage(int page, bool clearSelection, bool force, bool refreshPanels, bool keepTab) {
     m_currentPage = page;
     m_canvasPanel->showPage(page, force, clearSelection);
+    if (refreshPanels) getLeftPanel()->refreshVisibleGrid();
     if (page <= 0) {
         setActiveTab(MainTab::cover);
     } else if (!keepTab) {
@@ -85,11 +91,18 @@ void Frame::refreshCanvasImages() {
 
 void Frame::setSnapDraggingChecked(bool on) {
     GetMenuBar()->Check(CommandId::snapDragging, on);
+    getRightPanel()->getTools()->setSnapDragging(on);
 }
 
 void Frame::rebuildUsedPhotoSet() {
-    m_usedPhotos.clear();
-    visitPictures([&](const OvPicture& picture) { m_usedPhotos.insert(picture.getImageReference().path); });
+    if (const Sort::View* list = getSortView()) {
+        m_usedPhotos = list->getList().getPhotoPaths();
+    } else {
+        m_usedPhotos.clear();
+        visitPictures(
+            [&](const OvPicture& picture) { m_usedPhotos.insert(picture.getImageReference().path); });
+    }
+    getLibrary()->refreshUsed();
 }
 
 bool Frame::isFrameUsed(const FrameType& frame) const {

@@ -6,6 +6,7 @@
 
 namespace Ov {
 
+/// A slider in the colours of the skin, whatever the desktop's theme.
 class SwitchSlider : public wxSlider, public SwitchObject {
 public:
     SwitchSlider(wxWindow* parent, wxWindowID id, int value, int minimum, int maximum,
@@ -15,7 +16,7 @@ public:
         onSwitch();
     }
 
-    void onSwitch() override { SetBackgroundColour(getColour(m_background)); }
+    void onSwitch() override;
 
 private:
     const SwitchColourId m_background;

@@ -91,10 +91,13 @@ ColourChoiceDialog::ColourChoiceDialog(wxWindow* parent, const wxString& title, 
     Bind(wxEVT_MOTION, &ColourChoiceDialog::onMouse, this);
     Bind(wxEVT_LEFT_UP, &ColourChoiceDialog::onMouse, this);
     Bind(wxEVT_MOUSE_CAPTURE_LOST, [this](wxMouseCaptureLostEvent&) { stopPicking(); });
-    Bind(wxEVT_CHAR_HOOK, [this](wxKeyEvent& event) {
-        if (!m_picking || event.GetKeyCode() != WXK_ESCAPE) return event.Skip();
-        stopPicking();
-    });
+    if (showEyedropper) {
+        // While the mouse is captured, only the control with the keyboard hears keys.
+        FindWindow(eyedropperId)->Bind(wxEVT_KEY_DOWN, [this](wxKeyEvent& event) {
+            if (!m_picking || event.GetKeyCode() != WXK_ESCAPE) return event.Skip();
+            stopPicking();
+        });
+    }
     openDialogs.insert(this);
 }
 
@@ -207,6 +210,7 @@ void ColourChoiceDialog::cancelAll() {
 
 void ColourChoiceDialog::startPicking() {
     m_picking = true;
+    FindWindow(eyedropperId)->SetFocus();
     SetCursor(wxCursor(wxCURSOR_BULLSEYE));  // the captured pointer keeps it over every window
     CaptureMouse();
 }

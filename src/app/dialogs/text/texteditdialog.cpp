@@ -80,7 +80,6 @@ TextEditDialog::TextEditDialog(StyleSheet& styleSheet, wxWindow* canvas, OvPageO
              wxSizerFlags().Border(wxLEFT | wxTOP | wxRIGHT, border));
     m_textBox = makeBox(textBoxId, textObject.getText());
     m_textBox->SetMinClientSize(m_boxSize);
-    if (const int most = textObject.getMaxTextLength()) m_textBox->SetMaxLength(most);
     all->Add(m_textBox, wxSizerFlags(1).Expand().Border(wxALL, border));
     if (AppSettings::getInstance().getCreatorMode()) {
         all->Add(makeLabel("Default text"), wxSizerFlags().Expand().Border(wxLEFT | wxRIGHT, border));
@@ -137,9 +136,9 @@ wxSizer* TextEditDialog::makeControlRow() {
 TextCtrl* TextEditDialog::makeBox(int id, const wxString& text) {
     const bool hasLines = m_textObject.usesDefaultEditorSize();
     auto* box = new TextCtrl(this, id, {}, wxDefaultPosition, wxDefaultSize, hasLines ? wxTE_MULTILINE : 0);
+    box->ChangeValue(text);
     // Of several pasted lines the toolkit would drop all but the first.
     if (!hasLines) g_object_set(box->GetHandle(), "truncate-multiline", FALSE, nullptr);
-    box->ChangeValue(text);
     box->SetInsertionPoint(0);
     return box;
 }
@@ -205,9 +204,22 @@ void TextEditDialog::repaintPage() {
 
 void TextEditDialog::OnText(wxCommandEvent& event) {
     const wxString text = m_textBox->GetValue();
+    if (getExcessLength() > 0) return CallAfter(&TextEditDialog::cutOffExcess);  // once the caret has moved
     if (m_isSpineText && text.Contains("\n")) return OnOK(event);
     for (OvPageObject* object : m_objects) object->setText(text);
     showOnPage();
+}
+
+// The toolkit's own limit would refuse a pasted text as a whole.
+long TextEditDialog::getExcessLength() const {
+    const int most = m_textObject.getMaxTextLength();
+    return most ? m_textBox->GetLastPosition() - most : 0;
+}
+
+void TextEditDialog::cutOffExcess() {
+    const long excess = getExcessLength();
+    const long from = std::max(m_textBox->GetInsertionPoint() - excess, 0L);
+    if (excess > 0) m_textBox->Remove(from, from + excess);
 }
 
 void TextEditDialog::OnDefaultText(wxCommandEvent&) {

@@ -57,6 +57,8 @@ private:
     void OnOK(wxCommandEvent& event);
     void OnCancel(wxCommandEvent& event);
     bool chooseFont();
+    long getExcessLength() const;
+    void cutOffExcess();
 
     StyleSheet& m_styleSheet;
     wxWindow* const m_canvas;

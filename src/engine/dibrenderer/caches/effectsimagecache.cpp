@@ -8,7 +8,9 @@
 namespace Ov {
 
 wxString EffectsImageCache::keyOf(const OvPicture& picture) {
-    return makeImageCacheKey(picture) + picture.imageEffects.getCacheKey();
+    ImageEffects colours = picture.imageEffects;
+    colours.opacity = ImageEffects().opacity;  // that comes with the drawing
+    return makeImageCacheKey(picture) + colours.getCacheKey();
 }
 
 std::shared_ptr<const Image> EffectsImageCache::find(const OvPicture& picture, Viewer viewer) {

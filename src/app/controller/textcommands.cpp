@@ -1,0 +1,155 @@
+// The Text menu and the text buttons of the tool bar.
+#include <wx/msgdlg.h>
+
+#include <algorithm>
+
+#include "app/controller/frame.h"
+#include "app/dialogs/text/bookstyles.h"
+#include "app/dialogs/text/fontdialog.h"
+#include "app/dialogs/text/pagenumberingdialog.h"
+#include "app/layout/canvaspanel.h"
+#include "app/sort/view.h"
+#include "app/widgets/commandid.h"
+#include "engine/commands/bookcaptioncmd.h"
+#include "engine/commands/editactions.h"
+#include "engine/editing/queries.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/objects/ovpageobject.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/text/textstylecustom.h"
+#include "engine/text/textstyleid.h"
+
+namespace Ov {
+
+namespace {
+
+const std::map<int, wxString> namedStyles{{CommandId::headingStyle, "title"},
+                                          {CommandId::paragraphStyle, "para"},
+                                          {CommandId::captionStyle, "caption"},
+                                          {CommandId::coverStyle, "spine"}};
+
+const std::map<int, TextAlignment> alignments{{CommandId::alignTextLeft, TextAlignment::left},
+                                              {CommandId::alignTextRight, TextAlignment::right},
+                                              {CommandId::alignTextCentre, TextAlignment::centre}};
+
+/// The styles of calendars have no item of their own.
+int commandOf(const TextStyleBase& style) {
+    if (style.isCustom()) return CommandId::customStyle;
+    for (const auto& [command, id] : namedStyles) {
+        if (id == style.getStyle().styleID) return command;
+    }
+    return CommandId::customStyle;
+}
+
+bool confirm(const wxString& title, const wxString& question) {
+    return wxMessageBox(PartnerTextVariables::translate(question), PartnerTextVariables::translate(title),
+                        wxOK | wxCANCEL | wxICON_QUESTION) == wxOK;
+}
+
+}  // namespace
+
+// ---- Writing
+
+void Frame::OnTextToolButton(wxCommandEvent&) {
+    // The button stays enabled under the lock.
+    if (m_canvasPanel->isTextToolArmed() || windowDocument()->lockAddTextToPage) {
+        m_canvasPanel->disarmTextTool();
+    } else {
+        m_canvasPanel->armTextTool();
+    }
+}
+
+void Frame::OnUpdateTextToolButton(wxUpdateUIEvent& event) {
+    event.Enable(isLayoutShown());
+}
+
+void Frame::OnUpdateTextCommands(wxUpdateUIEvent& event) {
+    event.Enable(isLayoutShown() && !windowDocument()->lockAddTextToPage);
+}
+
+void Frame::OnUpdateCoverTabOnly(wxUpdateUIEvent& event) {
+    event.Enable(m_activeTab == MainTab::cover);
+}
+
+void Frame::OnEditText(wxCommandEvent&) {
+    m_canvasPanel->editContextText();
+}
+
+void Frame::OnUpdateEditText(wxUpdateUIEvent& event) {
+    event.Enable(isSingleObjectSelected(m_canvasPanel->getSpread()));
+}
+
+// ---- Styles and alignment
+
+void Frame::OnSetStyles(wxCommandEvent&) {
+    editBookStyles(windowDocument()->getStyleSheet(), this);
+}
+
+void Frame::OnApplyTextStyle(wxCommandEvent& event) {
+    EditedSpread& spread = m_canvasPanel->getSpread();
+    const OvPageObject* first = getFirstSelected(spread);
+    if (!first) return;
+    if (const auto named = namedStyles.find(event.GetId()); named != namedStyles.end()) {
+        applyTextStyleToSelection(spread, std::make_shared<TextStyleId>(named->second));
+    } else if (FontDialog dialog(this, first->getTextStyle().getStyle()); dialog.ShowModal() == wxID_OK) {
+        applyTextStyleToSelection(spread, std::make_shared<TextStyleCustom>(dialog.getStyle()));
+    }
+}
+
+void Frame::OnUpdateSelectStyle(wxUpdateUIEvent& event) {
+    const EditedSpread& spread = m_canvasPanel->getSpread();
+    const bool hasFont = isLayoutShown() && selectionFontUnlocked(spread);
+    event.Enable(hasFont && !windowDocument()->lockAddTextToPage);
+    if (hasFont && event.GetId() == commandOf(getFirstSelected(spread)->getTextStyle()))
+        tickView(event.GetId());
+}
+
+void Frame::OnTextAlignment(wxCommandEvent& event) {
+    alignTextInSelection(m_canvasPanel->getSpread(), alignments.at(event.GetId()));
+}
+
+void Frame::OnUpdateTextAlignment(wxUpdateUIEvent& event) {
+    const EditedSpread& spread = m_canvasPanel->getSpread();
+    const bool hasFont = isLayoutShown() && selectionFontUnlocked(spread);
+    event.Enable(hasFont);
+    const auto item = alignments.find(event.GetId());
+    if (hasFont && item != alignments.end() && item->second == getFirstSelected(spread)->getTextAlignment())
+        tickView(event.GetId());
+}
+
+void Frame::OnPageNumbering(wxCommandEvent&) {
+    editPageNumbering();
+}
+
+// ---- Captions
+
+void Frame::OnClearAllCaptions(wxCommandEvent&) {
+    if (!confirm("Clear all captions", "Are you sure you want to clear all the captions?")) return;
+    if (Sort::View* list = getSortView()) list->clearCaptions();
+    if (isLayoutShown()) submit<BookCaptionCmd>(m_canvasPanel->getSpread(), BookCaptionCmd::Captions::clear);
+}
+
+void Frame::OnSetAllPhotoCaptionsToFilenames(wxCommandEvent&) {
+    if (!confirm("Set all photo captions to filenames",
+                 "Are you sure you want to set all the captions to filenames?"))
+        return;
+    if (Sort::View* list = getSortView()) list->setCaptionsToFileNames();
+    if (isLayoutShown())
+        submit<BookCaptionCmd>(m_canvasPanel->getSpread(), BookCaptionCmd::Captions::fileNames);
+}
+
+void Frame::OnUpdateCaptionCommands(wxUpdateUIEvent& event) {
+    if (Sort::View* list = getSortView()) return event.Enable(list->getPicCount() > 0);
+    event.Enable(isLayoutShown() && windowDocument()->anyObjectCanEditCaption());
+}
+
+void Frame::OnUseFilenameAsPhotoCaptions(wxCommandEvent& event) {
+    AppSettings::getInstance().setUseFilenameAsCaption(event.IsChecked());
+}
+
+void Frame::OnUpdateUseFilenameAsPhotoCaptions(wxUpdateUIEvent& event) {
+    event.Check(AppSettings::getInstance().getUseFilenameAsCaption());
+}
+
+}  // namespace Ov

@@ -1,0 +1,28 @@
+#include "app/widgets/switchslider.h"
+
+#include "engine/values/textstyledef.h"
+
+namespace Ov {
+
+// The toolkit's own background colour would paint over knob and groove, too, and a dark theme's slider looks
+// the same on a light panel whether it is enabled or not.
+void SwitchSlider::onSwitch() {
+    const auto html = [](const wxColour& colour) { return colour.GetAsString(wxC2S_HTML_SYNTAX); };
+    wxString css = R"(
+        scale { background: GROUND; color: INK; padding: 9px 8px 5px }
+        trough { background: GROOVE; border: none; min-height: 4px }
+        highlight { background: none; border: none }
+        slider { background: white; border: 2px solid INK; border-radius: 50%; box-shadow: none;
+                 min-width: 10px; min-height: 10px; margin: -5px -7px }
+        slider:hover { background: GROOVE }
+        marks { margin: 6px 0 0; color: INK }
+        indicator { min-height: 4px; min-width: 1px }
+        slider:disabled { background: GROUND; border-color: GROOVE }
+        marks:disabled { color: GROOVE })";
+    css.Replace("GROUND", html(getColour(m_background)));
+    css.Replace("GROOVE", html(getColour(SwitchColourId::border)));
+    css.Replace("INK", html(getTextStyle(SwitchTextStyleId::panelTitle).colour));
+    GTKApplyCssStyle(css.utf8_str());
+}
+
+}  // namespace Ov

@@ -1,0 +1,172 @@
+#include "app/controller/testwindow.h"
+#include "app/dialogs/controls.h"
+#include "app/dialogs/text/fontdialog.h"
+#include "app/dialogs/text/pagenumberingdialog.h"
+#include "app/dialogs/text/texteditdialog.h"
+#include "app/layout/canvaspanel.h"
+#include "app/widgets/commandid.h"
+#include "engine/editing/editedspread.h"
+#include "engine/model/objects/spinetext.h"
+#include "engine/settings/appsettings.h"
+#include "support/modaldialogs.h"
+
+#include <wx/cmdproc.h>
+
+using namespace Ov;
+using namespace Ov::CommandId;
+
+namespace {
+
+class TextMenu : public WindowTest {
+protected:
+    void SetUp() override {
+        open(2);
+        OvText text;
+        text.setRect({10, 10, 100, 20});
+        text.setText("Hello");
+        windowDocument()->getPage(1).addObject(text);
+        OvPicture photo = makePhoto("beach", {10, 50, 90, 60});
+        photo.setText("Sea");
+        windowDocument()->getPage(2).addObject(photo);
+        spread().selectIndex(1, 0);
+    }
+    EditedSpread& spread() const { return m_frame->getCanvasPanel()->getSpread(); }
+    static OvPageObject& text() { return *windowDocument()->getPage(1).getObject(0); }
+    static std::string state() {
+        const TextStyleBase& style = text().getTextStyle();
+        const wxString name =
+            style.isCustom() ? wxString::Format("%g", style.getStyle().size) : style.getStyle().styleID;
+        return wxString::Format("%s %s %d [%s]", text().getText(), name, int(text().getTextAlignment()),
+                                windowDocument()->getPage(2).getObject(0)->getText())
+            .utf8_string();
+    }
+};
+
+TEST_F(TextMenu, EachCommandIsOneStepOfUndo) {
+    const auto confirm = [](ModalDialogs& dialogs) { dialogs.answer(wxID_OK); };
+    const auto fillIn = [](int field, const char* value) {
+        return [=](ModalDialogs& dialogs) {
+            dialogs.use([=](wxDialog& dialog) {
+                type(dialog, field, value);
+                ::press(dialog, wxID_OK);
+            });
+        };
+    };
+    const struct {
+        int command;
+        const char* after;
+        std::function<void(ModalDialogs&)> expect = [](ModalDialogs&) {};
+    } steps[] = {
+        {paragraphStyle, "Hello para 0 [Sea]"},
+        {captionStyle, "Hello caption 0 [Sea]"},
+        {coverStyle, "Hello spine 0 [Sea]"},
+        {headingStyle, "Hello title 0 [Sea]"},
+        {customStyle, "Hello 33 0 [Sea]", fillIn(FontDialog::sizeFieldId, "33")},
+        {alignTextRight, "Hello 33 1 [Sea]"},
+        {alignTextCentre, "Hello 33 2 [Sea]"},
+        {alignTextLeft, "Hello 33 0 [Sea]"},
+        {editText, "Bye 33 0 [Sea]", fillIn(TextEditDialog::textBoxId, "Bye")},
+        {setCaptionsToFileNames, "Bye 33 0 [beach]", confirm},
+        {clearAllCaptions, "Bye 33 0 []", confirm},
+    };
+    for (const auto& step : steps) {
+        const std::string before = state();
+        ModalDialogs dialogs;
+        step.expect(dialogs);
+        choose(*m_frame, step.command);
+        EXPECT_EQ(state(), step.after);
+        windowDocument()->getCommandProcessor().Undo();
+        EXPECT_EQ(state(), before);
+        windowDocument()->getCommandProcessor().Redo();
+        EXPECT_EQ(state(), step.after);
+    }
+}
+
+TEST_F(TextMenu, LocksDisableWhatTheyForbid) {
+    windowDocument()->lockAddTextToPage = true;
+    for (const int command : {paragraphTextTool, setStyles, headingStyle})
+        EXPECT_FALSE(isEnabled(*m_frame, command)) << command;
+    EXPECT_TRUE(isEnabled(*m_frame, alignTextRight));
+    text().lockFont = true;
+    EXPECT_FALSE(isEnabled(*m_frame, alignTextRight));
+}
+
+TEST_F(TextMenu, AddTextArmsTheToolAndPutsItAwayAgain) {
+    for (const bool armed : {true, false}) {
+        choose(*m_frame, paragraphTextTool);
+        EXPECT_EQ(m_frame->getCanvasPanel()->isTextToolArmed(), armed);
+    }
+}
+
+TEST_F(TextMenu, ALockedSpineOpensNoEditor) {
+    const int index = windowDocument()->getPage(0).addObject(PageObjects::SpineText({-8, 0, 8, 190}));
+    m_frame->goToPage(0);
+    ModalDialogs dialogs;
+    windowDocument()->lockSpineText = true;
+    m_frame->getCanvasPanel()->editText(0, index);
+    windowDocument()->lockSpineText = false;
+    dialogs.answer(wxID_CANCEL);
+    m_frame->getCanvasPanel()->editText(0, index);
+}
+
+TEST_F(TextMenu, PageNumbersChangeTheProjectButAreNoStepOfUndo) {
+    ModalDialogs dialogs;
+    dialogs.use([](wxDialog& dialog) {
+        tick(dialog, PageNumberingDialog::showId);
+        ::press(dialog, wxID_OK);
+    });
+    choose(*m_frame, pageNumbering);
+    EXPECT_TRUE(windowDocument()->getDocType().getPageNumbering().enabled);
+    EXPECT_TRUE(windowDocument()->isModified());
+    EXPECT_FALSE(windowDocument()->getCommandProcessor().CanUndo());
+}
+
+TEST_F(TextMenu, KeysThatMenusCannotHearDoNotGoByAnOldState) {
+    m_frame->goToPage(2);
+    wxMenuItem* const item = m_frame->GetMenuBar()->FindItem(rotateRightFinely);
+    item->GetMenu()->UpdateUI(m_frame);  // as when the menu opens
+    ASSERT_FALSE(item->IsEnabled());
+    spread().selectIndex(2, 0);
+    press(']', wxMOD_CONTROL | wxMOD_SHIFT);
+    EXPECT_TRUE(waitUntil([] { return windowDocument()->getPage(2).getObject(0)->getFineRotation() == 1; }));
+}
+
+class EnhanceQuestion : public WindowTest {};
+
+TEST_F(EnhanceQuestion, ComesOnceForEachProjectOnItsPagesUntilItIsSilenced) {
+    const auto showPages = [&] {
+        m_frame->goToPage(1);
+        repaint(*m_frame);
+        settle();
+    };
+    const auto answer = [](int button, bool always) {
+        return [=](wxDialog& dialog) {
+            for (wxWindow* child : dialog.GetChildren()) {
+                if (auto* box = dynamic_cast<wxCheckBox*>(child)) box->SetValue(always);
+            }
+            ::press(dialog, button);
+        };
+    };
+    const AppSettings& settings = AppSettings::getInstance();
+    ModalDialogs dialogs;
+    open(2).goToPage(0);
+    m_frame->allowEnhanceQuestion();
+    repaint(*m_frame);
+    settle();
+
+    dialogs.use(answer(wxID_YES, false));
+    showPages();
+    EXPECT_TRUE(waitUntil([&] { return settings.getACCApplyToNewPhotos(); }));
+    showPages();
+
+    dialogs.use(answer(wxID_NO, true));
+    dialogs.answer(wxID_OK);  // where to change it
+    m_frame->onProjectReplaced();
+    showPages();
+    EXPECT_TRUE(waitUntil([&] { return !settings.getACCApplyToNewPhotos(); }));
+
+    m_frame->onProjectReplaced();
+    showPages();
+}
+
+}  // namespace

@@ -1,0 +1,58 @@
+#include "app/widgets/textctrl.h"
+
+#include <gtest/gtest.h>
+
+#include "support/window.h"
+
+using namespace Ov;
+
+namespace {
+
+class TextControl : public testing::Test {
+protected:
+    TextCtrl& make(const wxString& text, long style) {
+        auto* box = new TextCtrl(m_panel, 7, text, {0, 0}, {200, 30}, style);
+        m_frame->Show();
+        box->SetFocus();
+        EXPECT_TRUE(waitUntil([&] { return m_frame->IsActive(); }));
+        settle();
+        return *box;
+    }
+    void TearDown() override {
+        m_frame->Destroy();
+        settle();
+    }
+    wxFrame* m_frame = new wxFrame(nullptr, wxID_ANY, "");
+    wxWindow* m_panel = new wxWindow(m_frame, wxID_ANY);
+};
+
+TEST_F(TextControl, ReportsTabToItsParent) {
+    std::vector<bool> forward;
+    m_panel->Bind(
+        EVT_TEXT_NAV_CHANGE, [&](TextNavChangeEvent& event) { forward.push_back(event.forward); }, 7);
+    const TextCtrl& box = make("a", TextCtrl::TE_TAB_NAVIGATION);
+    simulator().Char(WXK_TAB);
+    simulator().Char(WXK_TAB, wxMOD_SHIFT);
+    waitUntil([&] { return forward.size() == 2; });
+    EXPECT_EQ(forward, (std::vector{true, false}));
+    EXPECT_EQ(box.GetValue(), "a");
+}
+
+TEST_F(TextControl, AClickPlacesTheCaret) {
+    TextCtrl& box = make("0123456789", wxBORDER_NONE);
+    box.sendClick(box.GetTextExtent("01234").x, 10);
+    EXPECT_NEAR(box.GetInsertionPoint(), 5, 1);
+    box.sendClick(190, 10);
+    EXPECT_EQ(box.GetInsertionPoint(), 10);
+}
+
+TEST_F(TextControl, GrowsWithItsLinesWhenAskedTo) {
+    int height = 0;
+    m_panel->Bind(EVT_TEXT_RESIZE, [&](TextResizeEvent& event) { height = event.newHeight; });
+    TextCtrl& box = make("", wxTE_MULTILINE | TextCtrl::TE_REQUEST_RESIZE);
+    box.SetValue("a\nb\nc\nd");
+    EXPECT_TRUE(waitUntil([&] { return height > 0; }));
+    EXPECT_NEAR(height, 4 * box.GetCharHeight(), box.GetCharHeight() / 2);
+}
+
+}  // namespace
