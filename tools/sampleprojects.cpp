@@ -74,6 +74,11 @@ int main(int argc, char** argv) {
         save(name, make);
     }
     save("Showcase", [&] { return Ov::samples::makeShowcase(few); });
+    save("Themed", [&] {
+        auto project = Ov::samples::makeProject("Photobook", PageFormat(), 12, few);
+        project->setThemeId("Linen");  // its pages get that look when they are sorted and laid out anew
+        return project;
+    });
     save("Large", [&] { return Ov::samples::makeLargeProject(photos); });
     return failures ? 1 : 0;
 }

@@ -12,7 +12,7 @@ namespace Ov {
 namespace {
 
 constexpr int columns = 2;
-constexpr int cellWidth = 106;
+constexpr int cellWidth = 116;  // two of them and a scroll bar fill the panel
 /// Milliseconds. A gauge that came and went at every click would shake the grid under the pointer.
 constexpr int gaugeDelay = 700;
 
@@ -129,12 +129,13 @@ void PanelGrid::showGauge(bool show) {
 }
 
 void PanelGrid::drawUsedBadge(wxDC& dc, const wxPoint& cell) const {
+    const wxRect box(cell + wxPoint((cellWidth - thumbnailSide) / 2, 3),
+                     wxSize(thumbnailSide, thumbnailSide));
     if (m_usedIndicator.IsOk()) {
-        dc.DrawBitmap(m_usedIndicator,
-                      cell + wxPoint(thumbnailSide, thumbnailSide) - m_usedIndicator.GetSize(), true);
+        dc.DrawBitmap(m_usedIndicator, box.GetBottomRight() - m_usedIndicator.GetSize() - wxPoint(2, 2),
+                      true);
         return;
     }
-    const wxRect box(cell + wxPoint(3, 3), wxSize(thumbnailSide + 1, thumbnailSide + 1));
     dc.SetPen(*wxRED_PEN);
     dc.DrawLine(box.GetTopLeft(), box.GetBottomRight());
     dc.DrawLine(box.GetBottomLeft(), box.GetTopRight());

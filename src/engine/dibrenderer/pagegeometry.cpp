@@ -10,6 +10,10 @@ namespace Ov {
 
 PageGeometry::PageGeometry(const OvDoc& document, int page) : page(page) {
     const DocType::Base& product = document.getDocType();
+    if (page < -1) {  // the cell of a grid, which is no page of the product
+        origin = document.getMarginOrigin(page);
+        return;
+    }
     const double overlap = document.getSpanOverlap(page);
     const OvRect shown = page == 0 ? document.getPageSizeWithSpine(page, true) : document.getPageRect(page);
     width = shown.w - overlap;

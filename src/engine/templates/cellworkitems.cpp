@@ -2,6 +2,7 @@
 
 #include <wx/log.h>
 
+#include "engine/core/exceptiontext.h"
 #include "engine/media/store.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/objects/ovpicture.h"
@@ -14,6 +15,7 @@ namespace Ov {
 namespace {
 
 constexpr int withoutMargins = -2;  // the page index whose objects count from the picture's corner
+constexpr double fewLines = 20;     // millimetres
 constexpr OvColour white(255, 255, 255);
 
 OvRect rectOf(const wxSize& size) {
@@ -32,33 +34,44 @@ int sortOrderOf(const FrameType& frame) {
     return item ? item->info().sortOrder : 0;
 }
 
+/// A white line wouldn't show on white.
+OvColour paperFor(const FrameType& frame) {
+    return frame.style == FrameType::keyline && frame.colour == white ? OvColour(214, 214, 214) : white;
+}
+
 }  // namespace
 
+CellWorkItem::CellWorkItem(const GridCell& cell, const OvRect& shown, const OvColour& paper)
+    : WorkItemBitmapRenderer(cell.generation, cell.size.x, cell.size.y, shown, false, cell.index, cell.book),
+      m_paper(paper) {}
+
+int CellWorkItem::run(wxEvtHandler*) {
+    const WorkingDocument working(getBook());
+    try {
+        render(makePage(), withoutMargins, false, m_paper);
+    } catch (...) {
+        wxLogError("%s: %s", getName(), describeCurrentException());
+    }
+    return RunDone;
+}
+
 FrameWorkItem::FrameWorkItem(const GridCell& cell, const OvPicture* picture, const FrameType& frame)
-    : WorkItemBitmapRenderer(cell.generation, cell.size.x, cell.size.y, rectOf(cell.size), false, cell.index,
-                             cell.book),
+    : CellWorkItem(cell, rectOf(cell.size), paperFor(frame)),
       m_frame(frame),
       m_caption(captionOf(frame)),
       m_picture(picture ? std::make_shared<const OvPicture>(*picture) : nullptr) {}
 
-int FrameWorkItem::run(wxEvtHandler*) {
-    const WorkingDocument working(getBook());
+OvPage FrameWorkItem::makePage() const {
     OvPicture picture =
         m_picture ? *m_picture
                   : OvPicture(AppSettings::getInstance().getStartTabDummyImagePath(), getWidth(), false, 0);
     if (!m_picture) picture.setAutoColourCorrection(false);
     picture.setText({});
+    picture.applyFrameType(m_frame, true);
+    picture.fitInside({0.05 * getWidth(), 0.05 * getHeight(), 0.9 * getWidth(), 0.9 * getHeight()});
     OvPage page;
-    try {
-        picture.applyFrameType(m_frame, true);
-        picture.fitInside({0.05 * getWidth(), 0.05 * getHeight(), 0.9 * getWidth(), 0.9 * getHeight()});
-        page.addObject(picture);
-    } catch (const wxString& error) {  // a frame that can't be loaded leaves its cell empty
-        wxLogError("%s: %s", m_frame.path, error);
-    }
-    const bool isWhiteLine = m_frame.style == FrameType::keyline && m_frame.colour == white;
-    render(page, withoutMargins, false, isWhiteLine ? OvColour(214, 214, 214) : white);
-    return RunDone;
+    page.addObject(picture);
+    return page;
 }
 
 bool FrameWorkItem::isSameJob(const WorkItem* other) const {
@@ -81,15 +94,10 @@ bool FrameWorkItem::isBefore(const WorkItemBitmap& other) const {
 }
 
 MediaItemWorkItem::MediaItemWorkItem(const GridCell& cell, std::shared_ptr<const Media::Item> item)
-    : WorkItemBitmapRenderer(cell.generation, cell.size.x, cell.size.y, rectOf(cell.size), false, cell.index,
-                             cell.book),
-      m_item(std::move(item)) {}
+    : CellWorkItem(cell, rectOf(cell.size), OvColour(245, 245, 245)), m_item(std::move(item)) {}
 
-int MediaItemWorkItem::run(wxEvtHandler*) {
-    const WorkingDocument working(getBook());
-    render(Media::makeCanvasObject(*m_item, rectOf({getWidth(), getHeight()})), withoutMargins, false,
-           OvColour(245, 245, 245));
-    return RunDone;
+OvPage MediaItemWorkItem::makePage() const {
+    return Media::makeCanvasObject(*m_item, rectOf({getWidth(), getHeight()}));
 }
 
 bool MediaItemWorkItem::isSameJob(const WorkItem* other) const {
@@ -108,15 +116,13 @@ bool MediaItemWorkItem::isBefore(const WorkItemBitmap& other) const {
 TemplateWorkItem::TemplateWorkItem(const GridCell& cell, std::shared_ptr<const OvPage> page,
                                    const Template::PageArea& area,
                                    std::shared_ptr<const Template::Doc> layout, bool mirror)
-    : WorkItemBitmapRenderer(cell.generation, cell.size.x, cell.size.y, {0, 0, area.page.w, area.page.h},
-                             false, cell.index, cell.book),
+    : CellWorkItem(cell, {0, 0, area.page.w, area.page.h}, white),
       m_page(std::move(page)),
       m_area(area),
       m_template(std::move(layout)),
       m_mirror(mirror) {}
 
-int TemplateWorkItem::run(wxEvtHandler*) {
-    const WorkingDocument working(getBook());
+OvPage TemplateWorkItem::makePage() const {
     Template::Doc layout = *m_template;
     if (m_mirror) layout.mirror();
     OvPage result = layout.applyToPage(*m_page, m_area, layout.page.hasText());
@@ -124,12 +130,14 @@ int TemplateWorkItem::run(wxEvtHandler*) {
         OvRect rect = object.getRect();
         rect.x -= m_area.page.x;
         rect.y -= m_area.page.y;
+        // Thumbnails leave out empty texts, but here a few lines show where the template has room for them.
+        if (object.isText() && object.getText().empty()) {
+            object.setText(object.getDefaultText());
+            rect.h = std::min(rect.h, fewLines);
+        }
         object.setRect(rect);
-        // Thumbnails leave out empty texts, but here they are part of what is on offer.
-        if (object.isText() && object.getText().empty()) object.setText(object.getDefaultText());
     }
-    render(result, withoutMargins, false, white);
-    return RunDone;
+    return result;
 }
 
 wxString TemplateWorkItem::getName() const {

@@ -20,13 +20,26 @@ struct GridCell {
     std::shared_ptr<OvDoc> book;
 };
 
+/// What can't be drawn is logged and leaves its cell empty: the grid hears of every cell.
+class CellWorkItem : public WorkItemBitmapRenderer {
+public:
+    int run(wxEvtHandler* owner) final;
+
+protected:
+    /// The rectangle, at (0, 0), is what the picture shows of the page.
+    CellWorkItem(const GridCell& cell, const OvRect& shown, const OvColour& paper);
+    virtual OvPage makePage() const = 0;
+
+private:
+    const OvColour m_paper;
+};
+
 /// A photo in a frame; without one the sample photo.
-class FrameWorkItem : public WorkItemBitmapRenderer {
+class FrameWorkItem : public CellWorkItem {
 public:
     FrameWorkItem(const GridCell& cell, const OvPicture* picture, const FrameType& frame);
 
     std::unique_ptr<WorkItem> clone() const override { return std::make_unique<FrameWorkItem>(*this); }
-    int run(wxEvtHandler* owner) override;
     bool isSameJob(const WorkItem* other) const override;
     wxString getName() const override;
     bool isBefore(const WorkItemBitmap& other) const override;
@@ -35,40 +48,44 @@ public:
     const wxString& getCaption() const { return m_caption; }
 
 private:
+    OvPage makePage() const override;
+
     const FrameType m_frame;
     const wxString m_caption;
     const std::shared_ptr<const OvPicture> m_picture;
 };
 
 /// An item of an embellishment pack.
-class MediaItemWorkItem : public WorkItemBitmapRenderer {
+class MediaItemWorkItem : public CellWorkItem {
 public:
     MediaItemWorkItem(const GridCell& cell, std::shared_ptr<const Media::Item> item);
 
     std::unique_ptr<WorkItem> clone() const override { return std::make_unique<MediaItemWorkItem>(*this); }
-    int run(wxEvtHandler* owner) override;
     bool isSameJob(const WorkItem* other) const override;
     wxString getName() const override;
     bool isBefore(const WorkItemBitmap& other) const override;
 
 private:
+    OvPage makePage() const override;
+
     const std::shared_ptr<const Media::Item> m_item;
 };
 
 /// A page as it would look in a template.
-class TemplateWorkItem : public WorkItemBitmapRenderer {
+class TemplateWorkItem : public CellWorkItem {
 public:
     /// The page is a copy of the one that has this area.
     TemplateWorkItem(const GridCell& cell, std::shared_ptr<const OvPage> page, const Template::PageArea& area,
                      std::shared_ptr<const Template::Doc> layout, bool mirror);
 
     std::unique_ptr<WorkItem> clone() const override { return std::make_unique<TemplateWorkItem>(*this); }
-    int run(wxEvtHandler* owner) override;
     bool isSameJob(const WorkItem* other) const override { return other == this; }
     wxString getName() const override;
     bool isBefore(const WorkItemBitmap& other) const override { return cell < other.cell; }
 
 private:
+    OvPage makePage() const override;
+
     const std::shared_ptr<const OvPage> m_page;
     const Template::PageArea m_area;
     const std::shared_ptr<const Template::Doc> m_template;

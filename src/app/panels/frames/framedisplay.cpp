@@ -80,6 +80,8 @@ void FrameDisplay::drawCellCaption(wxDC& dc, int index, const wxPoint& cell) {
     const FrameWorkItem* item = getFrameItem(index);
     if (!item) return;
     dc.SetFont(m_captionFont);
+    // Long names differ only at their ends.
+    if (dc.GetTextExtent(item->getCaption()).x > getCellWidth() - 2) dc.SetFont(m_captionFont.Scaled(0.8));
     dc.SetTextForeground(m_captionColour);
     const wxString caption = wxControl::Ellipsize(item->getCaption(), dc, wxELLIPSIZE_MIDDLE,
                                                   getCellWidth() - 2, wxELLIPSIZE_FLAGS_NONE);

@@ -1,0 +1,171 @@
+#include <wx/ffile.h>
+#include <wx/filename.h>
+#include <wx/log.h>
+
+#include "engine/media/store.h"
+#include "engine/templates/layouts.h"
+
+using namespace Ov;
+using Template::Doc;
+using Template::PageArea;
+
+namespace {
+
+constexpr double wide = 1.5, upright = 2 / 3.0;
+const OvRect left(0, 0, 90, 60), middle(100, 0, 40, 60), right(150, 0, 90, 60);
+
+OvPicture makeBackground(const wxString& reference) {
+    OvPicture picture(reference, OvRect(0, 0, 100, 100), false, 0);
+    picture.setBackground(true);
+    return picture;
+}
+
+class TemplateDoc : public testing::Test {
+protected:
+    static void SetUpTestSuite() { Media::Store::instance().rescanPackages(); }
+    static wxString pathOf(const wxString& name) { return wxGetHomeDir() + "/saved/" + name; }
+
+    const TestBook product;
+    const std::unique_ptr<OvDoc> book = makeBook(2);
+    const PageArea area = PageArea::of(*book, 1);
+};
+
+TEST_F(TemplateDoc, PhotosGoToPlacesOfTheirShapeAndLikeOnesStayInReadingOrder) {
+    for (const bool mirrored : {false, true}) {
+        Doc doc = makeTemplate({right, middle, left});
+        if (mirrored) doc.mirror();
+        const OvPage page = doc.applyToPage(makePhotoPage({wide, wide, upright}), area);
+        EXPECT_EQ(namesOn(page), "cba");
+        EXPECT_TRUE(isNear(named(page, "a").getRect(), mirrored ? OvRect(37, 0, 90, 60) : left));
+        EXPECT_TRUE(isNear(named(page, "b").getRect(), mirrored ? OvRect(187, 0, 90, 60) : right));
+        EXPECT_NEAR(named(page, "c").getRect().w, 40, 0.01);
+    }
+}
+
+TEST_F(TemplateDoc, TryingOtherShapesLosesNothingOfAPhoto) {
+    OvPage page = makePhotoPage({wide});
+    for (const OvRect& place : {middle, left, middle, left})
+        page = makeTemplate({place}).applyToPage(page, area);
+    EXPECT_TRUE(page.getObject(0)->isUncropped());
+}
+
+TEST_F(TemplateDoc, WhatIsLeftOverStays) {
+    const OvPage tooMany = makeTemplate({right}).applyToPage(makePhotoPage({wide, upright}), area);
+    EXPECT_EQ(namesOn(tooMany), "ab");
+    EXPECT_TRUE(isNear(named(tooMany, "b").getRect(), {0, 0, 40, 60}));
+
+    const OvPage tooFew = makeTemplate({left, right}).applyToPage(makePhotoPage({wide}), area);
+    EXPECT_EQ(tooFew.countPhotoSlots(true), 1);
+    EXPECT_EQ(makeTemplate({middle}).applyToPage(tooFew, area).getObjectCount(), 1);  // empty places go
+}
+
+TEST_F(TemplateDoc, OnASmallerPagePlacesStaySafeAndTheBleedStaysCovered) {
+    const PageArea a5{{0, 0, 190, 128}, {-10, -10, 210, 148}, {-13, -13, 216, 154}};
+    const OvPage page = makeTemplate({{0, 0, 138.5, 95}, {150, -10, 137, 210}}).applyToPage({}, a5);
+    EXPECT_TRUE(isNear(page.getObject(0)->getRect(), {0, 0, 95, 64}));
+    EXPECT_TRUE(isNear(page.getObject(1)->getRect(), {102.89, -13, 100.11, 154}));
+}
+
+TEST_F(TemplateDoc, TextsFollowTheFlagAndOnlyATemplatesOwnDecorationGoes) {
+    Doc doc = makeTemplate({left});
+    OvText title = makeText("T", right);
+    title.setPlaceholder(true);
+    doc.page.addObject(title);
+    OvPage page;
+    for (const char* name : {"e", "d"}) {
+        OvPicture decoration = makePhoto(name, middle);
+        decoration.setEmbellishment(true);
+        if (name[0] == 'd') decoration.setTag(Doc::decorationTag, "1");
+        page.addObject(decoration);
+    }
+    page.addObject(makeText("mine", left));
+
+    EXPECT_EQ(namesOn(doc.applyToPage(page, area, false)), "emine");
+    const OvPage replaced = doc.applyToPage(page, area, true);
+    EXPECT_EQ(namesOn(replaced), "Te");
+    EXPECT_TRUE(named(replaced, "T").isPlaceholder());
+    EXPECT_EQ(namesOn(makeTemplate({left}).applyToPage(replaced, area, false)), "e");  // nobody wrote it
+}
+
+TEST_F(TemplateDoc, TheUsersPhotoIsTheOnlyBackgroundThatATemplateLeaves) {
+    const wxString paper = "pkg://Backgrounds/01_bkg-paper-white.jpg";
+    const wxString wood = "pkg://Backgrounds/08_bkg-wood-oak.jpg";
+    const struct {
+        wxString own, offered, expected;
+    } cases[] = {
+        {"file:///a.jpg", wood, "file:///a.jpg"}, {paper, wood, wood}, {paper, "pkg://Gone/a.jpg", paper}};
+    for (const auto& [own, offered, expected] : cases) {
+        Doc doc = makeTemplate({left});
+        doc.page.insertObjectAtBottom(makeBackground(offered));
+        OvPage page;
+        page.addObject(makeBackground(own));
+        const OvPage result = doc.applyToPage(page, area);
+        ASSERT_EQ(result.getObjectCount(), 2);
+        EXPECT_EQ(static_cast<const OvPicture*>(result.getObject(0))->getImageReference().location, expected);
+        EXPECT_NEAR(result.getObject(0)->getRect().w, area.bleed.w, 0.01);
+    }
+}
+
+TEST_F(TemplateDoc, AKeptPhotoOrFrameThatIsGoneLeavesItsPlace) {
+    OvPage page = makePhotoPage({wide});
+    page.getObject(0)->setFrameType(FrameType("pkg://Gone/frame"));
+    Doc doc;
+    doc.setFromPage(page, "", {.keepPhotos = true}, product, PageFormat::landscape);
+    const OvPage result = doc.applyToPage({}, area);
+    ASSERT_EQ(result.countPhotoSlots(true), 1);
+    EXPECT_FALSE(result.getObject(0)->hasFrame());
+}
+
+TEST_F(TemplateDoc, ItIsSavedWithWhatTheOptionsKeep) {
+    book->getPage(2) = makePhotoPage({wide});
+    book->getPage(2).addObject(makeText("mine", right));
+    book->appendEmptyPage();
+    addSpannedPhoto(*book, 2, "spanned");
+    const std::pair<Template::SaveOptions, wxString> cases[] = {
+        {{}, ""}, {{.keepPhotos = true, .keepText = true}, "amine"}, {{false, true, true}, "Type text here"}};
+    for (const auto& [options, names] : cases) {
+        Doc saved, loaded;
+        saved.setFromPage(book->getPage(2), pathOf("LS_01_a.qft"), options, product, PageFormat::landscape);
+        saved.save();
+        ASSERT_TRUE(loaded.load(saved.name));
+        EXPECT_EQ(namesOn(loaded.page), names);
+        EXPECT_EQ(loaded.countPhotoPlaces(), 1);
+        EXPECT_TRUE(loaded.page.getObject(0)->isPlaceholder());
+        EXPECT_EQ(loaded.docTypeName, "Photobook");
+    }
+}
+
+TEST_F(TemplateDoc, PortraitTurnsThePlacesAndSquareSqueezesThem) {
+    Doc landscape = makeTemplate({left, {150, -13, 140, 216}});
+    landscape.name = "/LS/LS_02_a.qft";
+    Doc portrait, square;
+    portrait.assign(landscape, PageFormat::portrait);
+    EXPECT_EQ(portrait.name, "/LS/PT_02_a.qft");
+    EXPECT_TRUE(isNear(portrait.page.getObject(0)->getRect(), {130, 0, 60, 90}));
+    EXPECT_TRUE(isNear(portrait.page.getObject(1)->getRect(), {-13, 150, 216, 140}));
+    square.assign(landscape, PageFormat::square);
+    EXPECT_EQ(square.name, "/LS/SQ_02_a.qft");
+    EXPECT_TRUE(isNear(square.page.getObject(0)->getRect(), {0, 0, 90 * 190 / 277.0, 60}));
+}
+
+TEST_F(TemplateDoc, AFailedSaveIsToldAndLeavesTheOlderFileWhole) {
+    const wxLogNull quiet;
+    Doc doc = makeTemplate({left});
+    doc.name = pathOf("kept.qft");
+    doc.save();
+    doc.area.safe.w = 0;  // could never be read again
+    try {
+        doc.save();
+        ADD_FAILURE();
+    } catch (const wxString& text) {
+        EXPECT_EQ(text, "Error saving template");
+    }
+    EXPECT_TRUE(Doc().load(doc.name));
+    EXPECT_FALSE(wxFileExists(doc.name + ".saving"));
+
+    wxFFile(doc.name, "w").Write("no template");
+    EXPECT_FALSE(doc.load(doc.name));
+    EXPECT_EQ(doc.countPhotoPlaces(), 1);
+}
+
+}  // namespace

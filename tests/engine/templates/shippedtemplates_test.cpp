@@ -1,0 +1,106 @@
+// What our own templates and styles promise.
+#include "engine/media/store.h"
+#include "engine/settings/appsettings.h"
+#include "engine/templates/choosebesttemplate.h"
+#include "engine/templates/layouts.h"
+#include "engine/templates/pairing.h"
+#include "engine/templates/quickbook.h"
+#include "engine/templates/theme.h"
+
+using namespace Ov;
+
+namespace {
+
+class ShippedTemplates : public testing::TestWithParam<int> {
+protected:
+    static void SetUpTestSuite() {
+        const TestBook installsProducts;
+        Media::Store::instance().rescanPackages();
+    }
+    static std::unique_ptr<DocType::Base> product(const wxString& name = "Photobook", int size = 2) {
+        return DocType::Base::docType(name, PageFormat(GetParam(), size), PhotoSortOrder::none);
+    }
+    static void expectEveryMixToFit(const Template::StoreBase& store, int most, int size = 2) {
+        const OvDoc book(product("Photobook", size));
+        const Template::Choice choice{AppSettings::getInstance().getAutoLayoutCroppingThreshold()};
+        for (int count = 1; count <= most; ++count) {
+            for (int wide = 0; wide <= count; ++wide) {
+                for (const auto& [even, odd] : {std::pair{1.5, 1.5}, {4 / 3.0, 4 / 3.0}, {1.5, 4 / 3.0}}) {
+                    std::vector<double> photos;
+                    for (int i = 0; i < count; ++i)
+                        photos.push_back(std::pow(i % 2 ? odd : even, i < wide ? 1 : -1));
+                    EXPECT_TRUE(chooseBestTemplate(store, makePhotoPage(photos), book, 1, choice))
+                        << wide << " wide of " << count << ", " << even << " and " << odd << ", size "
+                        << size;
+                }
+            }
+        }
+    }
+};
+
+TEST_P(ShippedTemplates, EveryMixOfUpToNinePhotosFindsATemplate) {
+    for (const int size : {1, 2}) expectEveryMixToFit(Template::Store(), 9, size);
+}
+
+TEST_P(ShippedTemplates, EveryMixOfUpToFourFindsAPageOfEachStyleAndOfTheTheme) {
+    for (const char* style : {"Gallery", "Linen", "Night"}) {
+        SCOPED_TRACE(style);
+        Template::QuickBookStore store;
+        store.setQuickBook(
+            wxString::Format("pkg://%s/%s_%s.qbk", style, style, PageFormat::codeOf(GetParam())));
+        ASSERT_TRUE(store.getQuickBookItem());
+        EXPECT_TRUE(Media::Store::instance().getGraphicItem(store.getQuickBookItem()->previewImage));
+        EXPECT_EQ(QuickBook::of(*store.getQuickBookItem())->getPageCount(), 20);
+        expectEveryMixToFit(store, 4);
+    }
+    const Theme::Doc& theme = Theme::DirList::instance().getTheme("Linen");
+    EXPECT_TRUE(Media::Store::instance().hasItem(theme.getBackgroundFor(GetParam())));
+    expectEveryMixToFit(theme.templateStore, 4);
+    EXPECT_THROW(Theme::DirList::instance().getTheme("Night"), wxString);
+}
+
+TEST_P(ShippedTemplates, NoPlaceIsAStampAndNothingComesCloseToTheCut) {
+    for (const auto& item : Media::Store::instance().getTemplateItems()) {
+        if (!item->hasOrientation(GetParam())) continue;
+        int number = 0;
+        for (const auto& doc : Template::getTemplates(*item)) {
+            SCOPED_TRACE(wxString::Format("%s, %d", doc->name, ++number).utf8_string());
+            const auto& [safe, page, bleed] = doc->area;
+            const auto isClear = [](double edge, double start, double length) {
+                return (edge > start - 0.01 && edge < start + length + 0.01) || edge < start - 12.9 ||
+                       edge > start + length + 12.9;
+            };
+            for (const OvPageObject& object : doc->page.objects()) {
+                const OvRect rect = object.getFramedRect();
+                EXPECT_TRUE(isClear(rect.x, safe.x, safe.w) && isClear(rect.x + rect.w, safe.x, safe.w) &&
+                            isClear(rect.y, safe.y, safe.h) && isClear(rect.y + rect.h, safe.y, safe.h))
+                    << rect.toDisplayText();
+                if (!Template::isPhotoOrPlace(object) || doc->countPhotoPlaces() > 9) continue;
+                EXPECT_GE(std::min(rect.w, rect.h), 30);
+            }
+        }
+        EXPECT_GT(number, 0) << item->reference().location;
+    }
+}
+
+TEST_P(ShippedTemplates, CardsHaveTheirOwnOnlyAndRecipesAreForTheRecipeBook) {
+    const auto categoriesOf = [](const wxString& name) {
+        Template::Store store;
+        store.selectTemplates(GetParam(), *product(name));
+        return store.getCategories();
+    };
+    EXPECT_EQ(categoriesOf("Photobook"), std::vector<wxString>{"Standard"});
+    EXPECT_EQ(categoriesOf("Recipebook"), (std::vector<wxString>{"Recipes", "Standard"}));
+    const std::multimap<int, wxString> cards{
+        {1, "LandscapeTopBound"}, {2, "PortraitLeftBound"}, {3, "SquareLeftBound"}, {3, "SquareTopBound"}};
+    for (const auto& [orientation, name] : cards) {
+        if (orientation != GetParam()) continue;
+        EXPECT_EQ(Template::Store().templatesFor(orientation, *product("GiftCard::" + name)).size(), 8u)
+            << name;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, ShippedTemplates, testing::Values(1, 2, 3),
+                         [](const auto& shape) { return PageFormat::codeOf(shape.param).ToStdString(); });
+
+}  // namespace

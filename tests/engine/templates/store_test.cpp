@@ -1,0 +1,166 @@
+#include <wx/ffile.h>
+#include <wx/log.h>
+
+#include "engine/media/packagelist.h"
+#include "engine/media/store.h"
+#include "engine/templates/choosebesttemplate.h"
+#include "engine/templates/itemgroups.h"
+#include "engine/templates/layouts.h"
+#include "engine/templates/quickbook.h"
+#include "engine/templates/savedtemplates.h"
+#include "support/photos.h"
+
+using namespace Ov;
+using Template::Doc;
+
+namespace {
+
+class FixedStore : public Template::StoreBase {
+public:
+    void add(const Doc& doc) { m_docs.push_back(std::make_shared<Doc>(doc)); }
+
+private:
+    Template::Docs collect(int, const DocType::Base&) const override { return m_docs; }
+    Template::Docs m_docs;
+};
+
+class TemplateStore : public testing::Test {
+protected:
+    void SetUp() override { content.rescanPackages(); }
+    int countSaved() const {
+        return int(std::ranges::count(Template::Store().templatesFor(PageFormat::landscape, product), "Saved",
+                                      &Doc::category));
+    }
+    /// Folders of so many photos.
+    static std::vector<wxString> writePhotos(int count) {
+        const wxString folder = wxString::Format("%s/photos%d", wxGetHomeDir(), count);
+        wxMkdir(folder);
+        const auto jpeg = photos::makeJpeg({.width = 60, .height = 40});
+        for (int i = 0; i < count; ++i) photos::save(wxString::Format("%s/%02d.jpg", folder, i), jpeg);
+        return {folder};
+    }
+
+    const TestBook product;
+    Media::Store& content = Media::Store::instance();
+};
+
+TEST_F(TemplateStore, TheBestTemplateCropsLittleAndNoPhotoMuch) {
+    const auto book = makeBook(1);
+    const OvRect wide(0, 0, 90, 60);
+    const auto choose = [&](const Doc& doc, const std::vector<double>& photos, bool skipQuickPages = false) {
+        FixedStore store;
+        store.add(doc);
+        return chooseBestTemplate(store, makePhotoPage(photos), *book, 1, {0.15, false, skipQuickPages})
+            .has_value();
+    };
+    Doc one = makeTemplate({wide});
+    EXPECT_TRUE(choose(one, {4 / 3.0}));
+    EXPECT_FALSE(choose(one, {1.2}));
+    EXPECT_FALSE(choose(one, {1.5, 1.5}));
+    EXPECT_FALSE(choose(makeTemplate({wide, wide, wide, wide}), {1.5, 1.5, 1.5, 0.75}));
+    one.quickPage = true;
+    EXPECT_TRUE(choose(one, {1.5}));
+    EXPECT_FALSE(choose(one, {1.5}, true));
+    one.useForAuto = false;
+    EXPECT_FALSE(choose(one, {1.5}));
+}
+
+TEST_F(TemplateStore, SavedTemplatesComeAndGoAndADamagedOneIsLeftOut) {
+    const wxLogNull quiet;
+    const auto book = makeBook(2);
+    book->getPage(2) = makePhotoPage({1.5, 1.5});
+    Template::saveAllPages(*book);
+    const wxString first = Template::savedTemplatePath(PageFormat::landscape, 0, "0010");
+    const wxString second = Template::savedTemplatePath(PageFormat::landscape, 2, "0020");
+    ASSERT_TRUE(second.EndsWith("/LS_02_0020.qft") && wxFileExists(second));
+    EXPECT_EQ(countSaved(), 0);
+    content.addUserTemplate(second);
+    content.addUserTemplate(second);
+    EXPECT_EQ(countSaved(), 1);
+
+    wxFFile(first, "w").Write("damaged");
+    content.rescanPackages();
+    EXPECT_EQ(countSaved(), 1);
+    EXPECT_EQ(Template::listSavedTemplates(PageFormat::landscape), (std::vector{first, second}));
+    Template::saveReshapedTwins();
+    std::vector<wxString> paths;
+    for (const int orientation : {1, 2, 3}) {
+        for (const wxString& path : Template::listSavedTemplates(orientation)) paths.push_back(path);
+    }
+    EXPECT_EQ(paths.size(), 4u);
+    for (const wxString& path : paths) {
+        wxRemoveFile(path);
+        content.removeUserTemplate(path);
+    }
+    EXPECT_FALSE(content.getPackageList()->getPackage("UserTemplates"));
+}
+
+TEST_F(TemplateStore, AllTemplatesAreWrittenAsAProjectForEachShape) {
+    const Template::Store store;
+    store.saveAsQMT(wxGetHomeDir() + "/All.qmt");
+    OvDoc read(product.clone());
+    read.load(wxGetHomeDir() + "/All PT.qmt.qbk");
+    EXPECT_EQ(read.getDocType().getPageFormat().orientation, PageFormat::portrait);
+    EXPECT_EQ(size_t(read.getNrPages()), store.templatesFor(PageFormat::portrait, read.getDocType()).size());
+}
+
+TEST_F(TemplateStore, AQuickBookCountsItsPagesInTurn) {
+    const std::shared_ptr<OvDoc> project = makeBook(2);
+    project->getPage(1) = makeTemplate({2, OvRect(0, 0, 9, 9)}).page;
+    project->getPage(2) = makeTemplate({3, OvRect(0, 0, 9, 9)}).page;
+    const QuickBook book(Media::StreamQuickBookItem({}, nullptr, "Photobook"), project);
+    EXPECT_EQ(book.getMaxPhotosPerPage(), 3);
+    for (const auto& [photos, pages] : {std::pair{0, 0}, {2, 1}, {3, 2}, {5, 2}, {7, 3}})
+        EXPECT_EQ(book.countPagesForPhotos(photos), pages) << photos;
+}
+
+TEST_F(TemplateStore, AQuickBookFillsItsPagesInOrderAndAsksWhenThereAreTooManyPhotos) {
+    const auto mosaic = QuickBook::of(*content.getQuickBookItem("pkg://Mosaic/Mosaic_LS.qbk"));
+    TestBook small;
+    small.maximum = 2;
+    small.setPhotoSortOrder(PhotoSortOrder::byName);
+    EditedBook book(makeBook(1, small), 1);
+    const auto folders = writePhotos(9);
+
+    EXPECT_FALSE(mosaic->autoFill(folders, [](const wxString&) { return false; }));
+    EXPECT_EQ(book.document.countObjects(), 0);
+    EXPECT_FALSE(book.document.isModified());
+
+    EXPECT_TRUE(mosaic->autoFill(folders, [](const wxString&) { return true; }));
+    EXPECT_EQ(book.document.getNrPages(), 2);
+    EXPECT_EQ(book.names(0), "00");
+    EXPECT_EQ(book.names(1), "00");
+    EXPECT_EQ(book.names(2), "060504030201");
+    EXPECT_LT(book.find(2, "01").getRect().x, book.find(2, "02").getRect().x);
+    EXPECT_EQ(book.document.getPages().countPagesNeedingLayout(), 0);
+    EXPECT_EQ(book.document.quickbookFullPath, mosaic->reference);
+}
+
+TEST_F(TemplateStore, AStyleThatFitsBestLeavesTheInnerPagesToTheCaller) {
+    const auto night = QuickBook::of(*content.getQuickBookItem("pkg://Night/Night_LS.qbk"));
+    EditedBook book(makeBook(1), 1);
+    EXPECT_TRUE(night->autoFill(writePhotos(2), {}));
+    EXPECT_EQ(book.document.getNrPages(), 1);
+    EXPECT_EQ(book.document.getPage(0).countPictures(false, false, false), 1);
+    EXPECT_NE(book.document.coverColour, OvColour(255, 255, 255));
+
+    EXPECT_TRUE(night->autoFill({}, {}));
+    EXPECT_EQ(book.document.getNrPages(), 20);
+    EXPECT_TRUE(book.document.getPage(20).hasBackground());
+}
+
+TEST(ItemGroups, ALaterRunOfBackgroundsReplacesAnEarlierOneAndNamelessOnesGoByTheirPackage) {
+    Media::Store::Items items;
+    for (const char* name : {"B", "A", "A", "B", ""}) {
+        Media::ItemInfo info(ImageReference(wxString::Format("pkg://seasons/%zu", items.size())));
+        info.name = name;
+        items.push_back(std::make_shared<Media::Item>(Media::Kind::background, info));
+    }
+    const auto groups = Media::ItemGroups::ofBackgrounds(items);
+    EXPECT_EQ(groups.getAll(), (Media::Store::Items{items[1], items[2], items[3], items[4]}));
+    EXPECT_EQ(groups.getGroup("Seasons").size(), 1u);
+    EXPECT_EQ(groups.findFirstNewGroup(Media::ItemGroups::ofBackgrounds({items[0]})), "A");
+    EXPECT_EQ(groups.findFirstNewGroup(groups), "");
+}
+
+}  // namespace
