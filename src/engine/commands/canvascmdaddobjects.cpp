@@ -15,17 +15,21 @@ namespace {
 
 constexpr double offsetPerPaste = 10;
 
-/// The product says where the objects of a region belong on a page of another kind.
-Point shiftBetweenRegions(const OvDoc& document, const OvPageObject& object, int source, int target) {
+/// The product may say where the objects of a region belong on a page of another kind. Otherwise they keep
+/// their place in the safe area, which on the back of a cover lies far to the left.
+Point shiftBetweenPages(const OvDoc& document, const OvPageObject& object, int source, int target) {
+    if (source == target) return {};
     const ProductRegionList from = getRegions(document, source);
-    const int region = from.hitTest(getLayoutBox(object));
-    if (source == target || !from.contains(region)) return {};
-    const CopyPasteRule& rule = from.find(region).copyPaste;
     const ProductRegionList to = getRegions(document, target);
-    const auto destination = rule.findFirstOf(to);
-    if (!destination) return {};
-    const OvRect& area = to.find(*destination).layoutRect;
-    return {area.x - rule.rect.x, area.y - rule.rect.y};
+    if (const int region = from.hitTest(getLayoutBox(object)); from.contains(region)) {
+        const CopyPasteRule& rule = from.find(region).copyPaste;
+        if (const auto destination = rule.findFirstOf(to)) {
+            const OvRect& area = to.find(*destination).layoutRect;
+            return {area.x - rule.rect.x, area.y - rule.rect.y};
+        }
+    }
+    const double back = document.getDocType().getFirstPageNumber() < 0 ? document.getSafeRect(-1).x : 0;
+    return {(target < 0 ? back : 0) - (source < 0 ? back : 0), 0};
 }
 
 void moveBy(OvPageObject& object, double dx, double dy) {
@@ -71,7 +75,7 @@ void CanvasCmdAddObjects::paste(const ClipboardEntry& entry, int source, int tar
     OvDoc& document = getDocument();
     const auto object = entry.object->clone();
     object->setSpan({});
-    const Point shift = shiftBetweenRegions(document, *object, source, target);
+    const Point shift = shiftBetweenPages(document, *object, source, target);
     const double offset = offsetPerPaste * m_pasteCount;
     moveBy(*object, shift.x + offset, shift.y + offset);
     keepInSight(*object, document.getPageRectRelative(target));

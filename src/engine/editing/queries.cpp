@@ -75,10 +75,6 @@ bool selectionHasText(const EditedSpread& spread) {
     return any(spread, isExactly<OvText, OvPageObject>);
 }
 
-bool selectionHasMovable(const EditedSpread& spread) {
-    return any(spread, &OvPageObject::isMovable);
-}
-
 bool selectionHasSpanned(const EditedSpread& spread) {
     return any(spread, isSpanned);
 }

@@ -15,7 +15,6 @@ bool selectionHasNonEmbellishmentPicture(const EditedSpread& spread);
 bool selectionHasEffectsUnlockedPicture(const EditedSpread& spread);
 bool selectionHasPlaceholder(const EditedSpread& spread);
 bool selectionHasText(const EditedSpread& spread);
-bool selectionHasMovable(const EditedSpread& spread);
 bool selectionHasSpanned(const EditedSpread& spread);
 bool selectionHasCropping(const EditedSpread& spread);
 bool selectionHasRotation(const EditedSpread& spread);

@@ -1,0 +1,230 @@
+#include "engine/commands/addpagesaftercmd.h"
+#include "engine/commands/canvascmdconvertproduct.h"
+#include "engine/commands/canvascmddelete.h"
+#include "engine/commands/canvascmdmovepageobjects.h"
+#include "engine/commands/canvascmdsetbackground.h"
+#include "engine/commands/editactions.h"
+#include "engine/commands/piccmd.h"
+#include "engine/editing/arranging.h"
+#include "engine/editing/clipboard.h"
+#include "engine/editing/editedbook.h"
+#include "engine/editing/queries.h"
+#include "engine/editing/spans.h"
+
+using namespace Ov;
+
+namespace {
+
+const OvRect somewhere(20, 30, 40, 20);
+const OvRect elsewhere(100, 100, 60, 60);
+
+class FailingCmd : public CanvasCmd {
+public:
+    explicit FailingCmd(EditedSpread& spread) : CanvasCmd(spread) {}
+
+private:
+    bool run() override {
+        m_spread.clearSelection();
+        m_spread.getPage(2).flush();
+        throw std::runtime_error("halfway");
+    }
+};
+
+}  // namespace
+
+TEST(Commands, ARecordThatIsGivenUpAndACommandThatFailsLeaveNoTrace) {
+    EditedBook book;
+    book.add(2, "a", somewhere);
+    CanvasCmdMovePageObjects record(book.spread);
+    nudge(book.spread, 5, 0);
+    record.Undo();
+    EXPECT_FALSE(submit<FailingCmd>(book.spread));
+    EXPECT_EQ(book.find(2, "a").getRect(), somewhere);
+    EXPECT_EQ(countSelected(book.spread), 1);
+    EXPECT_FALSE(book.document.isModified());
+    EXPECT_EQ(book.countSteps(), 0);
+}
+
+TEST(Commands, RedoBringsBackWhatWasTypedAfterwardsButNoEmptyBox) {
+    for (const bool typed : {true, false}) {
+        EditedBook book;
+        auto command = std::make_unique<PicCmd>(book.spread, 2);
+        PicCmd& adding = *command;
+        adding.addObject(makeText("", somewhere));
+        ASSERT_TRUE(submitCommand(std::move(command)));
+        typed ? book.spread.getObject(2, 0)->setText("abc") : void(book.history.Undo());
+        adding.takeSnapshot();
+        if (typed) book.history.Undo();
+        EXPECT_TRUE(book.document.getPage(2).isEmpty());
+        book.history.Redo();
+        EXPECT_EQ(book.document.getPage(2).getObjectCount(), typed);
+        EXPECT_EQ(book.names(2), typed ? "abc" : "");
+    }
+}
+
+TEST(Commands, AreUndoneOnlyWhereTheyWereGiven) {
+    EditedBook book;
+    book.add(2, "a", somewhere);
+    submit<CanvasCmdDelete>(book.spread, true);
+    book.home = EditingView::Home::sort;
+    EXPECT_FALSE(book.history.CanUndo());
+    book.home = EditingView::Home::canvas;
+    book.spread.showPage(5, true);
+    EXPECT_TRUE(book.history.Undo());
+    EXPECT_EQ(book.spread.getCurrentPageIndex(), 2);
+    book.home = EditingView::Home::sort;
+    EXPECT_FALSE(book.history.Redo());
+    EXPECT_EQ(book.names(2), "a");
+}
+
+TEST(Commands, ADeletedPhotoLeavesAPlaceholderAsItsLocksSay) {
+    enum Result { gone, placeholder, stays };
+    using Prepare = void (*)(OvPageObject&);
+    const std::tuple<bool, Prepare, Result> cases[]{
+        {true, [](OvPageObject&) {}, gone},
+        {false, [](OvPageObject&) {}, placeholder},
+        {true, [](OvPageObject& photo) { photo.lockDeletePlaceholder = true; }, placeholder},
+        {true, [](OvPageObject& photo) { photo.setObjectType(1); }, placeholder},
+        {false, [](OvPageObject& photo) { photo.setEmbellishment(true); }, gone},
+        {true, [](OvPageObject& photo) { photo.lockDelete = true; }, stays}};
+    for (const auto& [deletePlaceholders, prepare, result] : cases) {
+        EditedBook book;
+        prepare(book.add(2, "a", somewhere));
+        submit<CanvasCmdDelete>(book.spread, deletePlaceholders);
+        const OvPageObject* left = book.spread.getObject(2, 0);
+        EXPECT_EQ(!left ? gone : left->isPlaceholder() ? placeholder : stays, result);
+        EXPECT_TRUE(!left || isNear(left->getRect(), somewhere));
+    }
+}
+
+TEST(Commands, TheFacingPagesSelectionStaysOnItsObjectsWhenAHalfGoes) {
+    EditedBook book;
+    book.addSpanned(2, "s");
+    book.spread.clearSelection();
+    book.add(3, "a", somewhere);
+    book.document.deleteObjectWithPartner(2, 0);
+    ASSERT_EQ(book.spread.getSelection().countSelected(), 1);
+    EXPECT_EQ(getFirstSelected(book.spread), &book.find(3, "a"));
+}
+
+TEST(Commands, ADroppedPhotoChangesPlacesWithAnotherOrTakesItsPlace) {
+    for (const int page : {2, 3}) {
+        for (const bool swaps : {true, false}) {
+            EditedBook book;
+            book.spread.setAltDrag(!swaps);
+            book.add(2, "a", somewhere);
+            book.add(page, "b", elsewhere).applyFrameType({OvColour(1, 2, 3), 2}, false);
+            auto command = std::make_unique<CanvasCmdMovePageObjects>(book.spread);
+            command->setSource(2, 0);
+            command->setDestination(page, page == 2 ? 1 : 0);
+            submitCommand(std::move(command));
+            EXPECT_TRUE(isNear(book.find(page, "a").getFramedRect(), elsewhere));
+            EXPECT_TRUE(book.find(page, "a").hasFrame());
+            EXPECT_EQ(book.document.countObjects(), swaps ? 2 : 1);
+            EXPECT_TRUE(!swaps || isNear(book.find(2, "b").getRect(), somewhere));
+            EXPECT_EQ(book.reminders.size(), swaps ? 1u : 0u);
+            EXPECT_EQ(countSelected(book.spread), 1);
+            EXPECT_EQ(getFirstSelected(book.spread), &book.find(page, "a"));
+        }
+    }
+}
+
+TEST(Commands, APhotoThatReplacesOneOverTwoPagesTakesBothEvenWhenNoneMayBeAdded) {
+    EditedBook book(makeBook(6), 3, false);
+    book.addSpanned(2, "old");
+    book.document.lockAddPhotoToPage = true;
+    for (const int target : {-1, 0}) {
+        auto command = std::make_unique<PicCmd>(book.spread, 3);
+        command->addObject(makePhoto("a", somewhere));
+        command->addObject(makePhoto("b", somewhere));
+        command->setReplaceIndex(target);
+        EXPECT_EQ(submitCommand(std::move(command)), target == 0);
+    }
+    EXPECT_EQ(book.names(2) + book.names(3), "aa");
+    EXPECT_TRUE(spansAreWhole(book.document));
+}
+
+TEST(Commands, ABackgroundReplacesTheOldOneAndIsClearedOnlyWhereThereIsRoom) {
+    using enum CanvasCmdSetBackground::Mode;
+    EditedBook book;
+    book.add(2, "old", elsewhere);
+    submit<CanvasCmdSetBackground>(book.spread, set);
+    book.add(2, "a", somewhere);
+    book.spread.clearSelection();
+    book.add(2, "new", elsewhere);
+    book.fillChoice = EditingView::FillChoice::cancel;
+    fillPage(book.spread);
+    EXPECT_EQ(book.countSteps(), 1);
+    book.fillChoice = EditingView::FillChoice::setAsBackground;
+    fillPage(book.spread);
+    EXPECT_EQ(book.names(2), "newa");
+    EXPECT_TRUE(getFirstSelected(book.spread)->isBackground());
+    EXPECT_TRUE(isNear(book.find(2, "new").getRect(), {-13, -13, 298, 216}));
+
+    EXPECT_TRUE(submit<CanvasCmdSetBackground>(book.spread, clear));
+    EXPECT_EQ(book.names(2), "anew");
+    book.history.Undo();
+    for (int i = 0; i < 23; ++i) book.add(2, "x", somewhere);
+    EXPECT_FALSE(submit<CanvasCmdSetBackground>(book.spread, clear));
+    EXPECT_EQ(book.notices.size(), 1u);
+}
+
+TEST(Commands, WhatCannotBeDoneToTheBookIsNoStep) {
+    EditedBook book;
+    EXPECT_FALSE(submit<CanvasCmdConvertProduct>(book.spread, "Teapot"));
+    book.document.lockAddNewPage = true;
+    EXPECT_FALSE(submit<AddPagesAfterCmd>(book.spread, 1, 1));
+    EXPECT_EQ(book.document.getNrPages(), 6);
+    EXPECT_EQ(book.document.getDocType().getTypeName(), "Photobook");
+    EXPECT_FALSE(book.document.isModified());
+}
+
+TEST(Pasting, CoversAsManyPagesAsWereCopiedAndNeverTheCover) {
+    struct Case {
+        std::vector<int> copied;
+        int target;
+        wxString pages;  // what lies on the pages 0 to 6 afterwards
+    };
+    for (const Case& c : {Case{{2}, 5, "|||||2|"}, Case{{3}, 4, "||||3||"}, Case{{2, 3}, 5, "||||2|3|"},
+                          Case{{2, 3}, 1, "|2|3||||"}, Case{{2, 3}, 6, "||||||2"}}) {
+        EditedBook book;
+        Clipboard clipboard;
+        for (const int page : c.copied) book.add(page, wxString() << page, somewhere);
+        cutSelection(book.spread, clipboard);
+        book.spread.showPage(c.target, true);
+        pasteClipboard(book.spread, clipboard);
+        wxString pages = book.names(0);
+        for (int page = 1; page <= 6; ++page) pages += "|" + book.names(page);
+        EXPECT_EQ(pages, c.pages);
+    }
+}
+
+TEST(Pasting, APhotoOverTwoPagesIsCopiedOnceAndSpannedAgain) {
+    EditedBook book;
+    Clipboard clipboard;
+    book.addSpanned(2, "s");
+    clipboard.copySelection(book.spread);
+    book.spread.setFacingView(false);
+    book.spread.showPage(5, true);
+    pasteClipboard(book.spread, clipboard);
+    EXPECT_EQ(book.names(4) + book.names(5), "ss");
+    EXPECT_TRUE(isSpanned(book.find(5, "s")));
+    EXPECT_TRUE(spansAreWhole(book.document));
+}
+
+TEST(Pasting, CopiesFanOutUpToTheLimitOfThePageAndLeaveOutWhatIsLocked) {
+    EditedBook book;
+    Clipboard clipboard;
+    book.add(2, "locked", elsewhere).lockCopy = true;
+    book.add(2, "a", somewhere);
+    clipboard.copySelection(book.spread);
+    EXPECT_EQ(book.notices.size(), 1u);
+    for (const double offset : {10, 20}) {
+        pasteClipboard(book.spread, clipboard);
+        EXPECT_TRUE(isNear(getFirstSelected(book.spread)->getRect(), {20 + offset, 30 + offset, 40, 20}));
+    }
+    for (int i = 0; i < 21; ++i) pasteClipboard(book.spread, clipboard);
+    EXPECT_EQ(book.document.getPage(2).getObjectCount(), 24);
+    EXPECT_EQ(book.notices.back(), "There are too many photos on the page. The maximum number allowed is 24");
+    EXPECT_LT(getFirstSelected(book.spread)->getRect().y, 200);
+}

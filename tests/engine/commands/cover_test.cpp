@@ -1,0 +1,82 @@
+// A cover in two halves is one page of the document, on which each half keeps to its own objects.
+#include "engine/commands/bookbackgroundscmd.h"
+#include "engine/commands/canvascmdapplypage.h"
+#include "engine/commands/canvascmdmirrorlayout.h"
+#include "engine/commands/editactions.h"
+#include "engine/commands/piccmd.h"
+#include "engine/editing/clipboard.h"
+#include "engine/editing/editedbook.h"
+#include "engine/editing/placing.h"
+#include "engine/editing/queries.h"
+#include "engine/editing/selecting.h"
+#include "engine/editing/snaplines.h"
+
+using namespace Ov;
+
+namespace {
+
+constexpr int back = -1;
+constexpr int front = 0;
+
+void addBackground(EditedBook& book, int half, const wxString& name) {
+    book.spread.showPage(half, true);
+    OvPicture picture = makePhoto(name, {0, 0, 40, 30});
+    picture.setBackground(true);
+    auto command = std::make_unique<PicCmd>(book.spread, half);
+    command->addObject(picture);
+    submitCommand(std::move(command));
+}
+
+}  // namespace
+
+TEST(Cover, EachHalfHasItsOwnBackground) {
+    EditedBook book;
+    addBackground(book, back, "b");
+    addBackground(book, front, "old");
+    addBackground(book, front, "f");
+    EXPECT_EQ(book.names(0), "bf");
+    EXPECT_EQ(std::ranges::count(book.reminders, "/DontRemindOfUseBkgButton"), 3);
+    submit<BookBackgroundsCmd>(book.spread, makePhoto("all", {0, 0, 40, 30}));
+    EXPECT_EQ(nameOf(*getBackground(book.spread, back)), "b");
+    EXPECT_EQ(nameOf(*getBackground(book.spread, front)), "all");
+    EXPECT_EQ(book.names(6), "all");
+}
+
+TEST(Cover, WhatIsPastedKeepsItsPlaceInTheSafeArea) {
+    EditedBook book;
+    Clipboard clipboard;
+    book.add(2, "a", {20, 30, 40, 20});
+    for (const int page : {back, front, 4}) {
+        cutSelection(book.spread, clipboard);
+        book.spread.showPage(page, true);
+        pasteClipboard(book.spread, clipboard);
+        EXPECT_TRUE(
+            isNear(book.find(page, "a").getRect(), {book.document.getSafeRect(page).x + 20, 30, 40, 20}))
+            << page;
+    }
+}
+
+TEST(Cover, ALayoutAndMirroringLeaveTheOtherHalfAlone) {
+    EditedBook book(makeBook(6), back);
+    const OvRect onFront(20, 30, 40, 20);
+    book.document.getPage(0).addObject(makePhoto("f", onFront));
+    addBackground(book, back, "b");
+    const OvRect background = book.find(0, "b").getRect();
+    OvPage layout;
+    layout.addObject(book.find(0, "b"));
+    layout.addObject(makePhoto("a", {50, 30, 40, 20}));
+    submit<CanvasCmdApplyPage>(book.spread, layout);
+    submit<CanvasCmdMirrorLayout>(book.spread);
+    EXPECT_EQ(book.find(0, "f").getRect(), onFront);
+    EXPECT_TRUE(isNear(book.find(0, "b").getRect(), background));
+    selectAllSelectable(book.spread);
+    EXPECT_EQ(countSelected(book.spread), 1);
+    EXPECT_EQ(getFirstSelected(book.spread), &book.find(0, "a"));
+}
+
+TEST(Cover, PhotosSnapToTheEdgeOfTheSpine) {
+    EditedBook book(makeBook(6), front);
+    const double spine = book.document.getPageRectRelative(front).x;
+    EXPECT_EQ(SnapLines(book.spread, false, false).snapToGuides(front, {spine + 0.5, 50, 30, 30}, 4).x,
+              spine);
+}
