@@ -10,6 +10,7 @@
 #include <future>
 
 #include "engine/image/resample.h"
+#include "engine/platform/crashreporter.h"
 #include "engine/settings/partnertextvariables.h"
 
 namespace Ov::Export {
@@ -86,6 +87,7 @@ ExportResult ExportProgressDialog::runExport() {
     std::future<ExportResult> result;
     CallAfter([&] {  // once the dialog is modal and can be ended
         result = std::async(std::launch::async, [this] {
+            CrashReporter::prepareThread();
             ExportResult outcome = m_exporter.run(*this);
             CallAfter([this] { EndModal(wxID_OK); });
             return outcome;

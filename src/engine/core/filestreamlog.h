@@ -11,6 +11,8 @@ namespace Ov {
 /// With ORVELA_LOG in the environment they go to the terminal too.
 class FileStreamLog : public wxLog {
 public:
+    /// Until there is a file.
+    FileStreamLog() = default;
     FileStreamLog(const wxString& path, bool append);
 
 protected:

@@ -140,8 +140,10 @@ wxString MetadataProcessor::buildMetaText() const {
     lines.add("Version", settings.getPartnerShortCode() + ProgramVersionInfo::getInstance().versionText);
     describeBinding(lines, document);
 
-    lines.addFlag("HasMonitorProfile",
-                  ColourProfileStore::instance().hasProfile(ColourProfileStore::monitor));
+    // Asking for a profile that nobody has set up would bring a notice.
+    ColourProfileStore& profiles = ColourProfileStore::instance();
+    lines.addFlag("HasMonitorProfile", !profiles.getMonitorProfilePath().empty() &&
+                                           profiles.hasProfile(ColourProfileStore::monitor));
     lines.addFlag("UsingMonitorProfile", settings.getEnableColourCorrection());
     lines.addNumber("ExportDuration", (std::chrono::steady_clock::now() - m_start) / std::chrono::seconds(1));
     lines.add("OperatingSystem", getOsVersionText());

@@ -1,10 +1,12 @@
 #include "engine/library/thumbthread.h"
 
+#include <malloc.h>
 #include <sys/resource.h>
 
 #include "engine/core/exceptiontext.h"
 #include "engine/dibrenderer/caches/librarythumbcache.h"
 #include "engine/media/store.h"
+#include "engine/platform/crashreporter.h"
 
 namespace Ov {
 
@@ -102,8 +104,9 @@ std::optional<ThumbThread::Job> ThumbThread::takeJob() {
 }
 
 void ThumbThread::work() {
+    CrashReporter::prepareThread();
     setpriority(PRIO_PROCESS, 0, 5);  // of this thread alone: the window comes first
-    while (true) {
+    for (int done = 0;;) {
         std::optional<Job> job;
         {
             std::unique_lock lock(m_mutex);
@@ -112,6 +115,10 @@ void ThumbThread::work() {
         }
         if (!job->isRescan) {
             run(*job);
+            // The image library's aligned blocks leave holes in the heap, 15 MB a worker after a large
+            // folder.
+            constexpr int thumbnailsBetweenTrims = 100;
+            if (++done % thumbnailsBetweenTrims == 0) malloc_trim(0);
             continue;
         }
         auto thumbs = scanFolder(job->request.location).value_or(std::vector<Thumb>());

@@ -1,0 +1,183 @@
+// Projects whose photos have moved, or whose fonts are gone.
+#include <wx/filename.h>
+#include <wx/listbox.h>
+
+#include "app/controller/testwindow.h"
+#include "app/dialogs/checks/missingphotodialog.h"
+#include "app/dialogs/checks/photolocationdialog.h"
+#include "engine/editing/editedspread.h"
+#include "engine/library/thumblist.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/pictureplaceholder.h"
+#include "engine/settings/programenvironment.h"
+#include "engine/text/textstylecustom.h"
+#include "support/modaldialogs.h"
+#include "support/photos.h"
+
+using namespace Ov;
+
+namespace {
+
+/// Page 1 has a and b, 2 and 3 share s, 3 has the upright u. All but b lie in "sea", b in "hills".
+class MissingPhotos : public WindowTest {
+protected:
+    void SetUp() override {
+        ProgramEnvironment::getInstance().createFolders();
+        m_folder = wxGetHomeDir() + "/" + testing::UnitTest::GetInstance()->current_test_info()->name() + "/";
+        open(4);
+        book().setDocType(DocType::Photobook());
+        place("sea/a.jpg", 1).setSize({10, 10, 30, 20});
+        place("hills/b.jpg", 1).setFineRotation(12);
+        place("sea/s.jpg", 2);
+        book().spanObject(2, 0, true, false);
+        place("sea/u.jpg", 3, 6);
+        book().saveAs(project());
+        ASSERT_TRUE(reopen());
+        m_before = std::make_unique<OvDoc>(book());
+    }
+    static OvDoc& book() { return *windowDocument(); }
+    wxString project() const { return m_folder + "Trip.qbk"; }
+    bool reopen() { return m_frame->openBook(project(), true, false); }
+
+    void write(const wxString& name, int orientation = 0) const {
+        wxFileName(m_folder + name).Mkdir(wxS_DIR_DEFAULT, wxPATH_MKDIR_FULL);
+        photos::save(m_folder + name,
+                     photos::makeJpeg({.width = 1200, .height = 800, .orientation = orientation}));
+    }
+    OvPageObject& place(const wxString& name, int page, int orientation = 0) const {
+        write(name, orientation);
+        OvPage& objects = book().getPage(page);
+        addLibraryPicture(objects, ImageReference("file://" + m_folder + name), false);
+        return *objects.getObject(objects.getObjectCount() - 1);
+    }
+    void move(const wxString& from, const wxString& to) const {
+        ASSERT_EQ(rename((m_folder + from).utf8_str(), (m_folder + to).utf8_str()), 0);
+    }
+    void locate(const wxString& name) {
+        m_dialogs.use([](wxDialog& dialog) { ::press(dialog, MissingPhotoDialog::locate); });
+        m_dialogs.chooseFile(m_folder + name);
+    }
+    static wxString names() {
+        wxString text;
+        for (int page = 1; page <= 3; ++page) text += namesOn(book().getPage(page)) + "|";
+        return text;
+    }
+    void expectAllInPlace() const {
+        for (int page = 1; page <= 3; ++page) {
+            ASSERT_EQ(book().getPage(page).getObjectCount(), m_before->getPage(page).getObjectCount());
+            for (int i = 0; i < book().getPage(page).getObjectCount(); ++i) {
+                const auto &now = *book().getPage(page).getObject(i),
+                           &before = *m_before->getPage(page).getObject(i);
+                EXPECT_EQ(now.getRect().toDisplayText(), before.getRect().toDisplayText());
+                EXPECT_EQ(now.getLocalRect().toDisplayText(), before.getLocalRect().toDisplayText());
+                EXPECT_EQ(now.getRotation(), before.getRotation());
+                EXPECT_EQ(now.getSpan(), before.getSpan());
+            }
+        }
+    }
+
+    wxString m_folder;
+    std::unique_ptr<OvDoc> m_before;
+    ModalDialogs m_dialogs;
+};
+
+}  // namespace
+
+TEST_F(MissingPhotos, OneAnswerForEachFolderBringsAllBackAsTheyWere) {
+    move("sea", "coast");
+    move("hills", "peaks");
+    move("coast/u.jpg", "coast/U.JPG");
+    write("coast/b.jpg");  // of another holiday
+    const wxDateTime longAgo(time_t(1000000));
+    wxFileName(m_folder + "coast/b.jpg").SetTimes(&longAgo, &longAgo, nullptr);
+    m_dialogs.answer(PhotoLocationDialog::locate);
+    locate("coast/a.jpg");
+    locate("peaks/b.jpg");
+    ASSERT_TRUE(reopen());
+    expectAllInPlace();
+    EXPECT_TRUE(m_frame->isPhotoUsed(m_folder + "peaks/b.jpg"));
+    EXPECT_TRUE(m_frame->isPhotoUsed(m_folder + "coast/U.JPG"));
+    EXPECT_TRUE(book().isModified());
+    book().save();
+    ASSERT_TRUE(reopen());
+    expectAllInPlace();
+}
+
+TEST_F(MissingPhotos, AFileThatIsNoPhotoIsNotTakenAndClosingLeavesTheOpenProject) {
+    move("hills", "peaks");
+    photos::save(m_folder + "peaks/b.jpg", {1, 2, 3});
+    book().setTitle("open");
+    m_dialogs.answer(PhotoLocationDialog::locate);
+    locate("peaks/b.jpg");
+    m_dialogs.answer(wxID_OK);
+    m_dialogs.answer(MissingPhotoDialog::closeProject);
+    EXPECT_FALSE(reopen());
+    EXPECT_EQ(book().bookTitle, "open");
+}
+
+TEST_F(MissingPhotos, CanBeRemovedOrLeaveTheirPlaces) {
+    move("sea", "coast");
+    m_dialogs.answer(PhotoLocationDialog::removeAll);
+    ASSERT_TRUE(reopen());
+    EXPECT_EQ(names(), "b|||");
+
+    m_dialogs.answer(PhotoLocationDialog::usePlaceholders);
+    ASSERT_TRUE(reopen());
+    ASSERT_EQ(book().getPage(3).getObjectCount(), 1);
+    const auto& place = dynamic_cast<const PageObjects::PicturePlaceHolder&>(*book().getPage(3).getObject(0));
+    EXPECT_EQ(place.fileName, "u.jpg");
+    EXPECT_LT(place.getRect().w, place.getRect().h);
+}
+
+TEST_F(MissingPhotos, WithItsDiskAwayAProjectStaysWhole) {
+    m_frame->allowPageChecks();
+    move("sea", "away");
+    m_dialogs.use([](wxDialog& dialog) {
+        ASSERT_TRUE(waitUntil([&] { return dialog.IsActive(); }));
+        simulator().Char(WXK_ESCAPE);
+    });
+    ASSERT_TRUE(reopen());
+    book().getPage(3).getObject(1)->setBaseRotation(0);  // as on a computer that never saw the photo
+    m_frame->goToPage(3);
+    settle();
+    book().save();
+    m_frame->goToPage(1);
+    move("away", "sea");
+    m_frame->onAppActivated();
+    settle();
+    expectAllInPlace();
+}
+
+TEST_F(MissingPhotos, ThoseThatGoMeanwhileAreAskedAboutWithTheirPage) {
+    m_frame->allowPageChecks();
+    move("sea/u.jpg", "sea/v.jpg");
+    settle();
+    m_dialogs.use([](wxDialog& dialog) {
+        EXPECT_FALSE(dialog.FindWindow(PhotoLocationDialog::closeProject));
+        ::press(dialog, PhotoLocationDialog::removeAll);
+    });
+    m_frame->goToPage(2);
+    ASSERT_TRUE(waitUntil([] { return names() == "ab|s|s|"; })) << names();
+    EXPECT_FALSE(m_frame->isPhotoUsed(m_folder + "sea/u.jpg"));
+}
+
+TEST_F(MissingPhotos, MissingFontsAreReplacedOrTheProjectIsClosed) {
+    TextStyleDef style;
+    style.face = "Nobody Has This";
+    OvText text;
+    text.setRect({10, 10, 50, 20});
+    text.setText("Lisbon");
+    text.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    for (const int page : {1, 4}) book().getPage(page).addObject(text);
+    book().save();
+    m_dialogs.use([](wxDialog& dialog) {
+        const auto* list = dynamic_cast<wxListBox*>(dialog.GetChildren()[1]);
+        EXPECT_EQ(list->GetString(0), L"\u2022 Nobody Has This on pages 1, 4");
+        dialog.Close();
+    });
+    EXPECT_FALSE(reopen());
+    m_dialogs.answer(wxID_OK);
+    ASSERT_TRUE(reopen());
+    book().save();
+    EXPECT_TRUE(reopen());
+}

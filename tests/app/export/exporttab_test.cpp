@@ -1,0 +1,164 @@
+#include <gmock/gmock.h>
+#include <wx/ffile.h>
+#include <wx/textctrl.h>
+
+#include "app/controller/testwindow.h"
+#include "app/export/exportprogressdialog.h"
+#include "app/export/exportsuccessdialog.h"
+#include "app/export/finishpanel.h"
+#include "app/export/warningtreectrl.h"
+#include "app/widgets/commandid.h"
+#include "engine/editing/editedspread.h"
+#include "engine/export/exportpaths.h"
+#include "engine/export/signedmeta.h"
+#include "engine/media/store.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/programenvironment.h"
+#include "support/modaldialogs.h"
+#include "support/sampleprojects.h"
+
+using namespace Ov;
+using testing::HasSubstr;
+
+namespace {
+
+class ExportTab : public WindowTest {
+protected:
+    void SetUp() override {
+        ProgramEnvironment::getInstance().createFolders();
+        Media::Store::instance().rescanPackages();
+        m_folder = wxGetHomeDir() + "/" + testing::UnitTest::GetInstance()->current_test_info()->name();
+        wxMkdir(m_folder);
+        m_photos = samples::writePhotos(m_folder, 2);
+        AppSettings::getInstance().setUserInfo({"Ada", "Byron", "ada@example.org", "12345678"});
+        open(1);
+        ASSERT_TRUE(m_frame->openBook(save("Trip", m_photos), true, false));
+        windowDocument()->save();
+    }
+    wxString save(const wxString& name, const std::vector<wxString>& photos) const {
+        const auto project =
+            samples::makeProject("Photobook", PageFormat(PageFormat::landscape, 2), 4, photos);
+        project->saveAs(m_folder + "/" + name + ".qbk");
+        return project->getFilePath();
+    }
+    FinishPanel& enter() const {
+        choose(*m_frame, CommandId::exportTab);
+        EXPECT_EQ(m_frame->getActiveTab(), MainTab::exporting);
+        return *m_frame->getFinishPanel();
+    }
+    static wxTextCtrl& field(const FinishPanel& panel, size_t number) {
+        std::vector<wxTextCtrl*> fields;
+        for (wxWindow* child : panel.GetChildren()) {
+            if (auto* text = dynamic_cast<wxTextCtrl*>(child)) fields.push_back(text);
+        }
+        return *fields.at(number);
+    }
+    wxString masterFile(const wxString& name = "Trip") const {
+        return Export::getMasterFilePath(m_folder + "/" + name + ".qbk");
+    }
+    void letRun() {
+        m_dialogs.use(
+            [](wxDialog& dialog) { EXPECT_TRUE(dynamic_cast<Export::ExportProgressDialog*>(&dialog)); });
+    }
+
+    wxString m_folder;
+    std::vector<wxString> m_photos;
+    ModalDialogs m_dialogs;
+};
+
+wxTreeItemId findItem(const wxTreeCtrl& tree, const wxTreeItemId& item, const wxString& text) {
+    if (tree.GetItemText(item) == text) return item;
+    wxTreeItemIdValue cookie;
+    for (auto child = tree.GetFirstChild(item, cookie); child.IsOk();
+         child = tree.GetNextChild(item, cookie)) {
+        if (const wxTreeItemId found = findItem(tree, child, text); found.IsOk()) return found;
+    }
+    return {};
+}
+
+}  // namespace
+
+TEST_F(ExportTab, AWarningLeadsToItsObject) {
+    OvPage& page = windowDocument()->getPage(3);
+    const int first = page.addObject(PageObjects::PicturePlaceHolder({30, 30, 40, 40}, 0));
+    page.addObject(PageObjects::PicturePlaceHolder({80, 30, 40, 40}, 0));
+    auto& tree = *static_cast<WarningTreeCtrl*>(enter().FindWindow(WarningTreeCtrl::id));
+    EXPECT_FALSE(windowDocument()->isModified()) << "by a mere visit";
+    EXPECT_FALSE(tree.goToWarning(findItem(tree, tree.GetRootItem(), "2 empty placeholders")));
+    EXPECT_TRUE(tree.goToWarning(findItem(tree, tree.GetRootItem(), "2 empty placeholders on page 3")));
+    ASSERT_TRUE(waitUntil([&] { return m_frame->isLayoutShown(); }));
+    EXPECT_EQ(m_frame->getCurrentPageIndex(), 3);
+    EXPECT_EQ(m_frame->getSpread().getSelection().getFirst(), std::pair(3, first));
+}
+
+TEST_F(ExportTab, AsksForWhatTheLabNeeds) {
+    FinishPanel& panel = enter();
+    field(panel, 0).SetValue("");
+    m_dialogs.answer(wxID_OK);
+    ::press(panel, FinishPanel::exportButton);
+    field(panel, 0).SetValue("Lisbon");
+    EXPECT_EQ(windowDocument()->getSpineTextString(), "Lisbon");
+    field(panel, 1).SetValue("no address");
+    m_dialogs.answer(wxID_OK);
+    ::press(panel, FinishPanel::exportButton);
+    m_dialogs.answer(wxID_OK);
+    m_frame->goToPage(1);
+    EXPECT_EQ(m_frame->getActiveTab(), MainTab::exporting);
+    ASSERT_EQ(m_dialogs.messages.size(), 3u);
+    EXPECT_THAT(m_dialogs.messages[0].utf8_string(), HasSubstr("enter a title"));
+    EXPECT_THAT(m_dialogs.messages[2].utf8_string(), HasSubstr("a valid email address"));
+    EXPECT_FALSE(wxFileExists(masterFile()));
+}
+
+TEST_F(ExportTab, RunsToTheSuccessDialog) {
+    FinishPanel& panel = enter();
+    field(panel, 0).SetValue("Lisbon");
+    m_dialogs.answer(wxID_OK);
+    letRun();
+    m_dialogs.use([](wxDialog& dialog) {
+        EXPECT_TRUE(dialog.FindWindow(Export::ExportSuccessDialog::upload));
+        dialog.EndModal(wxID_OK);
+    });
+    ::press(panel, FinishPanel::exportButton);
+    const auto meta = Export::readSignedMeta(masterFile());
+    ASSERT_TRUE(meta);
+    EXPECT_EQ(meta->at("FirstName"), "Ada");
+    EXPECT_TRUE(wxFileExists(Export::getProofPath(windowDocument()->getFilePath())));
+    EXPECT_FALSE(windowDocument()->isModified());
+}
+
+TEST_F(ExportTab, CancelLeavesNoFileAndNoBox) {
+    m_dialogs.answer(wxID_OK);
+    m_dialogs.use([](wxDialog& dialog) { ::press(dialog, wxID_CANCEL); });
+    ::press(enter(), FinishPanel::exportButton);
+    EXPECT_FALSE(wxFileExists(masterFile()));
+}
+
+TEST_F(ExportTab, AQuickProofAsksBeforeItDeletesTheMasterFile) {
+    photos::save(masterFile(), {1});
+    letRun();
+    m_dialogs.answer(wxID_NO);
+    choose(*m_frame, CommandId::exportQuickProofPdf);
+    EXPECT_TRUE(wxFileExists(masterFile()));
+    letRun();
+    m_dialogs.answer(wxID_YES);
+    m_dialogs.answer(wxID_OK);
+    choose(*m_frame, CommandId::exportQuickProofPdf);
+    EXPECT_FALSE(wxFileExists(masterFile()));
+    EXPECT_TRUE(wxFileExists(Export::getProofPath(windowDocument()->getFilePath())));
+}
+
+TEST_F(ExportTab, ABatchExportsWhatItCanAndLogsTheRest) {
+    wxCopyFile(m_folder + "/photo001.jpg", m_folder + "/lost.jpg");
+    save("Lost", {"file://" + m_folder + "/lost.jpg"});
+    wxRemoveFile(m_folder + "/lost.jpg");
+    letRun();
+    m_frame->batchExportFolder(m_folder);
+    EXPECT_FALSE(m_frame->isBatchExporting());
+    EXPECT_FALSE(wxFileExists(masterFile("Lost")));
+    EXPECT_EQ(Export::readSignedMeta(masterFile()).value().at("FirstName"), "abcd");
+    wxString log;
+    wxFFile(ProgramEnvironment::getInstance().getUserDataDir() + "/BatchExport.log").ReadAll(&log);
+    EXPECT_EQ(log, "Starting Batch Export\nExporting file " + m_folder +
+                       "/Lost.qbk\nUnable to open this QBK\n" + "Exporting file " + m_folder + "/Trip.qbk\n");
+}

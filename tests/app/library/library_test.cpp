@@ -1,0 +1,188 @@
+#include "app/library/library.h"
+
+#include <wx/filename.h>
+
+#include "app/controller/testwindow.h"
+#include "app/dialogs/previewwindow.h"
+#include "app/library/historycombo.h"
+#include "app/library/librarypanel.h"
+#include "app/widgets/commandid.h"
+#include "engine/editing/editedspread.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/programenvironment.h"
+#include "support/look.h"
+#include "support/modaldialogs.h"
+#include "support/photos.h"
+
+using namespace Ov;
+
+namespace {
+
+class PhotoLibrary : public WindowTest {
+protected:
+    void SetUp() override {
+        ProgramEnvironment::getInstance().createFolders();
+        m_folder = wxGetHomeDir() + "/" + testing::UnitTest::GetInstance()->current_test_info()->name();
+        wxMkdir(m_folder);
+        AppSettings::getInstance().setStartTabSortType(ThumbList::byName);
+        open(2);
+    }
+    LibraryPanel& panel() const { return *m_frame->getLibraryPanel(); }
+    Library& grid() const { return *m_frame->getLibrary(); }
+
+    void addPhoto(const wxString& name) const {
+        static const auto jpeg = photos::makeJpeg({.width = 300, .height = 200});
+        photos::save(m_folder + "/" + name, jpeg);
+    }
+    void show(const std::vector<wxString>& names) {
+        for (const wxString& name : names) addPhoto(name);
+        panel().setFolder(m_folder);
+        ASSERT_TRUE(waitUntil([&] { return !grid().isThumbnailing() && grid().hasThumbnail(0); }));
+        settle();
+    }
+    wxString location(const wxString& name) const { return "file://" + m_folder + "/" + name; }
+    /// The first letters of the cells' names.
+    wxString cells(bool selectedOnly = false) const {
+        wxString letters;
+        const ThumbList& thumbs = grid().getThumbs();
+        for (int cell = 0; cell < thumbs.getCellCount(); ++cell) {
+            const Thumb& thumb = *thumbs.getCell(cell);
+            if (!selectedOnly || thumbs.isSelected(thumb)) letters += thumb.reference.name[0];
+        }
+        return letters;
+    }
+    void send(wxEventType type, int cell, int modifiers = 0, const wxPoint& offset = {50, 60}) const {
+        wxMouseEvent event(type);
+        event.SetPosition(grid().getCellRect(cell).GetPosition() + offset);
+        event.SetShiftDown(modifiers & wxMOD_SHIFT);
+        event.SetControlDown(modifiers & wxMOD_CONTROL);
+        grid().ProcessWindowEvent(event);
+    }
+    void click(int cell, int modifiers = 0, const wxPoint& offset = {50, 60}) const {
+        send(wxEVT_LEFT_DOWN, cell, modifiers, offset);
+        send(wxEVT_LEFT_UP, cell, modifiers, offset);
+    }
+    void place(const wxString& name, int page) const {
+        addLibraryPicture(windowDocument()->getPage(page), ImageReference(location(name)), false);
+        m_frame->rebuildUsedPhotoSet();
+    }
+
+    wxString m_folder;
+};
+
+const wxPoint rightIcon(92, 6);
+
+}  // namespace
+
+TEST_F(PhotoLibrary, ShowsWhatCanBeReadAndFollowsTheFolder) {
+    photos::save(m_folder + "/broken.jpg", {1, 2, 3});
+    photos::save(m_folder + "/empty.jpg", {});
+    show({"C.JPG", "a.jpeg", "d.gif", "f.jpg"});
+    EXPECT_EQ(cells(), "aCf");
+    click(1);
+
+    wxRemoveFile(m_folder + "/a.jpeg");
+    addPhoto("e.jpg");
+    addPhoto("broken.jpg");
+    m_frame->onAppActivated();
+    ASSERT_TRUE(waitUntil([&] { return cells() == "Cef" && grid().hasThumbnail(1); })) << cells();
+    EXPECT_EQ(cells(true), "C");
+    ::press(panel(), LibraryPanel::reloadButton);
+    EXPECT_EQ(cells(), "bCef") << "only Reload tries a failed photo again";
+}
+
+TEST_F(PhotoLibrary, KeepsPixelsOnlyNearWhatIsSeen) {
+    std::vector<wxString> names;
+    for (int i = 0; i < 200; ++i) names.push_back(wxString::Format("%03d.jpg", i));
+    show(names);
+    EXPECT_FALSE(grid().hasThumbnail(199));
+    grid().locatePhoto(ImageReference(location("199.jpg")));
+    EXPECT_TRUE(waitUntil([&] { return grid().hasThumbnail(199) && !grid().hasThumbnail(0); }));
+    grid().locatePhoto(ImageReference(location("000.jpg")));
+    EXPECT_TRUE(waitUntil([&] { return grid().hasThumbnail(0); }));
+}
+
+TEST_F(PhotoLibrary, SelectsByClickShiftAndControl) {
+    show({"a.jpg", "b.jpg", "c.jpg", "d.jpg", "e.jpg"});
+    click(3);
+    click(1, wxMOD_SHIFT);
+    EXPECT_EQ(cells(true), "bcd");
+    click(2, wxMOD_CONTROL);
+    click(4, wxMOD_CONTROL);
+    EXPECT_EQ(cells(true), "bde");
+    send(wxEVT_LEFT_DOWN, 1);
+    EXPECT_EQ(cells(true), "bde") << "they may be about to be dragged";
+    send(wxEVT_LEFT_UP, 1);
+    EXPECT_EQ(cells(true), "b");
+    click(5);
+    EXPECT_EQ(cells(true), "");
+}
+
+TEST_F(PhotoLibrary, ATurnShowsAtOnceAndReachesNewAndPlacedPictures) {
+    show({"a.jpg", "b.jpg"});
+    place("a.jpg", 2);
+    const wxPoint aboveWidePhoto = grid().getCellRect(0).GetPosition() + wxPoint(50, 6);
+    const auto turnOf = [&](const char* name) { return getUserRotation(ImageReference(location(name))); };
+    click(0, 0, rightIcon);
+    EXPECT_EQ(turnOf("a.jpg"), 0) << "there was no icon yet";
+    const wxColour ground = colourAt(look(grid()), aboveWidePhoto.x, aboveWidePhoto.y);
+
+    click(1, wxMOD_CONTROL);
+    click(0, 0, rightIcon);
+    EXPECT_EQ(cells(true), "ab");
+    EXPECT_EQ(turnOf("b.jpg"), 90);
+    EXPECT_NE(colourAt(look(grid()), aboveWidePhoto.x, aboveWidePhoto.y), ground);
+    EXPECT_EQ(windowDocument()->getPage(2).getObject(0)->getQuarterRotation(), 90);
+    EXPECT_TRUE(windowDocument()->isModified());
+
+    OvPage all;
+    grid().createPicture(all);
+    ASSERT_EQ(all.getObjectCount(), 2);
+    EXPECT_EQ(all.getObject(1)->getQuarterRotation(), 90);
+    EXPECT_FALSE(static_cast<OvPicture*>(all.getObject(1))->updateTimestamp());
+}
+
+TEST_F(PhotoLibrary, HidesUsedPhotosUntilOneIsLookedFor) {
+    show({"a.jpg", "b.jpg", "c.jpg"});
+    panel().setHideUsed(true);
+    place("b.jpg", 1);
+    EXPECT_EQ(cells(), "ac");
+    PageSelection placed;
+    placed.add(1, 0);
+    m_frame->getSpread().setSelection(placed);
+    choose(*m_frame, CommandId::locatePhotoInLibrary);
+    EXPECT_EQ(cells(), "abc");
+    EXPECT_EQ(cells(true), "b");
+
+    wxMkdir(m_folder + "/other");
+    addPhoto("other/c.jpg");
+    grid().locatePhoto(ImageReference(location("other/c.jpg")));
+    EXPECT_EQ(cells(true), "b");
+}
+
+TEST_F(PhotoLibrary, BeginsWithTheLatestFolderThatIsStillThere) {
+    AppSettings::getInstance().setRecentFolderList("/gone\n" + m_folder + "\n/tmp");
+    open(2);
+    panel().restoreLastFolder();
+    EXPECT_EQ(grid().getCwd(), m_folder);
+    const auto& history = *static_cast<HistoryCombo*>(panel().FindWindow(LibraryPanel::recentFolder));
+    EXPECT_EQ(history.toText(), m_folder + "\n/tmp");
+    panel().setFolder(m_folder.Upper());
+    EXPECT_EQ(grid().getCwd(), m_folder);
+    AppSettings::getInstance().setRecentFolderList("");
+}
+
+TEST_F(PhotoLibrary, ADoubleClickShowsThePhotoLargeUntilAKey) {
+    show({"a.jpg"});
+    ModalDialogs dialogs;
+    dialogs.use([](wxDialog& dialog) {
+        ASSERT_TRUE(waitUntil([&] { return dialog.IsActive() && dialog.IsMaximized(); }));
+        const wxImage shown = look(*dialog.GetChildren()[0]);
+        const int x = shown.GetWidth() / 2, y = shown.GetHeight() / 2;
+        EXPECT_NE(colourAt(shown, x - 148, y), *wxBLACK);
+        EXPECT_EQ(colourAt(shown, x - 152, y), *wxBLACK);
+        simulator().Char('x');
+    });
+    click(0);
+    send(wxEVT_LEFT_DCLICK, 0);
+}

@@ -1,0 +1,87 @@
+#include "engine/export/docwarninglist.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/model/testbook.h"
+#include "support/sampleprojects.h"
+
+using namespace Ov;
+using Category = DocWarningCategory;
+
+namespace {
+
+class DocWarnings : public testing::Test {
+protected:
+    OvDoc& start(const wxString& product) {
+        m_working.reset();
+        m_document = samples::makeProduct(product, PageFormat(PageFormat::landscape, 2))->createDocument();
+        m_working.emplace(*m_document);
+        return *m_document;
+    }
+    /// Each as "category page/object".
+    std::string found(int mask = Category::All) const {
+        wxString text;
+        for (const DocWarning& warning : DocWarningList(*m_document).get(mask))
+            text += wxString::Format("%d %d/%d, ", warning.category, warning.page, warning.object);
+        return text.utf8_string();
+    }
+    /// 600 pixels wide.
+    OvPicture photo(double width, double x = 20) const {
+        OvPicture picture(m_photo, width, false, 0);
+        picture.setRect({x, 20, picture.getRect().w, picture.getRect().h});
+        return picture;
+    }
+
+    const TestBook m_installsProducts;
+    const wxString m_photo = samples::writePhotos(wxGetHomeDir(), 1).front();
+    std::unique_ptr<OvDoc> m_document;
+    std::optional<WorkingDocument> m_working;
+};
+
+}  // namespace
+
+TEST_F(DocWarnings, ACoverIsUndesignedUntilSomethingStandsOnItAndThenMayBeWhite) {
+    OvDoc& book = start("Photobook");
+    const int ofCover = Category::CoverNotDesigned | Category::WhiteCover | Category::SpineText;
+    EXPECT_EQ(found(ofCover), "4 0/-100, 1024 0/-102, ");
+    book.getPage(0).addObject(photo(80));
+    book.setTitle("Lisbon");
+    EXPECT_EQ(found(ofCover), "256 0/-101, ");
+    book.coverColour = OvColour(255, 255, 250);
+    EXPECT_EQ(found(ofCover), "");
+
+    start("GiftCard::LandscapeTopBound");
+    EXPECT_EQ(found(ofCover | Category::TooFewPages), "");
+}
+
+TEST_F(DocWarnings, NameThePageAndObjectThatMayPrintBadly) {
+    OvDoc& book = start("Photobook");
+    while (book.getNrPages() < 3) book.appendEmptyPage();
+    book.getPage(1).addObject(photo(101));  // 150.9 dots for an inch
+    book.getPage(1).addObject(photo(102));
+    book.getPage(1).addObject(photo(80, 1 - book.getMarginOrigin(1).x + book.getPageSizeRect(1).w - 83));
+    PageObjects::PicturePlaceHolder place({30, 30, 40, 40}, 0);
+    book.getPage(3).addObject(place);
+    place.fileName = "lost.jpg";
+    book.getPage(3).addObject(place);
+    book.getPage(3).addObject(OvPicture("file:///gone.jpg", OvRect(0, 0, 40, 30), false, 0));
+
+    EXPECT_EQ(found(~Category::General), "32 1/1, 1 1/2, 2 2/-1, 128 3/0, 64 3/1, 64 3/2, ");
+    const std::string report = DocWarningList(book).reportText().utf8_string();
+    EXPECT_THAT(report,
+                testing::HasSubstr("Blank page warnings [1]:\n\tEmpty page [2]\nMissing image warnings [2]:\n"
+                                   "\tPlaceholder missing image [page 3 placeholder 1 path lost.jpg]\n"
+                                   "\tMissing image [page 3 photo 2 file file:///gone.jpg]\n"));
+}
+
+TEST_F(DocWarnings, TellOfPageCountsThatCantBeBound) {
+    const int ofCount = Category::TooFewPages | Category::PageCountMultiple;
+    OvDoc& booklet = start("Booklet");
+    while (booklet.getNrPages() < 22) booklet.appendEmptyPage();
+    EXPECT_EQ(found(ofCount), "16 -2/-1, ");
+    while (booklet.getNrPages() < 24) booklet.appendEmptyPage();
+    EXPECT_EQ(found(ofCount), "");
+    OvDoc& book = start("LayflatPhotobook");
+    book.deletePages(2, book.getNrPages());
+    EXPECT_EQ(found(Category::TooFewPages), "8 -2/-1, ");
+}
