@@ -156,7 +156,8 @@ void measureTab(const wxString& folder) {
 
 void measureAddAll(const wxString& folder) {
     struct SayYes : wxModalDialogHook {
-        int Enter(wxDialog* dialog) override { return dialog->GetTitle() == "Add all" ? wxID_OK : wxID_NONE; }
+        int Enter(wxDialog*) override { return sinceAnswer.emplace(), wxID_OK; }
+        std::optional<Stopwatch> sinceAnswer;
     } user;
     user.Register();
     const auto book = newBook();
@@ -175,8 +176,10 @@ void measureAddAll(const wxString& folder) {
     };
     const auto addAll = [&] {
         book->getCommandProcessor().Undo();
-        return timed(
-            [&] { frame.getSortPanel()->addMissingPhotos(library), repaint(*frame.getSortView()); })();
+        settle();
+        frame.getSortPanel()->addMissingPhotos(library);
+        repaint(*frame.getSortView());
+        return user.sinceAnswer->read();
     };
     std::printf("Both have other threads work for them: the clock counts.\n");
     sidebyside::compare("automatic fill", fill, "\"Add all\"", addAll, rounds);

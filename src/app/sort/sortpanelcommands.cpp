@@ -9,6 +9,7 @@
 #include "app/sort/sortpanel.h"
 #include "app/sort/view.h"
 #include "engine/core/messagetext.h"
+#include "engine/model/document/currentdocument.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/progress.h"
 #include "engine/platform/guithread.h"
@@ -137,17 +138,9 @@ void SortPanel::addMissingPhotos(const Library& library) {
         std::erase_if(photos, [&listed](const ImageReference& photo) { return listed.contains(photo.path); });
     }
     Sort::PageItemList items;
-    runWithProgress(translate("Adding photos"), [&](Progress& progress) {
-        progress.setRange(static_cast<int>(photos.size()));
-        OvPage pictures;
-        for (const ImageReference& photo : photos) {
-            addLibraryPicture(pictures, photo, false);
-            progress.step();
-        }
-        items = Sort::makeInsertedItems(pictures);
+    runWithProgress(translate("Adding photos"), [&, document = windowDocument()](Progress& progress) {
+        items = Sort::makeInsertedItems(photos, *document, progress);
     });
-    // The library may not have found out yet that one can't be read; the user has been told now.
-    std::erase_if(items, [](const Sort::PageItem& item) { return !item.getPicture()->isSizeKnown(); });
     m_view->addItems({m_view->getList().getCount()}, items, false);
 }
 

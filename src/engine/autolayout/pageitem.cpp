@@ -3,13 +3,19 @@
 
 #include <numeric>
 
+#include "engine/media/photoattributestore.h"
 #include "engine/model/calendar/calendargrid.h"
 #include "engine/model/calendar/weekperpage.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/page/ovpage.h"
+#include "engine/model/progress.h"
+#include "engine/work/parallel.h"
 
 namespace Ov::Sort {
 
@@ -105,6 +111,24 @@ PageItemList makeInsertedItems(const PageItemList& copied) {
     for (const PageItem& item : copied) {
         if (!item.isEmptyPage() && canBeInserted(*item.getPageObject())) items.push_back(item.asInserted());
     }
+    return items;
+}
+
+PageItemList makeInsertedItems(const std::vector<ImageReference>& photos, OvDoc& document,
+                               Progress& progress) {
+    const std::map<wxString, double> turns = Media::PhotoAttributeStore::instance().getUserRotations();
+    PageItemList items(photos.size());
+    progress.setRange(static_cast<int>(photos.size()));
+    forEachParallel(photos.size(), [&](size_t i) {
+        const WorkingDocument working(document);
+        OvPicture picture(photos[i].location, document.getDocType().getPageFormat(), 0);
+        if (const auto turn = turns.find(photos[i].location); turn != turns.end()) {
+            picture.setQuarterRotation(turn->second);
+        }
+        if (picture.isSizeKnown()) items[i] = *PageItem::create(picture);
+        progress.step();
+    });
+    std::erase_if(items, std::mem_fn(&PageItem::isEmptyPage));
     return items;
 }
 

@@ -7,8 +7,12 @@
 
 #include "engine/model/objects/ovpageobject.h"
 
+class ImageReference;
 class OvPage;
 class OvPicture;
+namespace Ov {
+class Progress;
+}
 
 namespace Ov::Sort {
 
@@ -88,5 +92,9 @@ std::vector<int> listOrderOf(const OvPage& page);
 /// Tiles for the photos and texts that are to be added, in the page's order; other objects give none.
 PageItemList makeInsertedItems(const OvPage& objects);
 PageItemList makeInsertedItems(const PageItemList& copied);
+/// Tiles for photo files, turned as the user has turned them in the library. One that can't be read gives
+/// none. Any thread; it steps once a photo.
+PageItemList makeInsertedItems(const std::vector<ImageReference>& photos, OvDoc& document,
+                               Progress& progress);
 
 }  // namespace Ov::Sort

@@ -22,6 +22,15 @@ std::optional<PhotoAttributes> PhotoAttributeStore::getAttributes(const wxString
     return found;
 }
 
+std::map<wxString, double> PhotoAttributeStore::getUserRotations() {
+    std::map<wxString, double> turns;
+    m_database.use([&](wxSQLite3Database& database) {
+        auto rows = database.ExecuteQuery("SELECT path, userRotation FROM photos WHERE userRotation != 0");
+        while (rows.NextRow()) turns[rows.GetString(0)] = rows.GetDouble(1);
+    });
+    return turns;
+}
+
 void PhotoAttributeStore::setAttributes(const PhotoAttributes& attributes) {
     m_database.use([&](wxSQLite3Database& database) {
         auto statement = database.PrepareStatement("INSERT OR REPLACE INTO photos VALUES (?, ?, ?)");

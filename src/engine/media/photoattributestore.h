@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 
 #include "engine/media/photoattributes.h"
@@ -16,6 +17,8 @@ public:
     explicit PhotoAttributeStore(PhotoDatabase& database) : m_database(database) {}
 
     std::optional<PhotoAttributes> getAttributes(const wxString& path);
+    /// Of all photos that the user has turned, by path: quicker than asking for many one by one.
+    std::map<wxString, double> getUserRotations();
     void setAttributes(const PhotoAttributes& attributes);
     /// Sets the camera's turn alone and leaves the user's, which may change at the same time.
     void setExifRotation(const wxString& path, double degrees);
