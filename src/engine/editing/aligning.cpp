@@ -103,6 +103,7 @@ void alignBlockInSpread(EditedSpread& spread, PageAlignment alignment) {
                       document.getPageRect(left).h - 2 * document.getMarginOrigin(left).y);
     alignBlock(spread, objects, extentInSpread(spread, objects, boundsOf), area, alignment);
     respanSelection(spread);
+    handOverToFacingPage(spread);
 }
 
 PageAlignment edgeOf(RelativeAlignment alignment) {
@@ -146,8 +147,10 @@ void alignSelectionRelative(EditedSpread& spread, RelativeAlignment alignment) {
                    edgeOf(alignment));
 
     const bool onBothPages = spread.getSelection().countPages() > 1;
-    if (alignment == horizontalCentre || (onBothPages && (alignment == left || alignment == right)))
+    if (alignment == horizontalCentre || (onBothPages && (alignment == left || alignment == right))) {
         respanSelection(spread);
+        handOverToFacingPage(spread);
+    }
 }
 
 }  // namespace Ov

@@ -72,6 +72,7 @@ void spaceSelection(EditedSpread& spread, Spacing spacing) {
     if (!horizontal) return;
     spanSelectionInSpread(spread);
     for (const int page : spread.getShownPages()) unspanObjectsOffGutter(spread, page);
+    handOverToFacingPage(spread);
 }
 
 bool wouldSpacingOverflow(const EditedSpread& spread, Spacing spacing) {

@@ -69,6 +69,25 @@ void unspanObjectsOffGutter(EditedSpread& spread) {
     for (const int page : spread.getShownPages()) unspanObjectsOffGutter(spread, page);
 }
 
+void handOverToFacingPage(EditedSpread& spread) {
+    if (!spread.isCurrentPageSpread()) return;
+    OvDoc& document = spread.getDocument();
+    for (const auto& [page, index, object] : spread.getSelected()) {
+        const OvRect bounds = object->getBoundsAt({});
+        const double gutter = gutterOn(document, page);
+        const bool isBeyond = document.isLeftPage(page) ? bounds.x >= gutter : bounds.x + bounds.w <= gutter;
+        if (!isBeyond || isSpanned(*object) || object->isBackground()) continue;
+
+        const int facing = facingPage(document, page);
+        OvRect rect = object->getRect();
+        rect.x += shiftAcrossGutter(document, page, facing);
+        object->setRect(rect);
+        spread.selectIndex(facing, spread.getPage(facing).addObject(*object));
+        sortObjectsByKind(spread, facing);
+        document.deleteObjectWithPartner(page, indexOf(spread.getPage(page), object));
+    }
+}
+
 void respanSelection(EditedSpread& spread) {
     spanSelectionInSpread(spread);
     unspanObjectsOffGutter(spread);

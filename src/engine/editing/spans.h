@@ -25,6 +25,10 @@ void unspanObjectsOffGutter(EditedSpread& spread);
 /// Both in turn, after objects have been moved: each ends on the page or the pages where it lies.
 void respanSelection(EditedSpread& spread);
 
+/// After the selection of a spread has been arranged: what may not span and now lies wholly beyond the gutter
+/// goes to that page, for on its own it would be out of sight.
+void handOverToFacingPage(EditedSpread& spread);
+
 /// Selected photos that lie wholly on this page lose their other half, in either view.
 void unspanObjectsOffGutter(EditedSpread& spread, int page);
 

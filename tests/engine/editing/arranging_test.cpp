@@ -92,6 +92,16 @@ TEST(Aligning, ObjectsLineUpWithEachOtherAcrossTheGutter) {
     }
 }
 
+TEST(Aligning, ATextThatIsAlignedAcrossTheGutterChangesItsPage) {
+    EditedBook book;
+    book.add(2, "a", {20, 30, 40, 20});
+    book.add(3, makeText("Hello", {100, 90, 60, 10}));
+    alignSelectionRelative(book.spread, RelativeAlignment::left);
+    EXPECT_EQ(book.names(3), "");
+    EXPECT_NEAR(book.find(2, "Hello").getRect().x, 20, 0.01);
+    EXPECT_EQ(book.spread.getSelection(2).size(), 2);
+}
+
 TEST(Sizing, EachTakesTheSizeOfTheModelAroundItsMiddle) {
     using enum SizeTo;
     const std::tuple<SizeTo, OvRect, OvRect> cases[]{{largest, {25, 20, 30, 40}, {100, 100, 30, 40}},
