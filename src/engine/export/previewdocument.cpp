@@ -165,8 +165,8 @@ Answer PreviewDocument::processPage(int index, const OvPage& page) {
 void PreviewDocument::drawCover(const OvPage& page) {
     const DocType::Base& product = m_context.product;
     const OvRect back = product.getPageRect(-1), backNoFlap = product.getPageRectNoFlap(-1);
-    drawImage(getCoverColourImage(),
-              {back.w, 0, m_context.document.getSpineWidth(0), product.getPageRect(0).h});
+    // A little under both halves, or viewers let the paper shine through where they meet.
+    drawImage(getCoverColourImage(), {back.w - 1, 0, m_context.document.getSpineWidth(0) + 2, back.h});
     for (const PartNumber half : {PartNumber::backCover, PartNumber::frontCover}) {
         if (const auto part = findRenderedPart(0, half)) drawImage(part->file, part->rect);
     }

@@ -30,7 +30,9 @@ PdfCanvas::Write QBFDocument::getOutputStream() {
 }
 
 void QBFDocument::storePart(const wxString& entryName) {
-    if (endDocument()) m_stream->finish();
+    // As when the product names no cover that the partner offers.
+    if (!endDocument()) throw ExpErr(131, 1, 0, entryName + " not exported correctly");
+    m_stream->finish();
     m_context.getArchive().addFile(std::exchange(m_partPath, {}), entryName,
                                    [this] { m_context.checkCancel(); });
 }

@@ -29,13 +29,17 @@ void collectEntries(wxFileConfig& file, std::unordered_map<wxString, wxString>& 
 
 }  // namespace
 
-ConfigStore::ConfigStore(const wxString& path) {
+ConfigStore::ConfigStore(const wxString& path) : m_path(path) {
     wxFileName(path).Mkdir(0700, wxPATH_MKDIR_FULL);
-    m_file = std::make_unique<wxFileConfig>(wxString(), wxString(), path, wxString(), wxCONFIG_USE_LOCAL_FILE,
-                                            wxConvUTF8);
+    open();
+    collectEntries(*m_file, m_values);
+}
+
+void ConfigStore::open() {
+    m_file = std::make_unique<wxFileConfig>(wxString(), wxString(), m_path, wxString(),
+                                            wxCONFIG_USE_LOCAL_FILE, wxConvUTF8);
     m_file->SetExpandEnvVars(false);
     m_file->SetUmask(0077);  // customers' details are in there
-    collectEntries(*m_file, m_values);
 }
 
 ConfigStore::~ConfigStore() = default;
@@ -91,7 +95,11 @@ bool ConfigStore::hasEntry(const wxString& key) const {
 
 bool ConfigStore::deleteEntry(const wxString& key) {
     const std::lock_guard lock(m_mutex);
-    return m_values.erase(key) > 0 && m_file->DeleteEntry(key) && m_file->Flush();
+    if (m_values.erase(key) == 0) return false;
+    const bool isDeleted = m_file->DeleteEntry(key) && m_file->Flush();
+    // The toolkit may still point to the line that it has freed, and would add the next entry behind it.
+    open();
+    return isDeleted;
 }
 
 bool ConfigStore::deleteGroup(const wxString& group) {

@@ -39,6 +39,9 @@ public:
     bool flush();
 
 private:
+    void open();
+
+    const wxString m_path;
     mutable std::mutex m_mutex;
     std::unique_ptr<wxFileConfig> m_file;
     std::unordered_map<wxString, wxString> m_values;  // the same: preferences are read all the time

@@ -41,7 +41,8 @@ PdfCanvas::PdfCanvas(Write write, const std::string& title, const std::string& c
         } catch (...) {
             self.m_writeFailure = std::current_exception();
         }
-        return self.m_writeFailure ? CAIRO_STATUS_WRITE_ERROR : CAIRO_STATUS_SUCCESS;
+        // Told of a failure, the library may mark fonts as broken that the whole program shares.
+        return CAIRO_STATUS_SUCCESS;
     };
     m_surface = cairo_pdf_surface_create_for_stream(pass, this, 1, 1);
     cairo_pdf_surface_set_metadata(m_surface, CAIRO_PDF_METADATA_TITLE, title.c_str());

@@ -1,0 +1,250 @@
+// Whatever goes wrong: a clear text, the old files untouched, nothing left behind, and the next export works.
+#include <sys/resource.h>
+
+#include <csignal>
+
+#include "engine/core/experr.h"
+#include "engine/core/privatetempfolder.h"
+#include "engine/export/diskspacecheck.h"
+#include "engine/export/exporting.h"
+#include "engine/export/pipeline.h"
+#include "engine/export/renderedpage.h"
+#include "engine/settings/uservarswx.h"
+
+using namespace Ov;
+using namespace Ov::Export;
+using testing::AllOf;
+using testing::HasSubstr;
+namespace fs = std::filesystem;
+
+namespace {
+
+class ExportFailures : public Exporting {
+protected:
+    void SetUp() override {
+        Exporting::SetUp();
+        start("Photobook");
+        mustExport();
+        m_before = files();
+    }
+
+    /// Beside the project, and among the temporary ones.
+    Files files() const {
+        Files found;
+        for (const wxString& folder : {m_folder, privateTempFolder()}) {
+            for (const auto& file : fs::directory_iterator(folder.utf8_string())) {
+                if (file.is_regular_file()) found[file.path().string()] = readFile(file.path().string());
+            }
+        }
+        return found;
+    }
+    void expectUntouched() const { EXPECT_TRUE(files() == m_before); }
+    std::string failure() {
+        const ExportResult result = exportProject();
+        EXPECT_EQ(result.outcome, ExportResult::failed);
+        expectUntouched();
+        return result.errorText.utf8_string();
+    }
+    wxString photoOnPageTwo() const { return m_photos[3].Mid(7); }
+
+    Files m_before;
+};
+
+/// Cancels when it has been asked so often.
+struct Impatient : ExportObserver {
+    explicit Impatient(int patience) : patience(patience) {}
+    bool isCancelled() const override { return ++asked > patience; }
+    const int patience;
+    mutable std::atomic<int> asked = 0;
+};
+
+struct Answering : ExportObserver {
+    explicit Answering(bool answer) : answer(answer) {}
+    bool ask(const wxString&, const wxString& caption) override { return asked = caption, answer; }
+    const bool answer;
+    wxString asked;
+};
+
+/// Notes what it is asked, and answers so for page 1.
+struct Step : PageProcessor {
+    Step(ExportContext& context, std::string& notes, char name, Answer answer)
+        : PageProcessor(context), notes(notes), name(name), answer(answer) {}
+    Answer processPage(int index, const OvPage&) override {
+        notes += name + std::to_string(index) + " ";
+        return index == 1 ? answer : Answer::Continue;
+    }
+    Answer finish() override { return notes += name + std::string(". "), Answer::Continue; }
+    std::string& notes;
+    const char name;
+    const Answer answer;
+};
+
+}  // namespace
+
+TEST_F(ExportFailures, APhotoThatIsMissingOrNoPictureIsNamedWithItsPage) {
+    const auto named = AllOf(HasSubstr("95-01"), HasSubstr(photoOnPageTwo().utf8_string() + "\nPage: 2"));
+    photos::save(photoOnPageTwo(), {'n', 'o'});
+    EXPECT_THAT(failure(), named);
+    wxRemoveFile(photoOnPageTwo());
+    EXPECT_THAT(failure(), named);
+}
+
+TEST_F(ExportFailures, ACutPhotoIsPrinted) {
+    fs::resize_file(photoOnPageTwo().utf8_string(), fs::file_size(photoOnPageTwo().utf8_string()) / 2);
+    mustExport();
+}
+
+TEST_F(ExportFailures, ACropThatOverhangsByARoundingErrorStillPrints) {
+    OvPicture picture(m_photos[0], 90, false, 0);
+    picture.setRect({20, 20, 0, 0});
+    picture.setSize({-0.001, -0.001, 90.002, 60.002});
+    m_project->getPage(1).flush();
+    m_project->getPage(1).addObject(picture);
+    mustExport();
+    EXPECT_THAT(colourAt(part("pages"), 3, {80, 90}),
+                testing::Not(IsColourNear(OvColour(255, 255, 255), 20)));
+}
+
+TEST_F(ExportFailures, TheDiskMayBeFullAtAnyMoment) {
+    const auto largest = rlim_t(std::max(m_before[masterFile()].size(), m_before[proof()].size()));
+    rlimit unlimited;
+    getrlimit(RLIMIT_FSIZE, &unlimited);
+    std::signal(SIGXFSZ, SIG_IGN);
+    std::vector<rlim_t> limits{0, 10, largest - 200, rlim_t(m_before[masterFile()].size()) - 200};
+    for (rlim_t limit = largest * 9 / 10; limit > 3000; limit = limit * 2 / 3) limits.push_back(limit);
+    for (const rlim_t limit : limits) {
+        const rlimit limited{limit, unlimited.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &limited);
+        const ExportResult result = exportProject();
+        setrlimit(RLIMIT_FSIZE, &unlimited);
+        EXPECT_THAT(result.errorText.utf8_string(),
+                    AllOf(HasSubstr("File too large"), HasSubstr("Failure Code")))
+            << limit;
+        expectUntouched();
+    }
+    mustExport();
+}
+
+TEST_F(ExportFailures, WhereAFileCantBeWrittenNeitherIsReplaced) {
+    const std::string proofDraft = m_folder.utf8_string() + "/.Trip PROOF.pdf.new";
+    fs::create_directory(proofDraft);
+    EXPECT_THAT(failure(), AllOf(HasSubstr("141-01"), HasSubstr(proof().utf8_string())));
+    fs::remove(proofDraft);
+
+    // This shows only when the new proof has moved in already.
+    m_before.erase(masterFile());
+    wxRemoveFile(masterFile());
+    fs::create_directory(masterFile().utf8_string());
+    EXPECT_THAT(failure(), AllOf(HasSubstr("131-02"), HasSubstr(masterFile().utf8_string())));
+}
+
+TEST_F(ExportFailures, WithoutTheBrandingsPicturesOnlyAQuickProofIsMade) {
+    m_project->getPage(0).removeLogos();
+    wxRenameFile(programFile("res.zip"), programFile("away"));
+    const std::string text = failure();
+    const ExportResult quick = exportProject(true);
+    wxRenameFile(programFile("away"), programFile("res.zip"));
+    EXPECT_THAT(text, AllOf(HasSubstr("107-01"), HasSubstr("swatch-rgb.jpg")));
+    ASSERT_EQ(quick.outcome, ExportResult::done);
+    EXPECT_THAT(textOf(proof(), 2), HasSubstr("This page is intentionally blank"));
+    EXPECT_THAT(colourAt(proof(), 3, {60, 50}), testing::Not(IsColourNear(OvColour(255, 255, 255), 20)));
+}
+
+TEST_F(ExportFailures, CancelActsAtAnyMoment) {
+    UserVarsWx::getInstance().setInt("/Exporter/NrThreads", 2);
+    Impatient never(INT_MAX);
+    ASSERT_EQ(exportProject(false, &never).outcome, ExportResult::done);
+    m_before = files();
+    for (int twelfth = 0; twelfth < 12; ++twelfth) {
+        Impatient observer(never.asked * twelfth / 12);
+        EXPECT_EQ(exportProject(false, &observer).outcome, ExportResult::stopped);
+        EXPECT_LT(observer.asked - observer.patience, 10) << "it went on";
+        expectUntouched();
+    }
+}
+
+TEST_F(ExportFailures, AQuickProofTakesTheMasterFilesPlaceOnlyWithConsent) {
+    Answering no(false), yes(true), again(false);
+    EXPECT_EQ(exportProject(true, &no).outcome, ExportResult::stopped);
+    EXPECT_EQ(no.asked, "QBF exists");
+    expectUntouched();
+
+    EXPECT_EQ(exportProject(true, &yes).outcome, ExportResult::done);
+    EXPECT_FALSE(wxFileExists(masterFile()));
+    EXPECT_EQ(runTool("pdfimages -list -f 3 -l 3 " + quoted(proof()) + " | awk 'NR > 2 { print $13 }'"),
+              "75\n");
+    EXPECT_EQ(exportProject(true, &again).outcome, ExportResult::done);
+    EXPECT_EQ(again.asked, "");
+}
+
+TEST_F(ExportFailures, WhatEarlierExportsHaveLeftGoes) {
+    for (const wxString& path : {m_folder + "/.Trip MASTER.qbf.new", m_folder + "/Trip PREVIEW.pdf",
+                                 privateTempFolder() + "/exc1234.tmx"})
+        photos::save(path, {1});
+    mustExport(true);
+    EXPECT_EQ(files().size(), m_before.size() - 1);
+}
+
+TEST_F(ExportFailures, AProjectWithoutAFileIsNotExported) {
+    ExportObserver nobody;
+    EXPECT_THAT(Exporter(start("Photobook"), true).run(nobody).errorText.utf8_string(), HasSubstr("save"));
+    expectUntouched();
+}
+
+TEST_F(ExportFailures, APageImageThatCantBeReadBackFails) {
+    ExportObserver nobody;
+    ExportContext context(*m_project, nobody, false);
+    RenderedPage page(context);
+    page.renderPage(1, m_project->getPage(1));
+    const ImageFile scrambled = page.saveScrambled();
+    EXPECT_EQ(page.saveScrambled().path, scrambled.path);
+    for (const ImageFile& file : {scrambled, page.saveRegion(page.getPageRect(), false)}) {
+        EXPECT_GT(context.readImageFile(file).size(), 1000u);
+        fs::resize_file(file.path.utf8_string(), 1004);
+        EXPECT_THROW(context.readImageFile(file), ExpErr);
+        wxRemoveFile(file.path);
+        EXPECT_THROW(context.readImageFile(file), ExpErr);
+    }
+}
+
+TEST_F(ExportFailures, AMasterFileWithoutAWholePartIsFoundOut) {
+    const wxString path = m_scratch + "/damaged.qbf";
+    EXPECT_EQ(ExportArchive::findMissingPart(masterFile(), *m_project), "");
+    EXPECT_EQ(ExportArchive::findMissingPart(path, *m_project), "cover.qbp");
+    std::string bytes = m_before[masterFile()];
+    bytes[bytes.find("pages.qbp") + 1000] ^= 1;
+    photos::save(path, {bytes.begin(), bytes.end()});
+    EXPECT_EQ(ExportArchive::findMissingPart(path, *m_project), "pages.qbp");
+}
+
+TEST_F(ExportFailures, AStepMayEndEarlyOrStopAll) {
+    using Answer = PageProcessor::Answer;
+    for (const auto& [answer, expected] :
+         {std::pair{Answer::Done, "a0 b0 a1 a. b1 b2 b. "}, {Answer::Abort, "a0 b0 a1 stopped"}}) {
+        ExportObserver nobody;
+        ExportContext context(*m_project, nobody, true);
+        std::string notes;
+        Processors chain;
+        chain.push_back(std::make_unique<Step>(context, notes, 'a', answer));
+        chain.push_back(std::make_unique<Step>(context, notes, 'b', Answer::Continue));
+        try {
+            Pipeline(context, *m_project, std::move(chain)).run();
+        } catch (const Stopped&) {
+            notes += "stopped";
+        }
+        EXPECT_EQ(notes, expected);
+    }
+}
+
+TEST_F(ExportFailures, TheRoomThatABookNeedsIsAddedUpByFileSystem) {
+    start("Photobook", {}, 40).setFilePath(m_folder + "/Long.qbk");
+    EXPECT_THAT(
+        DiskSpaceCheck::estimate(*m_project),
+        testing::ElementsAre(testing::Pair(testing::_, 419'430'400 + 204'800 + 30'720'000 + 2'097'152 +
+                                                           819'200 + 74'915'840 + 30'720'000 + 32'768'000)));
+    m_project->setFilePath("/proc/Long.qbk");
+    EXPECT_EQ(DiskSpaceCheck::estimate(*m_project).at("/proc"), 74'915'840u + 32'768'000);
+    EXPECT_EQ(DiskSpaceCheck::formatSize(1'073'741'824), "1024 MB");
+    EXPECT_EQ(DiskSpaceCheck::formatSize(1'999'999'999), "1 GB");
+    EXPECT_EQ(DiskSpaceCheck::formatSize(1'048'576), "1048576 bytes");
+}

@@ -1,0 +1,434 @@
+// The paper must show what the screen showed: every PDF is drawn by Poppler and held against our own
+// renderer.
+#include "engine/dibrenderer/canvasdibrenderer.h"
+#include "engine/dibrenderer/pagepainting.h"
+#include "engine/dibrenderer/screenpicture.h"
+#include "engine/export/exporting.h"
+#include "engine/export/pipeline.h"
+#include "engine/image/colourprofilestore.h"
+#include "engine/image/colourtransform.h"
+#include "engine/model/document/pagenumber.h"
+#include "engine/platform/screenfigures.h"
+#include "engine/settings/appsettings.h"
+#include "engine/text/textstylecustom.h"
+#include "engine/work/parallel.h"
+#include "support/showcase.h"
+
+using namespace Ov;
+using namespace Ov::Export;
+
+namespace {
+
+constexpr double zoom = 3;  // pixels for a millimetre
+
+const ColourProfile& profile(int index) {
+    return *ColourProfileStore::instance().getSharedProfile(index);
+}
+
+// ---- Comparing
+
+/// Takes away grain and the differences in the smoothing of letters.
+Image blurred(const Image& image) {
+    Image result = image;
+    for (int y = 1; y + 1 < image.height(); ++y) {
+        for (int x = 1; x + 1 < image.width(); ++x) {
+            int red = 0, green = 0, blue = 0;
+            for (int i = 0; i < 9; ++i) {
+                const uint32_t pixel = image.row(y - 1 + i / 3)[x - 1 + i % 3];
+                red += redOf(pixel), green += greenOf(pixel), blue += blueOf(pixel);
+            }
+            result.row(y)[x] = makePixel(red / 9, green / 9, blue / 9, 255);
+        }
+    }
+    return result;
+}
+
+/// What one channel of a picture has within a third of a millimetre.
+struct Surroundings {
+    Surroundings(const Image& image, int x, int y, int shift) : middle(image.row(y)[x] >> shift & 255) {
+        for (int i = 0; i < 9; ++i) {
+            const int value = image.row(y - 1 + i / 3)[x - 1 + i % 3] >> shift & 255;
+            least = std::min(least, value), most = std::max(most, value);
+        }
+    }
+    int distanceTo(int value) const { return std::max({0, least - value, value - most}); }
+    bool isEven() const { return most - least < 12; }
+
+    int middle, least = 255, most = 0;
+};
+
+/// Square millimetres in which shapes differ, and in which the colours of even areas do.
+struct Difference {
+    double shapes = 0;
+    double colours = 0;
+};
+
+Difference compare(const Image& screen, const Image& print, const wxRect& ignored) {
+    constexpr int edge = 4, otherShape = 45, otherColour = 6;
+    constexpr int dark = 70;  // below this, one step in Adobe RGB can be many in sRGB
+    const Image first = blurred(screen), second = blurred(print);
+    Difference difference;
+    for (int y = edge; y < first.height() - edge; ++y) {
+        for (int x = edge; x < first.width() - edge; ++x) {
+            bool shapesDiffer = false, coloursDiffer = false;
+            for (const int shift : {0, 8, 16}) {
+                const int step = int(first.row(y)[x] >> shift & 255) - int(second.row(y)[x] >> shift & 255);
+                if (std::abs(step) <= otherColour || ignored.Contains(x, y)) continue;
+                const Surroundings one(first, x, y, shift), other(second, x, y, shift);
+                const int apart = std::max(one.distanceTo(other.middle), other.distanceTo(one.middle));
+                shapesDiffer |= apart > otherShape;
+                coloursDiffer |= apart > otherColour && one.isEven() && other.isEven() &&
+                                 std::max(one.middle, other.middle) > dark;
+            }
+            difference.shapes += shapesDiffer / (zoom * zoom);
+            difference.colours += coloursDiffer / (zoom * zoom);
+        }
+    }
+    return difference;
+}
+
+bool isAlike(const Difference& difference) {
+    return difference.shapes < 3 && difference.colours < 50;
+}
+
+// ---- The screen
+
+class UncachedPictures : public PictureSource {
+    std::shared_ptr<const Image> getImage(const OvPicture& picture, bool) override {
+        const auto item = Media::Store::instance().getImageItem(picture.getImageReference().location);
+        return withEffects(readForCanvas(picture, *item), picture.imageEffects);
+    }
+};
+
+/// The page without what the binding hides; a front with or without the spine beside it.
+Image drawScreen(const OvDoc& document, int page, bool withSpine) {
+    const PageGeometry shown(document, page);
+    constexpr int finer = 2;
+    const wxSize size(int(shown.width * zoom), int(shown.height * zoom));
+    CanvasDibRenderer renderer(nullptr, roundHalfUp(shown.width * zoom * finer), size.y * finer, page,
+                               std::make_shared<UncachedPictures>());
+    renderer.setOriginX(page == 0 && !withSpine ? 0 : getOriginOfShownPage(document, page));
+    renderer.beginPass();
+    const OvRect all(0, 0, renderer.getWidth(), renderer.getHeight());
+    paintPaper(renderer, document, all);
+    paintPageContent(renderer, document,
+                     {.options = {.zoom = zoom * finer}, .shows = [](const OvPageObject& object) {
+                          return !isExactly<PageObjects::PicturePlaceHolder>(object);
+                      }});
+    paintPageNumber(renderer, document, zoom * finer, all);
+    renderer.endPass();
+    const int width = page == 0 && !withSpine ? int(document.getPageRect(0).w * zoom) : size.x;
+    Image fine(width * finer, size.y * finer);
+    renderer.getBuffer().copyToImage(fine);
+    return resample(fine, width, size.y);
+}
+
+/// The screen has a picture in its place.
+wxRect barcodeOf(const OvDoc& document, int page) {
+    const BarcodeSpecList barcodes = document.getDocType().getBarcodes();
+    if (barcodes.empty() || page != (document.getDocType().isCard() ? 4 : -1)) return {};
+    const OvRect rect = barcodes.front().rect, whole = document.getDocType().getFullPageRectRelative(page);
+    return wxRect(int((rect.x - whole.x) * zoom), int((rect.y - whole.y) * zoom), int(rect.w * zoom),
+                  int(rect.h * zoom))
+        .Inflate(3);
+}
+
+// ---- The samples
+
+void addPhoto(OvPage& page, const wxString& location, const OvRect& rect,
+              const std::function<void(OvPicture&)>& change = {}) {
+    OvPicture picture(location, 10, false, 0);
+    picture.fillRectTrimmed(rect, true);
+    if (change) change(picture);
+    page.addObject(picture);
+}
+
+void addText(OvPage& page, const wxString& words, const OvRect& rect, TextAlignment alignment) {
+    OvText text;
+    text.setRect(rect);
+    text.setText(words);
+    text.setTextAlignment(alignment);
+    text.setTextStyle(std::make_shared<TextStyleCustom>(
+        TextStyleDef("", "", "Arial", 18, "Bold", false, true, OvColour(0, 0, 0), 0, alignment, true)));
+    page.addObject(text);
+}
+
+class PrintEqualsScreen : public Exporting {
+protected:
+    void SetUp() override {
+        Exporting::SetUp();
+        // A screen in sRGB with correction on, which then minds the profiles of photos.
+        ScreenFigures figures;
+        figures.profilePath = m_scratch + "/screen.icc";
+        photos::save(*figures.profilePath, profile(ColourProfileStore::sRGB).profileData);
+        ScreenFigures::set(figures);
+        AppSettings::getInstance().setEnableColourCorrection(true);
+        useBranding("");
+        writeOtherPhotos();
+        setResolution(127);  // five pixels for a millimetre
+    }
+    void TearDown() override {
+        AppSettings::getInstance().setEnableColourCorrection(false);
+        Exporting::TearDown();
+    }
+
+    /// With a watermark that can't be seen.
+    static void useBranding(const std::string& config) {
+        const std::vector<uint8_t> clear = MagickImage(Image(40, 10)).writeBlob("PNG32");
+        brand(config, {{"preview.png", {clear.begin(), clear.end()}}});
+    }
+
+    void writeOtherPhotos() {
+        // The screen stretches a photo by one of its pixels, which must stay small on the largest pages.
+        for (unsigned i = 0; i < m_photos.size(); ++i)
+            photos::save(m_photos[i].Mid(7), photos::makeJpeg({.width = 1200, .height = 800, .seed = i + 1}));
+        photos::save(
+            m_scratch + "/adobe.jpg",
+            photos::makeJpeg({.seed = 11, .profile = profile(ColourProfileStore::adobeRGB).profileData}));
+        photos::save(m_scratch + "/upright.jpg", photos::makeJpeg({.seed = 15, .orientation = 6}));
+        photos::save(m_scratch + "/large.jpg", photos::makeJpeg({.width = 2000, .height = 1500, .seed = 16}));
+        MagickImage grey(photos::draw(300, 200, 12)), inks(photos::draw(300, 200, 13));
+        grey.type(Magick::GrayscaleType);
+        grey.write(m_scratch + "/grey.jpg");
+        inks.colorSpace(Magick::CMYKColorspace);
+        inks.write(m_scratch + "/inks.jpg");
+        Image fading = photos::draw(256, 200, 14);
+        for (int y = 0; y < fading.height(); ++y) {
+            for (int x = 0; x < fading.width(); ++x) fading.row(y)[x] &= uint32_t(x) << 24 | 0xffffff;
+        }
+        MagickImage(fading).write(m_scratch + "/fading.png");
+    }
+
+    /// All that a page can hold, on the first one and on the cover.
+    void enrich(OvDoc& project) {
+        DocType::Base& product = project.getDocType();
+        auto numbering = product.getPageNumbering();
+        numbering.enabled = true;
+        product.setPageNumbering(numbering);
+        project.coverColour = OvColour(90, 170, 120);
+
+        OvPage& page = project.getPage(std::min(1, project.getNrPages()));
+        if (!std::ranges::any_of(page.objects(), &OvPageObject::isCalendarObject)) {
+            int next = 0;
+            const auto add = [&](const char* name, const std::function<void(OvPicture&)>& change = {}) {
+                addPhoto(page, "file://" + m_scratch + "/" + name,
+                         {next % 4 * 31.0, 40 + next / 4 * 30.0, 28, 22}, change);
+                ++next;
+            };
+            for (const char* name : {"adobe.jpg", "grey.jpg", "inks.jpg", "fading.png", "upright.jpg"})
+                add(name);
+            add("inks.jpg", [](OvPicture& picture) { picture.imageEffects.greyIndex = 2; });
+            add("large.jpg", [](OvPicture& picture) {
+                picture.setSize(
+                    {picture.getLocalRect().x, 0, 14, 11});  // a dark or light corner must not decide
+                picture.setAutoColourCorrection(true);
+                picture.imageEffects.hue = 40;
+            });
+            add("large.jpg", [](OvPicture& picture) { picture.setQuarterRotation(180); });
+            addPhoto(page, m_photos[1], {-25, -25, 70, 55},
+                     [](OvPicture& picture) { picture.setFineRotation(7); });
+        }
+        if (!product.hasCover() || !product.hasInnerPages()) return;
+        OvPage& cover = project.getPage(0);
+        const double width = project.getMarginRect(0, 0).w;
+        addPhoto(cover, m_photos[0], {-70, 40, 150, 70},
+                 [](OvPicture& picture) { picture.setText("Across"); });
+        addPhoto(cover, m_photos[2], {width - 40, -13, 53, 45});
+        addText(cover, "On the front", {0, 5, 80, 10}, TextAlignment::left);
+        addText(cover, "And in its middle", {0, 116, width, 10}, TextAlignment::centre);
+        if (product.isCoverWrapAround())
+            addText(cover, "On the back", {-130, 120, 100, 10}, TextAlignment::right);
+    }
+
+    /// The region of the PDF begins at that corner, and is larger by the scale.
+    Difference compareWith(int page, const wxString& pdf, int pdfPage, const Point& corner,
+                           double scale = 1) {
+        const bool isProof = pdf == proof();
+        const Image screen = drawScreen(*m_project, page, isProof);
+        Image print = drawPdf(
+            pdf, pdfPage, {corner.x, corner.y, screen.width() / zoom * scale, screen.height() / zoom * scale},
+            {screen.width(), screen.height()});
+        if (!isProof && m_isAdobeRGB) {
+            ColourTransform::get(profile(ColourProfileStore::adobeRGB).profileData,
+                                 profile(ColourProfileStore::sRGB).profileData)
+                ->convert(print.pixels(), print.pixels(), size_t(print.width()) * print.height());
+        }
+        const Difference difference = compare(screen, print, barcodeOf(*m_project, page));
+        if (const char* folder = std::getenv("ORVELA_KEEP_PAGES"); folder && !isAlike(difference)) {
+            const wxString name =
+                wxString::Format("%s-%d-%s", m_project->getDocType().getTypeName().AfterLast(':'), page,
+                                 wxFileName(pdf).GetName());
+            MagickImage(screen).write(wxString::Format("%s/%s-screen.png", folder, name));
+            MagickImage(print).write(wxString::Format("%s/%s-print.png", folder, name));
+        }
+        return difference;
+    }
+
+    /// Noted now, and done on all processors by `compareAll`.
+    void expectAlike(int page, const wxString& pdf, int pdfPage, const Point& corner, double scale = 1) {
+        m_comparisons.push_back([=, this] {
+            const WorkingDocument working(*m_project);
+            const Difference difference = compareWith(page, pdf, pdfPage, corner, scale);
+            const PageFormat& format = m_project->getDocType().getPageFormat();
+            EXPECT_TRUE(isAlike(difference))
+                << format.getCode() << format.getSizeName() << " page " << page << " on page " << pdfPage
+                << " of " << pdf << ": shapes differ in " << difference.shapes
+                << " square millimetres, colours in " << difference.colours
+                << " (ORVELA_KEEP_PAGES=FOLDER keeps both)";
+        });
+    }
+    void compareAll() {
+        const auto comparisons = std::exchange(m_comparisons, {});
+        forEachParallel(comparisons.size(), [&](size_t i) { comparisons[i](); });
+    }
+
+    void checkInnerPages() {
+        const DocType::Base& product = m_project->getDocType();
+        const wxString pages = part("pages");
+        checkWithTools(pages);
+        const bool opensBlank =
+            product.isCard() || (product.insertsBlankFirstPage() && !product.isPageOneOnLeft());
+        if (product.appendsBackPages()) {
+            EXPECT_EQ(countPages(pages) % 2, 0);
+        }
+        std::vector<int> order = getExportOrder(*m_project);
+        std::erase(order, 0);
+        for (int i = 0; i < int(order.size()); ++i) {
+            const int page = order[i];
+            if (page > 1 && (!m_comparesAllPages || (page > 3 && page < m_project->getNrPages()))) continue;
+            const double hidden = m_project->isRightPage(page) ? m_project->getSpanOverlap(page) : 0;
+            expectAlike(page, pages, i + 2 + opensBlank, {5 + hidden, 5});
+            expectAlike(page, proof(), i + 1 + (product.hasCover() ? 1 + opensBlank : 0), {0, 0});
+        }
+    }
+
+    void checkCover() {
+        const wxString cover = part("cover");
+        checkWithTools(cover);
+        const OvRect page = m_project->getPageRect(0);
+        if (!m_project->getDocType().isCoverWrapAround()) {
+            const double scale = (sheetOf(cover, 1).h - 4) / (page.h + 6);
+            expectAlike(0, cover, 1, {2 + 3 * scale, 2 + 3 * scale}, scale);
+            return expectAlike(0, proof(), 1, {0, 0});
+        }
+        const bool hasSoftCover = m_project->getDocType().getTypeName() == "Photobook";
+        ASSERT_EQ(countPages(cover), 1 + hasSoftCover);
+        for (int number = 1; number <= 1 + hasSoftCover; ++number) {
+            const OvRect sheet = sheetOf(cover, number);
+            const double margin = number == 1 ? 20 : 2, scale = (sheet.h - 2 * margin) / (page.h + 6);
+            const double spine = m_project->getSpineWidth(number == 1 ? 5 : 10), top = margin + 3 * scale;
+            expectAlike(0, cover, number, {(sheet.w + spine) / 2, top}, scale);
+            expectAlike(-1, cover, number, {(sheet.w - spine) / 2 - page.w * scale, top}, scale);
+        }
+        expectAlike(-1, proof(), 1, {0, 0});
+        expectAlike(0, proof(), 1, {page.w, 0});
+    }
+
+    void checkWithTools(const wxString& pdf) {
+        m_comparisons.push_back([pdf] {
+            runTool("qpdf --check " + quoted(pdf));
+            EXPECT_EQ(runTool("pdffonts " + quoted(pdf) + " | awk 'NR > 2 && $(NF - 4) != \"yes\"'"), "");
+            EXPECT_EQ(runTool("pdfimages -list " + quoted(pdf) + " | awk 'NR > 2 && $9 != \"jpeg\"'"), "");
+        });
+    }
+
+    void checkAll() {
+        mustExport();
+        checkWithTools(proof());
+        if (m_project->getDocType().hasInnerPages()) checkInnerPages();
+        if (m_project->getDocType().hasCover()) checkCover();
+        compareAll();
+    }
+
+    bool m_isAdobeRGB = true;
+    bool m_comparesAllPages = true;  // of a long book the first three and the last
+    std::vector<std::function<void()>> m_comparisons;
+};
+
+class EveryProduct : public PrintEqualsScreen, public testing::WithParamInterface<const char*> {};
+
+std::vector<PageFormat> formatsOf(const wxString& type) {
+    std::vector<PageFormat> formats;
+    for (int orientation = 1; orientation <= 3; ++orientation) {
+        for (int size = 1; size <= 3; ++size) {
+            const PageFormat format(orientation, size, type.StartsWith("Calendar") ? 2 : 1);
+            try {
+                const auto product = DocType::Base::docType(type, format, PhotoSortOrder::none);
+                product->getProductRecord();
+                const auto sizes = product->getAvailablePageSizes();
+                if (sizes.empty() ? size == 2 : std::ranges::count(sizes, format.getSizeName()))
+                    formats.push_back(format);
+            } catch (const BasicException&) {
+                // The product database doesn't have it.
+            }
+        }
+    }
+    return formats;
+}
+
+}  // namespace
+
+TEST_P(EveryProduct, InEveryFormatThatItOffers) {
+    const std::vector<PageFormat> formats = formatsOf(GetParam());
+    ASSERT_FALSE(formats.empty());
+    for (const PageFormat& format : formats) {
+        SCOPED_TRACE(format.getCode() + format.getSizeName());
+        OvDoc& project = start(GetParam(), format, 3);
+        if (project.getDocType().getPageFormat().size != format.size) project.resize(99 + format.size);
+        enrich(project);
+        checkAll();
+        m_comparesAllPages = false;  // the others come the same way in every format
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(PrintEqualsScreen, EveryProduct,
+                         testing::Values("Photobook", "LayflatPhotobook", "FlushMount", "Booklet",
+                                         "Recipebook", "KVW::WindowedPhotobook", "Scrapbook", "Diary",
+                                         "Calendar::MonthPerPage", "Calendar::DesktopCalendar",
+                                         "GiftCard::LandscapeTopBound", "GiftCard::PortraitLeftBound",
+                                         "GiftCard::SquareTopBound", "GiftCard::SquareLeftBound",
+                                         "Generic::MouseMat", "Generic::PromoCard",
+                                         "CoverOnly::StationeryCoverOnly"),
+                         [](const auto& test) { return wxString(test.param).AfterLast(':').utf8_string(); });
+
+TEST_F(PrintEqualsScreen, TheShowcaseAtFullResolution) {
+    setResolution(300);
+    start(samples::makeShowcase(m_photos));
+    checkAll();
+    const wxString pages = part("pages");
+    EXPECT_EQ(runTool("pdfimages -list -f 3 " + quoted(pages) + " | awk 'NR > 2 { print $1, $13, $14 }'"),
+              "3 300 300\n4 300 300\n");
+    EXPECT_THAT(textOf(pages, 4), testing::HasSubstr("“pastéis”"));
+    EXPECT_THAT(textOf(proof(), 3), testing::HasSubstr("Turned by 10 degrees"));
+    EXPECT_THAT(textOf(part("cover"), 1), testing::HasSubstr("Showcase"));
+}
+
+TEST_F(PrintEqualsScreen, InSRGBAndWithAFlatCoverThatHasASpine) {
+    useBranding("exporterColourProfile = \"sRGB\"\nScrapbook.showSpineText = \"true\"\n");
+    m_isAdobeRGB = false;
+    enrich(start("Photobook"));
+    checkAll();
+
+    enrich(start("Scrapbook"));
+    ASSERT_GT(m_project->getSpineWidth(0), 5);
+    mustExport();
+    expectAlike(0, part("cover"), 1, {5, 5});
+    compareAll();
+}
+
+TEST_F(PrintEqualsScreen, TheComparisonSeesAShiftAMissingTextAndAnUnconvertedColour) {
+    OvDoc& book = start("LayflatPhotobook");
+    book.coverColour = OvColour(90, 170, 120);
+    mustExport();
+    const wxString pages = part("pages");
+    ASSERT_TRUE(isAlike(compareWith(1, pages, 3, {5, 5})));
+    EXPECT_FALSE(isAlike(compareWith(1, pages, 3, {6, 5})));
+    EXPECT_FALSE(isAlike(compareWith(1, pages, 3, {5, 4})));
+
+    m_isAdobeRGB = false;
+    EXPECT_FALSE(isAlike(compareWith(1, pages, 3, {5, 5})));
+    m_isAdobeRGB = true;
+
+    book.getPage(1).getObject(0)->setText("");  // a caption of two short words
+    EXPECT_FALSE(isAlike(compareWith(1, pages, 3, {5, 5})));
+}
