@@ -21,6 +21,19 @@ std::unique_ptr<DocType::Base> photobook(int orientation) {
     return DocType::Base::docType("Photobook", PageFormat(orientation, 2), PhotoSortOrder::none);
 }
 
+wxString categoryOf(const Media::StreamTemplateItem& item) {
+    if (!item.info().category.empty()) return item.info().category;
+    return PartnerTextVariables::translate(item.isSaved() ? "Saved" : "Standard");
+}
+
+bool allows(const DocType::Base& product, const wxString& typeName) {
+    return typeName == product.getTypeName() || product.getTemplateTypes().contains(typeName);
+}
+
+void addOnce(std::vector<wxString>& names, const wxString& name) {
+    if (std::ranges::find(names, name) == names.end()) names.push_back(name);
+}
+
 std::vector<Doc> readDocs(const Media::StreamTemplateItem& item) {
     std::vector<Doc> docs;
     if (item.reference().path.EndsWith(".qft")) {
@@ -37,9 +50,7 @@ std::vector<Doc> readDocs(const Media::StreamTemplateItem& item) {
 std::shared_ptr<const Docs> readTemplates(const Media::StreamTemplateItem& item) {
     const auto docs = std::make_shared<Docs>();
     for (Doc& doc : readDocs(item)) {
-        doc.category = item.info().category;
-        if (doc.category.empty())
-            doc.category = PartnerTextVariables::translate(item.isSaved() ? "Saved" : "Standard");
+        doc.category = categoryOf(item);
         doc.sortOrder = item.info().sortOrder;
         doc.useForAuto = item.useForAuto;
         doc.quickPage = item.quickPage;
@@ -93,36 +104,32 @@ Docs StoreBase::templatesFor(int orientation, const DocType::Base& product) cons
 void StoreBase::collectFrom(const Media::StreamTemplateItem& item, int orientation,
                             const DocType::Base& product, Docs& found) {
     if (!item.hasOrientation(orientation)) return;
-    auto allowed = product.getTemplateTypes();
-    allowed.insert(product.getTypeName());
-    if (!item.docTypeName().empty() && !allowed.contains(item.docTypeName())) return;
+    if (!item.docTypeName().empty() && !allows(product, item.docTypeName())) return;
     for (const auto& doc : Template::getTemplates(item)) {
-        if (doc->pageFormat.orientation == orientation && allowed.contains(doc->docTypeName))
+        if (doc->pageFormat.orientation == orientation && allows(product, doc->docTypeName))
             found.push_back(doc);
     }
 }
 
 void StoreBase::selectTemplates(int orientation, const DocType::Base& product) {
-    std::shared_ptr<const DocType::Base> copy = product.clone();
+    Selection selection{orientation, product.clone()};
     const std::scoped_lock lock(m_mutex);
-    m_orientation = orientation;
-    m_product.swap(copy);
+    std::swap(m_selection, selection);
+}
+
+StoreBase::Selection StoreBase::getSelection() const {
+    const std::scoped_lock lock(m_mutex);
+    return m_selection;
 }
 
 Docs StoreBase::getTemplates() const {
-    std::unique_lock lock(m_mutex);
-    const int orientation = m_orientation;
-    const auto product = m_product;
-    lock.unlock();
+    const auto [orientation, product] = getSelection();
     return product ? templatesFor(orientation, *product) : Docs();
 }
 
 std::vector<wxString> StoreBase::getCategories() const {
     std::vector<wxString> categories;
-    for (const auto& doc : getTemplates()) {
-        if (std::ranges::find(categories, doc->category) == categories.end())
-            categories.push_back(doc->category);
-    }
+    for (const auto& doc : getTemplates()) addOnce(categories, doc->category);
     return categories;
 }
 
@@ -141,6 +148,21 @@ void StoreBase::saveAsQMT(const wxString& path) const {
         project->setFilePath(file.GetFullPath());
         project->save();
     }
+}
+
+std::vector<wxString> Store::getCategories() const {
+    const auto [orientation, product] = getSelection();
+    if (!product) return {};
+    auto items = Media::Store::instance().getTemplateItems();
+    std::ranges::stable_sort(items, {}, [](const auto& item) { return item->info().sortOrder; });
+    std::vector<wxString> categories;
+    for (const auto& item : items) {
+        Docs found;
+        if (item->docTypeName().empty()) collectFrom(*item, orientation, *product, found);
+        if (!found.empty() || (item->hasOrientation(orientation) && allows(*product, item->docTypeName())))
+            addOnce(categories, categoryOf(*item));
+    }
+    return categories;
 }
 
 Docs Store::collect(int orientation, const DocType::Base& product) const {

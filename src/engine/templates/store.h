@@ -34,13 +34,19 @@ public:
     void selectTemplates(int orientation, const DocType::Base& product);
     Docs getTemplates() const;
     /// In the order of their first templates.
-    std::vector<wxString> getCategories() const;
+    virtual std::vector<wxString> getCategories() const;
 
     /// Writes a project for each orientation, with a page for each template that a photobook may use:
     /// "a/b.qmt" gives "a/b LS.qmt.qbk" and so on. Throws Ov::DocSaveException.
     void saveAsQMT(const wxString& path) const;
 
 protected:
+    struct Selection {
+        int orientation = 0;
+        std::shared_ptr<const DocType::Base> product;
+    };
+    Selection getSelection() const;
+
     /// As templatesFor, in the store's order.
     virtual Docs collect(int orientation, const DocType::Base& product) const = 0;
     /// What one item adds to that.
@@ -48,13 +54,16 @@ protected:
                             const DocType::Base& product, Docs& found);
 
 private:
-    mutable std::mutex m_mutex;  // held only to copy or replace the two below
-    int m_orientation = 0;
-    std::shared_ptr<const DocType::Base> m_product;
+    mutable std::mutex m_mutex;  // held only to copy or replace the selection
+    Selection m_selection;
 };
 
 /// The templates of all packages, and the saved ones.
 class Store : public StoreBase {
+public:
+    /// Asked whenever a project is opened, so it reads no file of which the package tells enough.
+    std::vector<wxString> getCategories() const override;
+
 protected:
     Docs collect(int orientation, const DocType::Base& product) const override;
 };

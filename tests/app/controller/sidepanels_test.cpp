@@ -1,6 +1,8 @@
 #include <wx/notebook.h>
 
 #include "app/controller/testwindow.h"
+#include "app/panels/leftpanel.h"
+#include "app/panels/rightpanel.h"
 #include "app/widgets/commandid.h"
 #include "app/widgets/switchtabbitmapbutton.h"
 #include "app/widgets/tabbedpanel.h"
@@ -13,15 +15,8 @@ class SidePanels : public WindowTest {
 protected:
     void SetUp() override {
         open(3);
-        addTab(*m_frame->getLeftPanel(), CommandId::photosTab);
-        addTab(*m_frame->getLeftPanel(), CommandId::framesTab);
-        addTab(*m_frame->getRightPanel(), CommandId::toolsTab);
         choose(*m_frame, CommandId::photosTab);
         choose(*m_frame, CommandId::toolsTab);
-    }
-    static void addTab(TabbedPanel& panel, int id) {
-        panel.addPage(new SwitchTabBitmapButton(&panel, id, "", "", SwitchColourId::logoBar, ""),
-                      new SizerWindow(&panel, wxID_ANY));
     }
     /// "left right", as far as they can be seen.
     std::string shown() const {
@@ -70,9 +65,15 @@ TEST_F(SidePanels, FullScreenLeavesWhatTheUserHidHidden) {
 }
 
 TEST_F(SidePanels, TabsAreOfferedWhereTheyCanBeUsed) {
-    EXPECT_FALSE(isEnabled(*m_frame, CommandId::backgroundsTab));  // there is no such tab
+    windowDocument()->lockApplyBackgroundToPage = true;
+    windowDocument()->lockApplyTemplateToPage = true;
+    EXPECT_FALSE(isEnabled(*m_frame, CommandId::backgroundsTab));
+    EXPECT_FALSE(isEnabled(*m_frame, CommandId::templatesSubTab));
+    EXPECT_TRUE(isEnabled(*m_frame, CommandId::layoutsTab));  // for the automatic ones
     EXPECT_TRUE(isEnabled(*m_frame, CommandId::framesTab));
-    EXPECT_FALSE(isEnabled(*m_frame, CommandId::updaterTab));
+    m_frame->setActiveTab(MainTab::start);
+    EXPECT_FALSE(isEnabled(*m_frame, CommandId::framesTab));
+    EXPECT_TRUE(isEnabled(*m_frame, CommandId::updaterTab));
 }
 
 TEST(TabbedPanel, ShowsOnePageAtATimeAndTellsIt) {

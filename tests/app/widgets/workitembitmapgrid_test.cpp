@@ -101,6 +101,14 @@ TEST_F(BitmapGridTest, SeveralCellsCanBeDraggedWithoutLosingTheirSelection) {
     }
 }
 
+TEST_F(BitmapGridTest, ADragNeedsAPressInTheGridAndMoreThanAShake) {
+    send(wxEVT_LEFT_DOWN, 1, "");
+    send(wxEVT_MOTION, 1, "", true);
+    send(wxEVT_LEFT_UP, 1, "");
+    send(wxEVT_MOTION, 4, "", true);  // pressed elsewhere
+    EXPECT_EQ(m_grid->drags, 0);
+}
+
 TEST_F(BitmapGridTest, OnlyPicturesOfThePresentFillArriveInTheirCells) {
     const auto deliver = [&](int generation, int cell) {
         EventHandlerRegistry::getInstance().post(m_grid, std::make_unique<Picture>(generation, cell));
