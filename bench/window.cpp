@@ -5,12 +5,15 @@
 #include <wx/log.h>
 
 #include "app/controller/frame.h"
+#include "app/layout/canvaspanel.h"
+#include "app/widgets/commandid.h"
 #include "engine/image/colourprofilestore.h"
 #include "engine/media/store.h"
 #include "engine/model/registerpersistfactories.h"
 #include "engine/settings/appsettings.h"
 #include "sidebyside.h"
 #include "support/sampleprojects.h"
+#include "support/window.h"
 
 namespace {
 
@@ -21,6 +24,8 @@ sidebyside::Time askWhatCanBeChosen(const std::shared_ptr<OvDoc>& document) {
     auto* frame = new Frame("");
     frame->Show();
     frame->setActiveTab(MainTab::layout);
+    choose(*frame, CommandId::toolsTab);
+    frame->getCanvasPanel()->getSpread().selectIndex(1, 0);  // a photo
     wxTheApp->Yield(true);
     const sidebyside::Stopwatch watch;
     for (int i = 0; i < 200; ++i) frame->UpdateWindowUI(wxUPDATE_UI_RECURSE);
@@ -39,6 +44,7 @@ int main() {
     Media::Store::instance().reloadPackageLists(AppSettings::getInstance().getSoftwareCode());
 
     const std::shared_ptr<OvDoc> empty = samples::makeProduct("Photobook", PageFormat())->createDocument();
+    empty->getPage(1).addObject(OvPicture("file:///photos/missing.jpg", OvRect(10, 10, 90, 60), false, 0));
     const std::vector<wxString> photos(500, "file:///photos/missing.jpg");
     const std::shared_ptr<OvDoc> large = samples::makeLargeProject(photos);
     sidebyside::compare(

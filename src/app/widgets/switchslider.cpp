@@ -9,16 +9,16 @@ namespace Ov {
 void SwitchSlider::onSwitch() {
     const auto html = [](const wxColour& colour) { return colour.GetAsString(wxC2S_HTML_SYNTAX); };
     wxString css = R"(
-        scale { background: GROUND; color: INK; padding: 9px 8px 5px }
+        scale { padding: 12px 8px }
         trough { background: GROOVE; border: none; min-height: 4px }
         highlight { background: none; border: none }
         slider { background: white; border: 2px solid INK; border-radius: 50%; box-shadow: none;
                  min-width: 10px; min-height: 10px; margin: -5px -7px }
         slider:hover { background: GROOVE }
-        marks { margin: 6px 0 0; color: INK }
-        indicator { min-height: 4px; min-width: 1px }
+        marks { margin: 6px 0 -10px }
+        indicator { color: transparent; background: INK; min-height: 4px; min-width: 2px }
         slider:disabled { background: GROUND; border-color: GROOVE }
-        marks:disabled { color: GROOVE })";
+        indicator:disabled { background: GROOVE })";
     css.Replace("GROUND", html(getColour(m_background)));
     css.Replace("GROOVE", html(getColour(SwitchColourId::border)));
     css.Replace("INK", html(getTextStyle(SwitchTextStyleId::panelTitle).colour));

@@ -28,11 +28,12 @@ TextCtrl::TextCtrl(wxWindow* parent, wxWindowID id, const wxString& value, const
     }
 }
 
-// A box of one line ignores styles, so the control itself gets the look.
+// A box of one line ignores styles, so the control itself gets the look. The text control's own setters would
+// write the text anew, and leave their colours on the letters typed next.
 bool TextCtrl::setCharFormatAll(const wxTextAttr& attribute) {
-    if (attribute.HasFont()) SetFont(attribute.GetFont());
-    if (attribute.HasTextColour()) SetForegroundColour(attribute.GetTextColour());
-    if (attribute.HasBackgroundColour()) SetBackgroundColour(attribute.GetBackgroundColour());
+    if (attribute.HasFont()) wxControl::SetFont(attribute.GetFont());
+    if (attribute.HasTextColour()) wxControl::SetForegroundColour(attribute.GetTextColour());
+    if (attribute.HasBackgroundColour()) wxControl::SetBackgroundColour(attribute.GetBackgroundColour());
     if (attribute.HasAlignment()) {
         const wxTextAttrAlignment alignment = attribute.GetAlignment();
         const long flag = alignment == wxTEXT_ALIGNMENT_RIGHT    ? long(wxTE_RIGHT)

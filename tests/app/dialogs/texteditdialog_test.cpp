@@ -84,8 +84,12 @@ TEST_F(TextEditing, ChangesShowAtOnceAndCancelLeavesBothHalvesAsTheyWere) {
         EXPECT_EQ(half->getTextAlignment(), TextAlignment::right);
         EXPECT_EQ(half->getRect().h, textHeight(*half));
     }
+    auto& box = control<wxTextCtrl>(editor, Editor::textBoxId);
+    EXPECT_TRUE(box.HasFlag(wxTE_RIGHT));
+    box.SetInsertionPoint(2);
     const double asParagraph = text.getRect().h;
     pick(editor, Editor::styleChoiceId, windowDocument()->getStyleSheet().find("title")->displayName());
+    EXPECT_EQ(box.GetInsertionPoint(), 2);
     EXPECT_GT(partner.getRect().h, asParagraph);
     EXPECT_EQ(text.getTextAlignment(), text.getTextStyle().getStyle().defaultAlign);
 

@@ -93,7 +93,6 @@ TextEditDialog::TextEditDialog(StyleSheet& styleSheet, wxWindow* canvas, OvPageO
     all->SetSizeHints(this);
     placeOnScreen();
     m_textBox->SetFocus();
-    m_textBox->SetInsertionPoint(0);
 
     Bind(wxEVT_BUTTON, &TextEditDialog::OnOK, this, wxID_OK);
     Bind(wxEVT_BUTTON, &TextEditDialog::OnCancel, this, wxID_CANCEL);
@@ -104,7 +103,7 @@ TextEditDialog::TextEditDialog(StyleSheet& styleSheet, wxWindow* canvas, OvPageO
     Bind(wxEVT_CHOICE, &TextEditDialog::OnStyleSelected, this, styleChoiceId);
     Bind(wxEVT_CHOICE, &TextEditDialog::OnAlignmentSelected, this, alignmentChoiceId);
     Bind(wxEVT_ACTIVATE, [this](wxActivateEvent& event) {
-        if (event.GetActive()) m_textBox->SetFocus();
+        if (event.GetActive()) focusTextBox();
         event.Skip();
     });
 }
@@ -158,6 +157,15 @@ void TextEditDialog::placeOnScreen() {
     Move(std::max(screen.x, std::min(wanted.x, last.x)), std::max(screen.y, std::min(wanted.y, last.y)));
 }
 
+/// A box of one line selects its text when it gets the keyboard, and the next letter would replace it all.
+void TextEditDialog::focusTextBox() {
+    const long caret = m_wasFocused ? m_textBox->GetInsertionPoint() : 0;
+    if (m_wasFocused && m_textBox->HasFocus()) return;
+    m_wasFocused = true;
+    m_textBox->SetFocus();
+    if (m_textBox->IsSingleLine()) m_textBox->SetInsertionPoint(caret);
+}
+
 // ---- Showing the object
 
 const TextStyleDef& TextEditDialog::currentStyle() const {
@@ -167,8 +175,8 @@ const TextStyleDef& TextEditDialog::currentStyle() const {
 void TextEditDialog::showStyle() {
     const TextStyleDef& style = currentStyle();
     // In the font that the page draws with, also where the style's own is missing.
-    const wxTextAttr look(style.colour, groundForText(style), style.toWxFont(),
-                          toToolkit(m_textObject.getTextAlignment()));
+    wxTextAttr look(style.colour, groundForText(style), style.toWxFont());
+    look.SetAlignment(toToolkit(m_textObject.getTextAlignment()));
     for (TextCtrl* box : {m_textBox, m_defaultTextBox}) {
         if (box) box->setCharFormatAll(look);
     }

@@ -40,6 +40,7 @@ private:
     TextCtrl* makeBox(int id, const wxString& text);
     void fillStyleChoices();
     void placeOnScreen();
+    void focusTextBox();
 
     const TextStyleDef& currentStyle() const;
     void showStyle();
@@ -67,6 +68,7 @@ private:
     std::vector<std::unique_ptr<OvPageObject>> m_saved;  // both as they were found
     const bool m_isSpineText;
     bool m_stylesChanged = false;
+    bool m_wasFocused = false;
     std::vector<TextStyleDef> m_dialogStyles;
     wxSize m_boxSize;
 
