@@ -24,10 +24,32 @@ class BenchApp : public wxApp {
     bool OnInit() override { return true; }
 };
 
+/// Counts the work of all our threads, and of the commands that have ended; not the lab's.
+class Stopwatch {
+public:
+    sidebyside::Time read() const {
+        return {now().clock - m_start.clock, now().processor - m_start.processor};
+    }
+
+private:
+    static sidebyside::Time now() {
+        rusage commands;
+        getrusage(RUSAGE_CHILDREN, &commands);
+        const auto seconds = [](const timeval& time) {
+            return double(time.tv_sec) + double(time.tv_usec) / 1e6;
+        };
+        return {sidebyside::now(CLOCK_MONOTONIC), sidebyside::now(CLOCK_PROCESS_CPUTIME_ID) +
+                                                      seconds(commands.ru_utime) +
+                                                      seconds(commands.ru_stime)};
+    }
+
+    const sidebyside::Time m_start = now();
+};
+
 sidebyside::Time run(const wxString& command) {
-    const sidebyside::Stopwatch watch;
+    const Stopwatch watch;
     if (std::system((command + " > /dev/null").utf8_str()) != 0) std::exit(1);
-    return {watch.read().clock};
+    return watch.read();
 }
 
 double peakMegabytes() {
@@ -53,13 +75,13 @@ public:
         dynamic_cast<wxTextCtrl&>(*m_item->FindWindow(UploaderDisplayItem::passwordId))
             .SetValue(PrintLab::password);
 
-        const sidebyside::Stopwatch watch;
+        const Stopwatch watch;
         m_item->startUpload();
         serveUntil([&] { return m_item->getState() == UploadState::finishing; });
         const sidebyside::Time time = watch.read();
         m_item->cancelUpload();
         serveUntil([&] { return m_item->getState() == UploadState::idle; });
-        return {time.clock};
+        return time;
     }
 
 private:
@@ -97,9 +119,9 @@ void measure(int megabytes) {
     sidebyside::compare(
         "openssl sha1", [&] { return run("openssl sha1 '" + large + "'"); }, "hash",
         [&] {
-            const sidebyside::Stopwatch watch;
+            const Stopwatch watch;
             Uploader::PrintBookInfo(large).getFileHash();
-            return sidebyside::Time{watch.read().clock};
+            return watch.read();
         },
         3);
 }

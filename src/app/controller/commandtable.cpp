@@ -3,15 +3,8 @@
 #include <wx/textctrl.h>
 #include <wx/tglbtn.h>
 
-#include <algorithm>
-#include <set>
-
 #include "app/widgets/commandid.h"
 #include "engine/work/workitemevent.h"
-
-// Names an operation of the main window that isn't there yet. Its menu items and buttons stay disabled until
-// this becomes &Frame::operation.
-#define LATER(operation) static_cast<decltype(&Frame::operation)>(nullptr)
 
 namespace Ov {
 
@@ -248,35 +241,14 @@ const std::vector<CommandBinding>& Frame::commandBindings() {
     return bindings;
 }
 
-const std::set<int>& Frame::missingCommands() {
-    static const std::set<int> missing = [] {
-        std::set<int> ids;
-        for (const CommandBinding& binding : commandBindings()) {
-            if (!binding.command && !binding.update) ids.insert(binding.ids.begin(), binding.ids.end());
-        }
-        return ids;
-    }();
-    return missing;
-}
-
-bool Frame::isCommandBuilt(int id) {
-    const auto& bindings = commandBindings();
-    return !missingCommands().contains(id) &&
-           std::any_of(bindings.begin(), bindings.end(), [id](const CommandBinding& binding) {
-               return binding.command && std::count(binding.ids.begin(), binding.ids.end(), id);
-           });
-}
-
 const wxEventTable* Frame::GetEventTable() const {
     static const std::vector<wxEventTableEntry> entries = [] {
         std::vector<wxEventTableEntry> list;
         const auto add = [&](const auto& type, int id, auto handler) {
             list.emplace_back(type, id, id, wxNewEventTableFunctor(type, handler), nullptr);
         };
-        for (const int id : missingCommands()) add(wxEVT_UPDATE_UI, id, &Frame::disableCommand);
         for (const CommandBinding& binding : commandBindings()) {
             for (const int id : binding.ids) {
-                if (missingCommands().contains(id)) continue;
                 if (binding.update) add(wxEVT_UPDATE_UI, id, binding.update);
                 if (binding.senders & menu) add(wxEVT_MENU, id, binding.command);
                 if (binding.senders & button) add(wxEVT_BUTTON, id, binding.command);
@@ -294,10 +266,6 @@ const wxEventTable* Frame::GetEventTable() const {
 wxEventHashTable& Frame::GetEventHashTable() const {
     static wxEventHashTable table(*GetEventTable());
     return table;
-}
-
-void Frame::disableCommand(wxUpdateUIEvent& event) {
-    event.Enable(false);
 }
 
 }  // namespace Ov

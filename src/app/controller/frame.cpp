@@ -78,6 +78,7 @@ Frame::Frame(const wxString& title)
     m_editingView = std::make_unique<FrameEditingView>(*this);
     m_clipboard = std::make_unique<Clipboard>();
     createSideColumn(m_rightColumn, new RightPanel(this, *m_canvasPanel));
+    tickView(getRightPanel()->getCurrentTab());
     SetSizer(mainSizer);
     SetMinSize(wxSize(800, 560));
     showSideColumns();

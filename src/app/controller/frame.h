@@ -259,10 +259,6 @@ private:
     void OnColourChoiceCancelled(ColourChoiceEvent& event);
 
     static const std::vector<CommandBinding>& commandBindings();
-    /// Those of which the table only names the operation.
-    static const std::set<int>& missingCommands();
-    static bool isCommandBuilt(int id);
-    void disableCommand(wxUpdateUIEvent& event);
 
     // openproject.cpp
     bool chooseProject(bool checkAllPictures);

@@ -62,14 +62,6 @@ void Frame::tickView(int command) {
 wxMenu* Frame::createMenu(const std::vector<MenuRow>& rows) {
     auto* menu = new wxMenu;
     appendRows(*menu, rows, [](wxMenuItem& item) {
-        if (const wxMenu* items = item.GetSubMenu()) {
-            const auto& list = items->GetMenuItems();
-            item.Enable(std::any_of(list.begin(), list.end(), [](const wxMenuItem* inner) {
-                return !inner->IsSeparator() && inner->IsEnabled();
-            }));
-            return;
-        }
-        if (!isCommandBuilt(item.GetId())) item.Enable(false);
         if (item.IsRadio()) keepChoosable(item);
     });
     return menu;

@@ -63,7 +63,6 @@ wxWindow* Frame::createTabBar() {
     add(m_leftColumn.opener);
     sizer->AddStretchSpacer();
     for (const TabLook& look : tabs) {
-        if (!isCommandBuilt(look.command)) continue;
         if (look.tab == MainTab::preview && !hasPreview) continue;
         if (!m_tabButtons.empty()) sizer->AddSpacer(gapBetweenTabs);
         auto* button = new SwitchTabBitmapButton(

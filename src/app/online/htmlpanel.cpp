@@ -1,5 +1,6 @@
 #include "app/online/htmlpanel.h"
 
+#include <glib.h>
 #include <wx/gauge.h>
 #include <wx/menu.h>
 
@@ -24,6 +25,11 @@ namespace {
 
 constexpr SwitchColourId ground = SwitchColourId::rightPanel;
 constexpr int border = 10;
+
+/// The main window must not go from under one: it would take the project along that the dialog works on.
+bool isInsideDialog() {
+    return g_main_depth() > 1;
+}
 
 }  // namespace
 
@@ -181,7 +187,7 @@ void HtmlPanel::onLinkEnded(const HtmlThreadEvent& event) {
         if (window) window->startHotPackInstall(false);
     } else {
         if (window) window->setPendingFile(event.text);
-        if (event.value) Exit::getInstance()->requestExit();
+        if (event.value && !isInsideDialog()) Exit::getInstance()->requestExit();
     }
 }
 

@@ -13,7 +13,7 @@ inline wxString translate(const char* text) {
 
 /// The text comes translated.
 inline int ask(const wxString& text, const char* caption, long style) {
-    return wxMessageBox(text, translate(caption), style);
+    return wxMessageBox(wxString(text).Trim(), translate(caption), style);
 }
 
 inline void tell(const wxString& text, const char* caption, long icon = wxICON_INFORMATION) {

@@ -62,7 +62,7 @@ wxGauge* PackageDownloadDialog::addGauge(int range) {
 int PackageDownloadDialog::ShowModal() {
     if (m_names.empty()) return wxID_OK;
     const int generation = m_queue.newGeneration();
-    TempFileSet files("pld", false);
+    TempFileSet files("pld", true);
     for (const wxString& name : m_names) {
         m_queue.add(std::make_unique<PackageDownloadWorkItem>(
             generation, m_downloader, PackageDownloadRequest(name, files.newTempFile())));

@@ -8,6 +8,7 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/platform/crashreporter.h"
 #include "engine/platform/systeminfo.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
@@ -94,7 +95,12 @@ int Pipeline::countWorkers() const {
 void Pipeline::processAllPages() {
     std::vector<std::jthread> workers;
     try {
-        for (int count = countWorkers(); count > 0; --count) workers.emplace_back([this] { renderPages(); });
+        for (int count = countWorkers(); count > 0; --count) {
+            workers.emplace_back([this] {
+                CrashReporter::prepareThread();
+                renderPages();
+            });
+        }
         for (size_t position = 0; position < m_pages.size(); ++position) {
             waitForPage(position);
             processPage(m_pages[position]);

@@ -129,8 +129,10 @@ void onFatalSignal(int number, siginfo_t* details, void*) {
         Output cause(beginReport(ready, 'c'), causeFile);
         char thread[17] = {};
         prctl(PR_GET_NAME, thread);
-        (cause << "signal ").number(uintmax_t(number)) << " SIG" << sigabbrev_np(number) << " at 0x";
-        cause.number(uintptr_t(details->si_addr), 16) << " in thread " << thread << "\n";
+        (cause << "signal ").number(uintmax_t(number)) << " SIG" << sigabbrev_np(number);
+        const bool isFromProcessor = details->si_code > 0;
+        if (isFromProcessor) (cause << " at 0x").number(uintptr_t(details->si_addr), 16);
+        cause << " in thread " << thread << "\n";
         StackWriter stack{cause, ready.stacks};
         backtrace_full(ready.stacks, 1, StackWriter::writeFrame, ignoreError, &stack);
     } else if (nobody != gettid()) {

@@ -39,11 +39,7 @@ TEST_F(MenuBar, WhatCanBeChosenDoesSomething) {
     std::set<int> dead;
     for (size_t i = 0; i < m_frame->GetMenuBar()->GetMenuCount(); ++i) {
         visit(*m_frame->GetMenuBar()->GetMenu(i), [&](const wxMenuItem& item) {
-            bool works = frame.handles(item.GetId());
-            if (item.IsSubMenu()) {
-                visit(*item.GetSubMenu(), [&](const wxMenuItem& inner) { works |= inner.IsEnabled(); });
-            }
-            if (item.IsEnabled() && !works) dead.insert(item.GetId());
+            if (!item.IsSubMenu() && !frame.handles(item.GetId())) dead.insert(item.GetId());
         });
     }
     EXPECT_EQ(dead, std::set<int>());
