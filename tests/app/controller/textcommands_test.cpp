@@ -82,6 +82,27 @@ TEST_F(TextMenu, EachCommandIsOneStepOfUndo) {
     }
 }
 
+TEST_F(TextMenu, WhateverIsTypedIsShownSavedAndOpenedAgain) {
+    wxString typed;
+    while (typed.length() < 100000)
+        typed += L"<b> &amp; %s \U0001F600 \u05E9\u05DC\u05D5\u05DD \U0010FFF0\nx";
+    ModalDialogs dialogs;
+    dialogs.use([&](wxDialog& dialog) {
+        type(dialog, TextEditDialog::textBoxId, typed);
+        ::press(dialog, wxID_OK);
+    });
+    choose(*m_frame, editText);
+    EXPECT_TRUE(repaint(*m_frame->getCanvasPanel()));
+
+    const wxString path = wxGetHomeDir() + "/typed.qbk";
+    const auto book = DocType::Photobook().createDocument();
+    book->getPage(1).addObject(text());
+    ASSERT_TRUE(book->saveCopy(path));
+    const auto opened = makeBook(0);
+    ASSERT_TRUE(opened->load(path));
+    EXPECT_TRUE(opened->getPage(1).getObject(0)->getText() == typed);
+}
+
 TEST_F(TextMenu, LocksDisableWhatTheyForbid) {
     windowDocument()->lockAddTextToPage = true;
     for (const int command : {paragraphTextTool, setStyles, headingStyle})
