@@ -1,6 +1,8 @@
 // The Layout menu: turning, aligning, layering, sizing and spacing the selection, and backgrounds.
 #include "app/controller/frame.h"
 #include "app/layout/canvaspanel.h"
+#include "app/sort/sortpanel.h"
+#include "app/sort/view.h"
 #include "app/widgets/commandid.h"
 #include "engine/commands/canvascmdabsalign.h"
 #include "engine/commands/canvascmdlayering.h"
@@ -62,12 +64,14 @@ bool canSizeToEachOther(const EditedSpread& spread) {
 // ---- Turning
 
 void Frame::OnRotate(wxCommandEvent& event) {
+    if (getSortView()) return m_sortPanel->rotatePhotos(degreesOfCommand.at(event.GetId()) > 0);
     if (!isLayoutShown() || !getSpread().hasSelection()) return;
     submit<CanvasCmdRotate>(getSpread(), degreesOfCommand.at(event.GetId()), true);
     m_canvasPanel->SetFocus();
 }
 
 void Frame::OnUpdateRotate(wxUpdateUIEvent& event) {
+    if (Sort::View* list = getSortView()) return event.Enable(list->getPicCount() > 0);
     event.Enable(isLayoutShown() && selectionHasRotatable(getSpread()));
 }
 
@@ -76,6 +80,7 @@ void Frame::OnResetRotation(wxCommandEvent&) {
 }
 
 void Frame::OnUpdateResetRotation(wxUpdateUIEvent& event) {
+    if (Sort::View* list = getSortView()) return event.Enable(list->getPicCount() > 0);
     event.Enable(isLayoutShown() && selectionHasRotation(getSpread()));
 }
 
@@ -156,18 +161,26 @@ void Frame::OnUpdateSendBackward(wxUpdateUIEvent& event) {
 }
 
 void Frame::OnSetAsBackground(wxCommandEvent&) {
+    if (Sort::View* list = getSortView()) list->requestBackgroundToggleForSelection();
     if (isLayoutShown()) submit<CanvasCmdSetBackground>(getSpread(), CanvasCmdSetBackground::Mode::set);
 }
 
 void Frame::OnUpdateSetAsBackground(wxUpdateUIEvent& event) {
+    if (Sort::View* list = getSortView()) {
+        return event.Enable(list->getSelectedItem() && !list->getSelectedItem()->isBackground());
+    }
     event.Enable(isLayoutShown() && selectionCanSetAsBackground(getSpread()));
 }
 
 void Frame::OnClearBackgroundImage(wxCommandEvent&) {
+    if (Sort::View* list = getSortView()) list->requestBackgroundToggleForSelection();
     if (isLayoutShown()) submit<CanvasCmdSetBackground>(getSpread(), CanvasCmdSetBackground::Mode::clear);
 }
 
 void Frame::OnUpdateClearBackgroundImage(wxUpdateUIEvent& event) {
+    if (Sort::View* list = getSortView()) {
+        return event.Enable(list->getSelectedItem() && list->getSelectedItem()->isBackground());
+    }
     event.Enable(isLayoutShown() && canClearBackground(getSpread()));
 }
 

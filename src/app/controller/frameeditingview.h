@@ -19,6 +19,7 @@ public:
     void finish(const EditedParts& parts) override;
     void endGesture() override;
     void leaveTextTool() override;
+    void storeSortedPages() override;
     void pictureAdded(const OvPicture& picture) override;
     void frameApplied(const FrameType& frame) override;
     void remind(const wxString& title, const wxString& key, const wxString& text) override;

@@ -4,6 +4,7 @@
 
 #include "app/controller/frame.h"
 #include "app/layout/canvaspanel.h"
+#include "app/sort/view.h"
 #include "engine/commands/bookautocolourcorrectioncmd.h"
 #include "engine/commands/editactions.h"
 #include "engine/commands/selectedpicturesautocolourcorrectioncmd.h"
@@ -28,24 +29,29 @@ bool confirmForAllPhotos(wxWindow* parent, const wxString& question) {
 // ---- Auto Enhance
 
 bool Frame::areSelectedPicturesEnhanced() const {
+    if (Sort::View* list = getSortView()) return list->isSelectionCorrected();
     if (!isLayoutShown()) return false;
     const int photos = countSelectedCanApplyEffects(getSpread());
     return photos > 0 && countSelectedWithAutoColourCorrection(getSpread()) >= photos;
 }
 
 void Frame::OnEnhanced(wxCommandEvent&) {
+    if (Sort::View* list = getSortView()) list->autoEnhanceSelected(!list->isSelectionCorrected());
     if (!isLayoutShown()) return;
     submit<SelectedPicturesAutoColourCorrectionCmd>(getSpread(), !areSelectedPicturesEnhanced());
     m_canvasPanel->SetFocus();
 }
 
 void Frame::OnUpdateEnhanced(wxUpdateUIEvent& event) {
-    event.Enable(isLayoutShown() && selectionCanApplyEffects(getSpread()));
+    const Sort::View* list = getSortView();
+    event.Enable(list ? list->hasSelectedCorrectable()
+                      : isLayoutShown() && selectionCanApplyEffects(getSpread()));
     event.Check(areSelectedPicturesEnhanced());
 }
 
 void Frame::enhanceAllPhotos(bool on) {
     const wxBusyCursor busy;
+    if (Sort::View* list = getSortView()) list->autoEnhanceAll(on);
     if (isLayoutShown()) submit<BookAutoColourCorrectionCmd>(getSpread(), on);
 }
 
@@ -59,6 +65,7 @@ void Frame::OnClearAll(wxCommandEvent&) {
 }
 
 void Frame::OnUpdateAutoEnhanceAll(wxUpdateUIEvent& event) {
+    if (Sort::View* list = getSortView()) return event.Enable(list->getList().hasColourCorrectable());
     event.Enable(isLayoutShown() && windowDocument()->anyObjectCanApplyEffects());
 }
 

@@ -10,6 +10,7 @@
 #include "app/dialogs/colour/colourchoicedialog.h"
 #include "app/layout/canvaspanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
+#include "app/sort/sortpanel.h"
 #include "app/widgets/savebutton.h"
 #include "engine/core/messagetext.h"
 #include "engine/model/document/currentdocument.h"
@@ -141,6 +142,7 @@ bool Frame::writeProject(const wxString& path) {
     try {
         const SaveButtonsHighlighted highlighted(*this);
         const wxBusyCursor busy;
+        if (getSortView()) m_sortPanel->storeInDocument();
         document->saveAs(path);
     } catch (const DocSaveException& error) {
         showSaveError(error);
@@ -190,6 +192,7 @@ bool Frame::saveBeforeExport() {
 }
 
 void Frame::setSaveButtonsHighlighted(bool on) {
+    m_sortPanel->getSaveButton()->setHighlighted(on);
     if (SaveButton* button = m_canvasPanel->getSaveButton()) button->setHighlighted(on);
 }
 
@@ -211,7 +214,9 @@ void Frame::autoSave() {
     if (!isEdited || !document->getAutoSaveFlag()) return;
     if (m_canvasPanel->isGestureRunning()) return;  // until the timer comes round again
     // The user goes on editing while the copy is written.
-    auto item = std::make_unique<AutoSaveWorkItem>(std::make_shared<OvDoc>(*document), m_autoSaveSession);
+    const auto copy = std::make_shared<OvDoc>(*document);
+    if (getSortView()) m_sortPanel->storeInCopy(*copy);
+    auto item = std::make_unique<AutoSaveWorkItem>(copy, m_autoSaveSession);
     m_autoSaveTimer.Stop();
     document->setAutoSaveFlag(false);
     setSaveButtonsHighlighted(true);

@@ -18,7 +18,8 @@ public:
 
     bool Do() override;
     bool Undo() override { return Do(); }
-    bool CanUndo() const override { return true; }
+    /// Only while the Sort tab is shown.
+    bool CanUndo() const override;
 
 private:
     View& m_view;

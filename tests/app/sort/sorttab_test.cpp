@@ -1,10 +1,12 @@
 #include <wx/radiobox.h>
 
 #include "app/controller/autosavefiles.h"
+#include "app/dialogs/longwork.h"
 #include "app/library/library.h"
 #include "app/library/librarypanel.h"
 #include "app/sort/repaginatedialog.h"
 #include "app/sort/sortwizard.h"
+#include "app/sort/sortwizardstatus.h"
 #include "app/widgets/bitmaptogglebutton.h"
 #include "engine/commands/bookbackgroundscmd.h"
 #include "engine/platform/guithread.h"
@@ -84,6 +86,21 @@ TEST_F(SortTab, TheWizardAsksOnlyWhatItsAnswersNeed) {
     const LayoutOptions sized = answer(false, {"Create layouts for changed", "ACE", "Reduce"});
     EXPECT_EQ(std::tuple(sized.allPages, sized.randomize, sized.resizeLowRes),
               std::tuple(false, false, true));
+}
+
+TEST_F(SortTab, CancelInCreatingLayoutsReachesTheWorkerAndTheDialogWaitsForIt) {
+    openBook("a");
+    SortWizardStatus status(m_frame, 2);
+    dialogs.use([](wxDialog& dialog) {
+        ::press(dialog, wxID_CANCEL);
+        EXPECT_TRUE(dialog.IsShown());
+    });
+    runBehindDialog(status, [&progress = static_cast<LayoutProgress&>(status)] {
+        progress.pageDone();
+        progress.reportProgress(20);
+        while (!progress.isCancelled()) wxMilliSleep(1);
+    });
+    EXPECT_FALSE(status.IsShown());
 }
 
 TEST_F(SortTab, ACancelledWizardOrTooManyPagesLeaveListAndHistory) {
