@@ -145,15 +145,16 @@ TEST_F(UpdaterTest, AnAcceptedUpdateIsFetchedUnderItsNameAndTheProgramEnds) {
     dialogs.answer(UpdateCheckDialog::updateNowId);
     frame->startUpdateCheck();
     ASSERT_TRUE(waitUntil([&] { return settle(), !frame; }));
-    int found = 0;
+    std::vector<wxString> found;
     for (const auto& entry :
          std::filesystem::recursive_directory_iterator(privateTempFolder().utf8_string())) {
         if (!entry.path().parent_path().filename().string().starts_with("received-")) continue;
-        ++found;
+        found.push_back(entry.path().string());
         EXPECT_EQ(entry.path().filename(), "Orvela 9.exe");
         EXPECT_FALSE(wxIsExecutable(entry.path().string()));
     }
-    EXPECT_EQ(found, 1);
+    ASSERT_EQ(found.size(), 1u);
+    wxRemoveFile(found.front());
 }
 
 TEST_F(UpdaterTest, TheCheckThatTheUserAsksForIsAnsweredOrCanBeCancelled) {
