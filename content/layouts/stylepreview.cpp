@@ -9,8 +9,9 @@
 
 namespace {
 
-constexpr int tileWidth = 128;  // what the start tab's tile leaves for the picture
+constexpr int tileWidth = 116;  // what the start tab's tile leaves for the picture
 constexpr int tileHeight = 104;
+constexpr int roomHeight = 132;
 constexpr int space = 8;
 constexpr int drawnHeight = 240;  // drawn large and reduced, the gaps come out even
 
@@ -47,5 +48,7 @@ std::vector<uint8_t> drawStylePreview(const OvDoc& quickBook, const std::vector<
         spread.border("1x1");
         tile.composite(spread, 0, i * (height + space), Magick::OverCompositeOp);
     }
+    // Equally high in every shape, so that the names below stand in one line.
+    tile.extent(Magick::Geometry(tileWidth, roomHeight), Magick::Color("none"), Magick::CenterGravity);
     return tile.writeBlob("PNG32");
 }

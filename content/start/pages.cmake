@@ -59,7 +59,7 @@ function(heading title step steps back)
   put("<padding size='10'/><p style='title'>${title}</p>"
       "<padding size='106'/><text style='quiet'>Step ${step} of ${steps} · ${productName}</text>")
   foreach(variable IN LISTS ARGN)
-    put("<text style='quiet' variableName='${variable}'>·</text>")
+    put("<text style='quiet' variableName='${variable}'>·</text><padding size='4'/>")
   endforeach()
   put("<br/>")
 endfunction()
@@ -132,12 +132,12 @@ endfunction()
 
 function(style_page)
   heading("Choose a style" 3 4 ${productPage}-size chosenFormat)
-  draw_card(card 144 176 44)
-  draw_thing(plain 132 116 plain 120 60 beach)
+  draw_card(card 144 176 46)
+  draw_thing(plain 132 132 plain 114 60 beach)
   set(toPlain "<set id='styleLabel' type='string'>Plain</set><go-to-page id='${productPage}-plain'/>")
   put("<br/><generate-preview-buttons>")
-  tile(nostyle-button Plain ${card} 144 176 10 PICTURE plain TEXTS tileName Plain CLICK "${toPlain}")
-  tile(style-button Style ${card} 144 176 10 CLICK "<go-to-page id='${productPage}-photos'/>")
+  tile(nostyle-button Plain ${card} 144 176 5 PICTURE plain TEXTS tileName Plain CLICK "${toPlain}")
+  tile(style-button Style ${card} 144 176 5 CLICK "<go-to-page id='${productPage}-photos'/>")
   put("</generate-preview-buttons>")
   end_page(${productPage}-style)
 endfunction()
@@ -203,14 +203,14 @@ function(cards)
   foreach(card IN LISTS ARGN)
     string(REPLACE "," ";" card ${card})
     list(POP_FRONT card type shape fold)
-    format_tile("${shape}, ${fold} fold" ${type} ${shape} a4 ${fold} 180 240 440 "${toLayout}")
+    format_tile("${shape}, ${fold} fold" ${type} ${shape} a4 ${fold} 180 240 400 "${toLayout}")
   endforeach()
   end_page(${productPage}-size)
 endfunction()
 
 function(calendar type shape suffix)
   heading("Choose a design" 2 3 products)
-  put("<padding size='6'/><text style='text'>First month</text><padding size='4'/>"
+  put("<br/><br/><padding size='6'/><text style='text'>First month</text><padding size='4'/>"
       "<start-date-combobox width='default' height='default'/>\n"
       "<padding size='24'/><text style='text'>Length</text><padding size='4'/>"
       "<combo-box id='months' type='int' width='default' height='default'><items><item title='12 months'>12</item>"
@@ -259,7 +259,7 @@ function(diary type)
   create_doc(create ${type} Portrait a4)
   measure(Portrait a4)
   put("<img path='${graphics}/diary-open.png'/><br/>\n"
-      "<padding size='6'/><text style='text'>First month</text><padding size='4'/>"
+      "<padding size='44'/><text style='text'>First month</text><padding size='4'/>"
       "<start-date-combobox width='default' height='default'/>\n"
       "<padding size='24'/><text style='text'>A photo page</text><padding size='4'/>"
       "<combo-box id='photoPageInterval' type='int' width='default' height='default'><items>"

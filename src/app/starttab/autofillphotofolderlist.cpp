@@ -29,6 +29,14 @@ const wxSize listSize(492, 75);
 constexpr int listInset = 24;  // what the frame and the scroll bar take of its width
 constexpr int gap = 10;
 
+/// The desktop's chooser has only its title to show it in, so the button tells all but the first line.
+wxString folderAdvice() {
+    return Texts::translate(
+        "Locate the folder containing your photos (JPEGs and TIFFs only).\nCopy your photo files off CD/DVD "
+        "or "
+        "USB thumb drives before use.\nFor advanced users, files with embedded ICC profiles are supported.");
+}
+
 }  // namespace
 
 AutoFillPhotoFolderList::AutoFillPhotoFolderList(Script::ControlHost& host, const Script::NodePtr& node,
@@ -46,7 +54,9 @@ AutoFillPhotoFolderList::AutoFillPhotoFolderList(Script::ControlHost& host, cons
     host.getLayoutPanel()->bindCommand(m_list->GetId(), wxEVT_LISTBOX, [this] { updateButtons(); });
 
     auto* buttons = new wxBoxSizer(wxHORIZONTAL);
-    buttons->Add(addButton("Add Folder", [this] { onAddFolder(); }));
+    wxButton* const add = addButton("Add Folder", [this] { onAddFolder(); });
+    add->SetToolTip(folderAdvice());
+    buttons->Add(add);
     buttons->Add(m_remove = addButton("Remove", [this] { onRemove(); }), wxSizerFlags().Border(wxLEFT, gap));
     buttons->AddStretchSpacer();
     buttons->Add(m_moveUp = addButton("Move Up", [this] { moveSelection(-1); }));
@@ -100,12 +110,8 @@ void AutoFillPhotoFolderList::updateButtons() {
 }
 
 void AutoFillPhotoFolderList::onAddFolder() {
-    wxDirDialog dialog(
-        getWindow(),
-        Texts::translate("Locate the folder containing your photos (JPEGs and TIFFs only).\nCopy your photo "
-                         "files off CD/DVD or USB thumb drives before use.\nFor advanced users, files with "
-                         "embedded ICC profiles are supported."),
-        m_mainWindow.getLibraryFolder(), wxDD_DEFAULT_STYLE | wxDD_DIR_MUST_EXIST);
+    wxDirDialog dialog(getWindow(), folderAdvice().BeforeFirst('\n'), m_mainWindow.getLibraryFolder(),
+                       wxDD_DEFAULT_STYLE | wxDD_DIR_MUST_EXIST);
     if (dialog.ShowModal() != wxID_OK) return;
     const wxString folder = dialog.GetPath();
     if (std::ranges::count(m_folders, folder) == 0) m_folders.push_back(folder);

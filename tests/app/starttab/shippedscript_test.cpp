@@ -13,6 +13,7 @@
 #include "engine/settings/appsettings.h"
 #include "engine/settings/programenvironment.h"
 #include "startpage.h"
+#include "support/modaldialogs.h"
 #include "support/photosinfolder.h"
 #include "support/secondpartner.h"
 
@@ -83,6 +84,7 @@ protected:
         choose(*frame, wxID_NEW);
     }
 
+    const ModalDialogs unexpected;
     Frame* frame;
 };
 

@@ -1,12 +1,14 @@
 // Finding and working the controls of a start page as a user does: by what they say, and only while shown.
 #pragma once
 
-#include <gtest/gtest.h>
 #include <wx/checkbox.h>
 #include <wx/combobox.h>
 #include <wx/dirdlg.h>
+#include <wx/modalhook.h>
 
-#include "support/modaldialogs.h"
+#include <stdexcept>
+
+#include "support/window.h"
 
 template <class Kind>
 std::vector<Kind*> shownIn(wxWindow& parent) {
@@ -42,7 +44,7 @@ inline void click(wxWindow& page, const wxString& label) {
         send(*window, box ? wxEventType(wxEVT_CHECKBOX) : wxEventType(wxEVT_BUTTON));
         return settle();
     }
-    ADD_FAILURE() << "nothing says " << label;
+    throw std::runtime_error("nothing says " + label.utf8_string());
 }
 
 inline void chooseEntry(wxWindow& page, size_t box, int entry) {

@@ -11,8 +11,10 @@
 #include "engine/media/store.h"
 #include "engine/model/doctypes/photobook.h"
 #include "engine/model/document/currentdocument.h"
+#include "engine/model/registerpersistfactories.h"
 #include "engine/settings/appsettings.h"
 #include "startpage.h"
+#include "support/modaldialogs.h"
 #include "support/photosinfolder.h"
 
 using namespace Ov;
@@ -61,11 +63,13 @@ const wxString options =
 class StartScript : public testing::Test {
 protected:
     StartScript() {
+        registerPersistFactories();
         Media::Store::instance().reloadPackageLists(settings.getSoftwareCode());
         setWindowDocument(DocType::Photobook().createDocument());
         settings.setStartTabPicsPerPage(true);
         settings.setStartTabMinPicsPerPage(2);
         settings.setStartTabMaxPicsPerPage(4);
+        frame->SetClientSize(700, 400);
         frame->Show();
         resize(700, 400);
     }
@@ -94,6 +98,7 @@ protected:
     wxString result() { return findLabel(page, "Result")->GetLabel(); }
 
     AppSettings& settings = AppSettings::getInstance();
+    const ModalDialogs unexpected;
     wxString calls;
     wxFrame* const frame = new wxFrame(nullptr, wxID_ANY, "Start");
     StartTab::Panel& page = *new StartTab::Panel(frame, std::make_unique<Window>(calls));
@@ -114,7 +119,7 @@ TEST_F(StartScript, AChangeOfSizeOnlyFlowsTheRowsAnew) {
     EXPECT_EQ(placeOf("b"), wxPoint(160, 137));
     EXPECT_EQ(placeOf("c"), wxPoint(40, 177));
     EXPECT_EQ(placeOf("d"), wxPoint(40, 222));  // never across a line break
-    resize(700, 60);
+    resize(700, 80);
     EXPECT_EQ(placeOf("c").y, 0);
     EXPECT_EQ(findLabel(page, "a"), first);
 }
@@ -285,8 +290,40 @@ TEST_F(StartScript, TheFillingUsesWhatTheOptionsShow) {
     EXPECT_LE(grown->GetRect().GetRight(), grown->GetParent()->GetSize().x);
     shownIn<wxComboBox>(page).at(0)->SetValue("12");
 
-    const ModalDialogs none;
     click(page, "create");
     EXPECT_EQ(windowDocument()->getNrPages(), 12);
     EXPECT_EQ(calls, "project layouts ");
+}
+
+TEST_F(StartScript, TheOptionsOfTheProgramAreStoredAtOnce) {
+    run("<auto-fill-advanced-registry-options/>");
+    const auto orders = shownIn<wxRadioButton>(page);
+    EXPECT_TRUE(orders.at(0)->GetValue());
+    send(*orders.at(1), wxEVT_RADIOBUTTON);
+    EXPECT_EQ(settings.getStartTabSortType(), int(PhotoSortOrder::byName));
+    send(*orders[0], wxEVT_RADIOBUTTON);
+    EXPECT_EQ(settings.getStartTabSortType(), int(PhotoSortOrder::byDate));
+    for (const bool on : {true, false}) {
+        click(page, "use the filename as the photo captions");
+        EXPECT_EQ(settings.getUseFilenameAsCaption(), on);
+        EXPECT_EQ(settings.getACCApplyToNewPhotos(), !on);
+        click(page, "automatically adjust the colour and exposure of all photos");
+    }
+}
+
+TEST_F(StartScript, WithoutAStyleThatFitsItGoesOnElsewhere) {
+    wxString model = tile("style");
+    model.Replace("button>", "style-button>");
+    const wxString styles = "<text-style id='tileName' font='Arial' size='9' colour='0'/>" + tile("before") +
+                            "<generate-preview-buttons skipShape='t'>" + model + "<onNoStyle>" +
+                            tile("instead") + "</onNoStyle></generate-preview-buttons>" + tile("after");
+    run(styles);
+    click(page, "Linen");
+    EXPECT_EQ(engine.getString("stylePathSQ"), "pkg://Linen/Linen_SQ.qbk");
+    EXPECT_EQ(shownIn<FaceButton>(page).size(), 6u);
+
+    setWindowDocument(DocType::Base::docType("Diary", {}, PhotoSortOrder::none)->createDocument());
+    run(styles);
+    EXPECT_EQ(shownIn<FaceButton>(page).size(), 1u);
+    EXPECT_TRUE(findLabel(page, "instead"));
 }

@@ -7,6 +7,7 @@ namespace {
 
 constexpr int lineGap = 5;
 constexpr int wheelStep = 48;
+const wxSize leastSize(70, 70);  // in less the desktop can't lay out its scroll bar
 
 /// The places of windows in a block that grows row by row.
 class Flow {
@@ -41,9 +42,8 @@ private:
 }  // namespace
 
 LayoutPanel::LayoutPanel(wxWindow* parent, wxWindowID id, Guard guard)
-    : wxScrolledWindow(parent, id, wxDefaultPosition, wxDefaultSize, wxVSCROLL | wxTAB_TRAVERSAL, "panel"),
+    : wxScrolledWindow(parent, id, wxDefaultPosition, leastSize, wxVSCROLL | wxTAB_TRAVERSAL, "panel"),
       m_guard(std::move(guard)) {
-    SetMinSize(wxSize(1, 1));
     Bind(wxEVT_SIZE, [this](wxSizeEvent&) { relayout(); });
     // The toolkit would go by three of its units, which are pixels here.
     Bind(wxEVT_MOUSEWHEEL, [this](wxMouseEvent& event) {
@@ -88,6 +88,8 @@ void LayoutPanel::relayout() {
         for (const Item& item : line) flow.add(item.window, item.getSize());
         flow.endRow();
     }
+    const bool scrolls = flow.block.y > room.y && room.y >= leastSize.y;
+    ShowScrollbars(wxSHOW_SB_NEVER, scrolls ? wxSHOW_SB_DEFAULT : wxSHOW_SB_NEVER);
     SetScrollbars(0, 1, 0, flow.block.y, 0, 0, true);
     const wxPoint corner(std::max(0, (room.x - flow.block.x) / 2), std::max(0, (room.y - flow.block.y) / 2));
     for (const auto& [window, place] : flow.places) {

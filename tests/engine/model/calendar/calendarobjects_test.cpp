@@ -91,6 +91,20 @@ TEST_F(CalendarTest, EveryDesignDrawsTheMonthWithStylesThatExist) {
     }
 }
 
+TEST_F(CalendarTest, WhereOneDayNameIsWiderThanItsColumnAllAreShort) {
+    const auto mondayAt = [](double width) {
+        CalendarGrid grid = gridOf(0, 2027);
+        grid.setRect({0, 135, width, 142});
+        RecordingRenderer screen;
+        grid.draw(screen, {});
+        const auto monday =
+            std::ranges::find_if(screen.texts, [](auto& text) { return text.text.StartsWith("Mon"); });
+        return monday == screen.texts.end() ? wxString() : monday->text;
+    };
+    EXPECT_EQ(mondayAt(277), "Monday");
+    EXPECT_EQ(mondayAt(190), "Mon");
+}
+
 TEST_F(CalendarTest, AnUnknownDesignIsDrawnAsTheClassicOne) {
     RecordingRenderer classic, unknown;
     gridOf(1, 2024).draw(classic, {});
