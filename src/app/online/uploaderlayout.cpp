@@ -77,7 +77,7 @@ void UploaderDisplayItem::createControls() {
     m_startButton = makeButton(this, startId, "finish_button_finish", "Start Upload");
     buttons->Add(m_startButton, wxSizerFlags().Border(wxRIGHT, 4));
     buttons->Add(makeButton(this, cancelId, "finish_button_finish", "Cancel Upload"));
-    column->Add(buttons, wxSizerFlags().CentreHorizontal().Border(wxTOP | wxBOTTOM, 8));
+    column->Add(buttons, wxSizerFlags().CentreHorizontal().Border(wxALL, margin));
     m_gauge =
         new wxGauge(this, wxID_ANY, 100, wxDefaultPosition, wxDefaultSize, wxGA_HORIZONTAL | wxGA_SMOOTH);
     column->Add(m_gauge, wxSizerFlags().Expand().Border(wxLEFT | wxRIGHT, margin));
