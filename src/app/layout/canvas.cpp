@@ -8,6 +8,7 @@
 #include "app/layout/canvaspanel.h"
 #include "app/layout/changedphotos.h"
 #include "app/pagethumb/pagethumbpanel.h"
+#include "app/widgets/mainwindow.h"
 #include "engine/dibrenderer/caches/canvasimagecache.h"
 #include "engine/dibrenderer/canvasdibrenderer.h"
 #include "engine/dibrenderer/pagepainting.h"
@@ -29,12 +30,15 @@ Canvas::Canvas(CanvasPanel* panel, Side side, const wxSize& size)
       m_renderer(std::make_unique<CanvasDibRenderer>(this, size.x, size.y, m_pageIndex,
                                                      CanvasImageCache::instance().makeSource(this))) {
     SetBackgroundStyle(wxBG_STYLE_PAINT);
+    SetOwnFont(GetFont());  // or every painting asks the theme for it
     Bind(wxEVT_PAINT, &Canvas::OnPaint, this);
     Bind(wxEVT_SIZE, &Canvas::OnSize, this);
     Bind(EVT_WORK_ITEM, &Canvas::OnImageReady, this);
     // The strip had only the previews that cameras make, or nothing when the photos were missing.
-    m_photosRead.Bind(wxEVT_TIMER,
-                      [this](wxTimerEvent&) { m_panel->getPageThumbs()->refreshPage(m_pageIndex); });
+    m_photosRead.Bind(wxEVT_TIMER, [this](wxTimerEvent&) {
+        m_panel->getPageThumbs()->refreshPage(m_pageIndex);
+        if (isCurrent()) QueueEvent(new wxCommandEvent(EVT_PHOTOS_READ));
+    });
     Bind(wxEVT_ENTER_WINDOW, &Canvas::OnPointerCrossed, this);
     Bind(wxEVT_LEAVE_WINDOW, &Canvas::OnPointerCrossed, this);
     SetDropTarget(new LibraryDropTarget(new CanvasDropData(*panel, *this)));
@@ -129,6 +133,7 @@ void Canvas::onPhotosChanged(bool activated) {
 }
 
 void Canvas::updateUsersImages() {
+    if (MainWindow* window = MainWindow::get()) window->checkPagesSoon();
     if (!takeOverChangedPhotos(m_pageIndex)) return;
     Refresh();
     m_panel->getPageThumbs()->refreshPage(m_pageIndex);

@@ -82,6 +82,7 @@ private:
     void drawMaskOutline();
     void drawSpineEdge();
     void drawSpreadDivider(const OvRect& page);
+    void drawTypeOutlines();
     void drawGuides();
     /// At the bottom of the area, on the page's outer side. Pixels.
     void drawLabel(const wxString& text, const OvRect& area, double distance);

@@ -100,6 +100,7 @@ void Canvas::drawPage() {
     if (m_pageIndex == 0 && document->showSpineText()) drawSpineEdge();
     if (docType.getMaskType() != noMask && m_mouseInside) drawMaskOutline();
     if (m_drawSpreadDivider) drawSpreadDivider(page);
+    if (m_pageIndex == 0) drawTypeOutlines();
     if (m_panel->isShowingGuides()) drawGuides();
     drawMarks(marks, Mark::Layer::top);
 }

@@ -14,6 +14,8 @@ namespace Ov {
 
 namespace {
 
+constexpr long always = 0, never = -1;  // how often the window asks what can be chosen
+
 /// (0, 0) for other keys.
 wxPoint directionOf(int key) {
     return {(key == WXK_RIGHT) - (key == WXK_LEFT), (key == WXK_DOWN) - (key == WXK_UP)};
@@ -24,6 +26,7 @@ wxPoint directionOf(int key) {
 CanvasInput::CanvasInput(CanvasPanel& panel) : m_panel(panel) {}
 
 CanvasInput::~CanvasInput() {
+    wxUpdateUIEvent::SetUpdateInterval(always);
     if (m_held && m_held->HasCapture()) m_held->ReleaseMouse();
 }
 
@@ -82,6 +85,7 @@ void CanvasInput::end(void (Gesture::*how)()) {
     // What it does at its end may open dialogs and submit commands, which would end it again.
     const std::unique_ptr<Gesture> gesture = std::move(m_gesture);
     if (!gesture) return;
+    wxUpdateUIEvent::SetUpdateInterval(always);
     if (wxWindow* held = std::exchange(m_held, nullptr); held && held->HasCapture()) held->ReleaseMouse();
     try {
         (*gesture.*how)();
@@ -121,6 +125,9 @@ void CanvasInput::OnMotion(wxMouseEvent& event) {
     m_pointer = toPixel(event);
     m_panel.showPointerOnRulers(wxPoint(int(m_pointer.x), int(m_pointer.y)));
     if (m_held) {
+        // Buttons would flicker with what holds for the moment only, such as a photo's half on the facing
+        // page.
+        wxUpdateUIEvent::SetUpdateInterval(never);
         m_panel.getSpread().setAltDrag(m_altAtPress || event.AltDown());
         guarded([&] { m_gesture->step(m_pointer); });
         return;

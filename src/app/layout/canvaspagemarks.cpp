@@ -4,7 +4,7 @@
 
 #include "app/layout/canvas.h"
 #include "engine/dibrenderer/canvasdibrenderer.h"
-#include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/monthperpage.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
@@ -125,6 +125,23 @@ void Canvas::drawSpreadDivider(const OvRect& page) {
     DibOffscreenBuffer& buffer = m_renderer->getBuffer();
     buffer.setPen({{colour.r, colour.g, colour.b}, 1});
     buffer.drawLine(page.w - 1, 0, page.w - 1, page.h);
+}
+
+/// Where a new calendar has its photos.
+void Canvas::drawTypeOutlines() {
+    const auto* calendar =
+        dynamic_cast<const DocType::Calendar::MonthPerPage*>(&windowDocument()->getDocType());
+    if (!calendar) return;
+    const double zoom = getZoom();
+    DibOffscreenBuffer& buffer = m_renderer->getBuffer();
+    buffer.setBrush({{}, false});
+    bool isOdd = false;
+    for (const OvRect& rect : calendar->getPlaceholderRects()) {
+        buffer.setPen(isOdd ? Surface::Pen{blue, 1, Line::dashed}
+                            : Surface::Pen{{255, 255, 255}, 1, Line::dotted});
+        buffer.drawRectangle(rect.x * zoom, rect.y * zoom, rect.w * zoom, rect.h * zoom);
+        isOdd = !isOdd;
+    }
 }
 
 /// The user's own lines: pages share theirs, and the cover has others.

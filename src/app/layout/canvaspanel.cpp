@@ -30,6 +30,7 @@
 namespace Ov {
 
 wxDEFINE_EVENT(EVT_PICTURE_SELECTION_CHANGED, wxCommandEvent);
+wxDEFINE_EVENT(EVT_PHOTOS_READ, wxCommandEvent);
 
 CanvasPanel::CanvasPanel(wxWindow* parent)
     : SizerWindow(parent, wxID_ANY),
@@ -54,6 +55,7 @@ CanvasPanel::CanvasPanel(wxWindow* parent)
     SetSizer(sizer);
     CanvasPanel::onSwitch();
     Bind(wxEVT_SIZE, &CanvasPanel::OnSize, this);
+    SetOwnFont(GetFont());  // or every painting asks the theme for it
     Bind(wxEVT_PAINT, &CanvasPanel::OnPaint, this);
     m_input->listenToMouse(*this);
     for (Canvas* canvas : {m_leftCanvas, m_rightCanvas}) {
@@ -123,7 +125,7 @@ void CanvasPanel::showPage(int page, bool force, bool clearSelection) {
         m_facingViewButton->setToggled(isFacingViewOn());
     }
     m_coverBackgroundButton->Show(page <= 0 && !docType.disablesCoverBackgroundButton());
-    m_toolBar->Layout();
+    layoutToolBar();
 
     const MainWindow* window = MainWindow::get();
     const MainTab tab = window ? window->getActiveTab() : MainTab::start;
@@ -288,6 +290,7 @@ void CanvasPanel::placeMarkers() {
 
 void CanvasPanel::OnSize(wxSizeEvent&) {
     Layout();
+    layoutToolBar();
     layoutCanvases();
     Refresh();
 }

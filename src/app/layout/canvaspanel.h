@@ -27,6 +27,8 @@ class SwitchWindow;
 
 /// Goes up to the main window when the user has picked another first photo with the mouse, or none.
 wxDECLARE_EVENT(EVT_PICTURE_SELECTION_CHANGED, wxCommandEvent);
+/// Goes up to it when a page that is shown has had its photos read, for the first time or after a change.
+wxDECLARE_EVENT(EVT_PHOTOS_READ, wxCommandEvent);
 
 /// The Layout tab: the page or the two pages of a spread, the tool bar above them and the strip of all pages
 /// below. The main window makes one for its whole life. The buttons send the window's commands. A page is
@@ -131,6 +133,7 @@ public:
 
 private:
     SwitchWindow* buildToolBar();
+    void layoutToolBar();
     void layoutBars();
     void layoutCanvases();
     void OnSize(wxSizeEvent& event);
@@ -168,6 +171,7 @@ private:
     SwitchBitmapButton* m_singleViewButton = nullptr;  // both null for a product without facing pages
     SwitchBitmapButton* m_facingViewButton = nullptr;
     SwitchBitmapButton* m_coverBackgroundButton = nullptr;
+    std::vector<std::pair<SwitchBitmapButton*, wxString>> m_labelledButtons;
     SaveButton* m_saveButton = nullptr;
 };
 

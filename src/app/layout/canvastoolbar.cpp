@@ -38,6 +38,7 @@ SwitchWindow* CanvasPanel::buildToolBar() {
         auto* made = new SwitchBitmapButton(bar, id, image, "", "", translate(label), translate(toolTip),
                                             textStyle, barColour);
         sizer->Add(made, wxSizerFlags().Expand().Border(side, border));
+        if (*label) m_labelledButtons.emplace_back(made, translate(label));
         return made;
     };
 
@@ -84,6 +85,15 @@ SwitchWindow* CanvasPanel::buildToolBar() {
     button(CommandId::setStyles, "layout-bar-text-style.png", "Set Styles", "Set Styles", wxRIGHT, 5);
     separator();
     return bar;
+}
+
+/// Between both side panels a small screen has no room for words. The tooltips still have them.
+void CanvasPanel::layoutToolBar() {
+    for (const auto& [button, label] : m_labelledButtons) button->setLabel(label);
+    if (m_toolBar->GetSizer()->GetMinSize().x > GetClientSize().x) {
+        for (const auto& [button, label] : m_labelledButtons) button->setLabel({});
+    }
+    m_toolBar->Layout();
 }
 
 int CanvasPanel::getPageNumberEntered() const {

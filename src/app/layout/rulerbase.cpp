@@ -32,6 +32,7 @@ RulerBase::RulerBase(CanvasPanel* panel, wxOrientation direction)
       m_direction(direction) {
     currentUnit = preferredUnit();
     SetBackgroundStyle(wxBG_STYLE_PAINT);
+    SetOwnFont(GetFont());  // or every painting asks the theme for it
     Bind(wxEVT_PAINT, &RulerBase::OnPaint, this);
     Bind(wxEVT_RIGHT_UP, &RulerBase::OnRightUp, this);
 }

@@ -78,13 +78,13 @@ void PicFrame::clearAll() {
 
 std::shared_ptr<const Image> PicFrame::getImage() {
     const std::lock_guard lock(m_mutex);
-    if (!m_image) m_image = item->loadFrameImage(kind == any ? full : kind);
+    if (!std::exchange(m_isImageRead, true)) m_image = item->loadFrameImage(kind == any ? full : kind);
     return m_image;
 }
 
 std::shared_ptr<const ImageMask> PicFrame::getMask() {
     const std::lock_guard lock(m_mutex);
-    if (!m_mask) m_mask = item->loadFrameMask(kind == any ? full : kind);
+    if (!std::exchange(m_isMaskRead, true)) m_mask = item->loadFrameMask(kind == any ? full : kind);
     return m_mask;
 }
 

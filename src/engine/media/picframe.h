@@ -50,6 +50,9 @@ private:
     std::mutex m_mutex;
     std::shared_ptr<const Image> m_image;
     std::shared_ptr<const ImageMask> m_mask;
+    // A frame may lack either, and must not look for it again at every painting.
+    bool m_isImageRead = false;
+    bool m_isMaskRead = false;
 };
 
 }  // namespace Ov

@@ -61,13 +61,20 @@ protected:
         photo.updateTimestamp();
         return photo;
     }
+    void waitForPhotos() {
+        for (const Ov::Canvas* canvas : panel().getShownCanvases()) {
+            for (const OvPageObject& each : canvas->getPage().objects()) {
+                const auto* picture = dynamic_cast<const OvPicture*>(&each);
+                EXPECT_TRUE(waitUntil(
+                    [&] { return !picture || canvas->getRenderer().getPictureImage(*picture, false); }));
+            }
+        }
+        panel().refreshCanvases();  // the news of the last one may still be on its way
+    }
     OvPageObject& add(int page, const OvPageObject& added) {
         OvPageObject& placed = object(page, document().getPage(page).addObject(added));
         panel().refreshCanvases();
-        if (const auto* picture = dynamic_cast<OvPicture*>(&placed)) {
-            Ov::CanvasDibRenderer& renderer = panel().getCanvasForPage(page)->getRenderer();
-            EXPECT_TRUE(waitUntil([&] { return renderer.getPictureImage(*picture, false) != nullptr; }));
-        }
+        waitForPhotos();
         document().setModified(false);
         return placed;
     }

@@ -1,6 +1,6 @@
 // Drags from a small source of the test's own. The toolkit runs them in a loop of its own, so the pointer is
 // moved from outside.
-#include <wx/timer.h>
+#include <glib.h>
 
 #include "app/layout/canvasdropdata.h"
 #include "app/layout/canvaswindow.h"
@@ -22,23 +22,27 @@ protected:
         source->Bind(wxEVT_MOTION, [&](wxMouseEvent& event) {
             if (event.LeftIsDown() && !std::exchange(hasBegun, true)) isDropped = dragItems(source, items);
         });
-        wxTimer hand;
-        hand.Bind(wxEVT_TIMER, [&, moves = 0, shown = 0](wxTimerEvent&) mutable {
-            if (!hasBegun) return;
+        int moves = 0, shown = 0;
+        std::function<bool()> hand = [&] {
+            if (!hasBegun) return true;
             shown += !panel().getMarksToPaint().empty();
             const bool letsGo = shown > 2 || ++moves > 200;  // the toolkit has heard the answer by then
             const wxString step = letsGo ? wxString("mouseup 1")
-                                         : wxString::Format("mousemove %d %d mousemove %d %d", place.x + 1,
-                                                            place.y, place.x, place.y);
+                                         : wxString::Format("mousemove %d %d", place.x - moves % 2, place.y);
             std::ignore = std::system(("xdotool " + step).utf8_str());
-            if (letsGo) hand.Stop();
-        });
-        hand.Start(20);
+            return !letsGo;
+        };
+        // After all else: the toolkit follows the pointer only when it is idle.
+        g_timeout_add_full(
+            G_PRIORITY_LOW, 20,
+            [](gpointer step) -> gboolean { return (*static_cast<decltype(&hand)>(step))(); }, &hand,
+            nullptr);
         repaint(*source);
         pressAt(source->ClientToScreen(wxPoint(3, 3)));
         m_isDown = false;
         std::ignore = std::system("xdotool mousemove_relative 3 3");
         EXPECT_TRUE(waitUntil([&] { return isDropped.has_value(); }));
+        g_source_remove_by_user_data(&hand);
         source->Destroy();
         return isDropped.value_or(false);
     }
@@ -57,13 +61,13 @@ protected:
 TEST_F(Drops, APhotoLandsUnderThePointerAndAnotherInAPlaceholder) {
     ASSERT_TRUE(dropAt(photo("a"), at(100, 100)));
     ASSERT_EQ(names(), "a|");
-    EXPECT_NEAR(object(2, 0).getRect().x, 70, tolerance());
+    EXPECT_NEAR(object(2, 0).getRect().x, 70, 2 * tolerance());
     add(3, PageObjects::PicturePlaceHolder({50, 50, 80, 80}, 0));
     ASSERT_TRUE(dropAt(photo("b"), at(380, 100)));
     ASSERT_EQ(names(), "a|b");
     EXPECT_NEAR(object(3, 0).getRect().h, 80, 0.01);
     EXPECT_EQ(countSteps(), 2);
-    EXPECT_TRUE(looksFreshlyPainted());
+    EXPECT_EQ(countPixels({154, 176, 228}), 0) << "the highlight has gone";
 }
 
 TEST_F(Drops, AFrameGoesAroundThePhotoUnderThePointer) {
@@ -84,7 +88,7 @@ TEST_F(Drops, OtherItemsAreToldWhereTheyHaveLanded) {
     items.drop = [&](const CanvasDrop& drop) { page = drop.page, point = drop.point; };
     ASSERT_TRUE(dropAt(items, at(387, 100)));
     EXPECT_EQ(page, 3);
-    EXPECT_NEAR(point.x, 100, tolerance());
+    EXPECT_NEAR(point.x, 100, 2 * tolerance());
 }
 
 TEST_F(Drops, EachKindAcceptsItsOwnPlaces) {

@@ -28,12 +28,13 @@ using ImageSet = std::array<Image, std::size(places)>;
 struct HandleImages {
     HandleImages() {
         for (size_t i = 0; i < std::size(places); ++i) {
-            loadBrandingImage(wxString("handle_size_") + places[i].name + ".png", size[i]);
-            loadBrandingImage(wxString("handle_crop_") + places[i].name + ".png", crop[i]);
+            loadBrandingIcon(wxString("handle_size_") + places[i].name + ".png", size[i]);
+            loadBrandingIcon(wxString("handle_crop_") + places[i].name + ".png", crop[i]);
         }
-        loadBrandingImage("handle_rotate.png", rotate);
-        loadBrandingImage("handle_rotate_topmost.png", rotateTopmost);
+        loadBrandingIcon("handle_rotate.png", rotate);
+        loadBrandingIcon("handle_rotate_topmost.png", rotateTopmost);
     }
+    const int scale = getIconScale();
     ImageSet size, crop;
     Image rotate, rotateTopmost;
 };
@@ -43,6 +44,18 @@ const HandleImages& images() {
     return loaded;
 }
 
+int widthOf(const Image& image) {
+    return image.width() / images().scale;
+}
+
+int heightOf(const Image& image) {
+    return image.height() / images().scale;
+}
+
+OvRect placeAt(double x, double y, const Image& image) {
+    return OvRect(x, y, widthOf(image), heightOf(image));
+}
+
 bool isCorner(int code) {
     return !(code & (middle | centre));
 }
@@ -50,8 +63,8 @@ bool isCorner(int code) {
 /// The shorter side has no room for three handles: those of the bottom row, or of the left column.
 bool isTooSmallForMiddleHandles(const OvRect& rect, const ImageSet& set) {
     const int width = int(rect.w), height = int(rect.h);
-    return height >= width ? width < set[5].width() + set[6].width() + set[7].width()
-                           : height < set[0].height() + set[3].height() + set[5].height();
+    return height >= width ? width < widthOf(set[5]) + widthOf(set[6]) + widthOf(set[7])
+                           : height < heightOf(set[0]) + heightOf(set[3]) + heightOf(set[5]);
 }
 
 /// A handle along one side of its rectangle: where its image begins, and its zone.
@@ -86,7 +99,8 @@ Along inside(End end, double start, double length, bool isCorner) {
 }
 
 Handle makeHandle(Hit::Kind kind, int code, const Image& image, const Along& x, const Along& y) {
-    return {kind, code, &image, {x.image, y.image}, {x.from, y.from, x.to - x.from, y.to - y.from}};
+    return {
+        kind, code, &image, placeAt(x.image, y.image, image), {x.from, y.from, x.to - x.from, y.to - y.from}};
 }
 
 template <class Accepts>
@@ -150,7 +164,8 @@ Handle placeRotateHandle(const OvPageObject& object, const PageView& page, bool 
     return {Hit::Kind::rotateHandle,
             0,
             &image,
-            {pivot.x - image.width() / 2, pivot.y - (topmost ? image.height() - below : image.height() / 2)},
+            placeAt(pivot.x - widthOf(image) / 2,
+                    pivot.y - (topmost ? heightOf(image) - below : heightOf(image) / 2), image),
             {pivot.x - 7, pivot.y - 78, 14, 16}};
 }
 

@@ -17,8 +17,8 @@ class Image;
 struct Handle {
     Hit::Kind kind;
     int code;            // HandleParts
-    const Image* image;  // empty when the branding lacks it
-    Point corner;        // of the image
+    const Image* image;  // as fine as the screen; empty when the branding lacks it
+    OvRect place;        // of the image
     OvRect zone;         // edges included
 };
 

@@ -160,7 +160,8 @@ ObjectSet collectObjectsUnderPoint(const EditedSpread& spread, const PageViews& 
     ObjectSet objects;
     for (const PageView& page : pages) {
         for (const OvPageObject& object : std::as_const(spread.getPage(page.getPageIndex())).objects()) {
-            if (!object.isBackground() && isInside(object.getFramedRect(), page.toPage(pixel)))
+            if (!object.isBackground() &&
+                isInside(object.getFramedRect(), object.toLocalPoint(page.toPage(pixel))))
                 objects.insert(&object);
         }
     }

@@ -32,6 +32,8 @@ public:
                                                              const XmlNode& element);
     std::unique_ptr<OvDoc> createDocument() const override;
 
+    /// Where the photos go on every page; none in a project that has been opened.
+    const std::vector<OvRect>& getPlaceholderRects() const { return m_placeholderRects; }
     /// The month (1 to 12) and year of page 1, from which the pages take their names.
     void setStart(int month, int year);
 
