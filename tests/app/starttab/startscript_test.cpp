@@ -89,9 +89,7 @@ protected:
         settle();
     }
     void resize(int width, int height) {
-        frame->SetClientSize(width, height);
-        EXPECT_TRUE(waitUntil(
-            [&] { return engine.getControlHost().getLayoutPanel()->GetSize() == wxSize(width, height); }));
+        page.SetSize(width, height);
         settle();
     }
     wxPoint placeOf(const wxString& label) { return findLabel(page, label)->GetPosition(); }
@@ -101,7 +99,8 @@ protected:
     const ModalDialogs unexpected;
     wxString calls;
     wxFrame* const frame = new wxFrame(nullptr, wxID_ANY, "Start");
-    StartTab::Panel& page = *new StartTab::Panel(frame, std::make_unique<Window>(calls));
+    wxPanel* const ground = new wxPanel(frame);  // the desktop takes its time over the size of a frame
+    StartTab::Panel& page = *new StartTab::Panel(ground, std::make_unique<Window>(calls));
     Script::GUIEngine& engine = page.getEngine();
 };
 
@@ -165,13 +164,13 @@ TEST_F(StartScript, GoesFromPageToPageAndKeepsTheTabThatWasAskedFor) {
 }
 
 TEST_F(StartScript, TilesTakeTheKeyboard) {
-    run(tile("a") + tile("b", "<switch-right-panel id='tools'/>"));
+    run(tile("a") + tile("b", "<go-to-page id='next'/>"), "<page id='next'>" + tile("c") + "</page>");
     ASSERT_TRUE(waitUntil([&] { return frame->IsActive(); }));
     findLabel(page, "a")->SetFocus();
     simulator().Char(WXK_TAB);
     ASSERT_TRUE(waitUntil([&] { return findLabel(page, "b")->HasFocus(); }));
     simulator().Char(WXK_RETURN);
-    EXPECT_TRUE(waitUntil([&] { return calls == "10010 "; }));
+    EXPECT_TRUE(waitUntil([&] { return findLabel(page, "c") && findLabel(page, "c")->HasFocus(); }));
 }
 
 TEST_F(StartScript, ChoicesDeclareTheirVariables) {

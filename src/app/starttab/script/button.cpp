@@ -30,6 +30,8 @@ public:
             const int key = event.HasAnyModifiers() ? WXK_NONE : event.GetKeyCode();
             if (key != WXK_SPACE && key != WXK_RETURN && key != WXK_NUMPAD_ENTER) return event.Skip();
             click();
+            // Who came by the keyboard goes on with it, on the next page.
+            if (!IsShown() && GetParent()->IsShownOnScreen()) GetParent()->SetFocus();
         });
     }
 
