@@ -1,7 +1,6 @@
 // Drags from the side panels, from their start to the window that takes them.
 #include "app/layout/librarydroptarget.h"
 
-#include <wx/icon.h>
 #include <wx/utils.h>
 #include <wx/window.h>
 
@@ -57,10 +56,7 @@ bool dragItems(wxWindow* source, const DraggedItems& items) {
     wxCustomDataObject data{wxDataFormat(format)};
     data.SetData(sizeof items.kind, &items.kind);
     RunningDrag drag(items);
-    // The toolkit's own icon is a blank square, which would cover what the page shows of the drop.
-    wxIcon none;
-    none.CopyFromBitmap(wxBitmap(1, 1));
-    wxDropSource(data, source, none, none, none).DoDragDrop(wxDrag_AllowMove);
+    wxDropSource(data, source).DoDragDrop(wxDrag_AllowMove);
     drag.leave();
     // Not earlier: while the toolkit's drag runs, no dialog gets the mouse.
     if (drag.droppedOn) drag.droppedOn->handleDrop(items, drag.point);
