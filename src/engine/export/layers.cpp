@@ -137,22 +137,29 @@ ScaledWindow::ScaledWindow(PixelArea picture, const OvRect& place, const wxRect&
     if (int64_t(m_target.width) * m_target.height > int64_t(1) << 32) throw std::bad_alloc();
 }
 
-Image ScaledWindow::scale(const std::function<const uint32_t*(int y)>& row) const {
-    Image result(m_wanted.width, m_wanted.height);
+void ScaledWindow::scale(const RowOf& row, const WriteRow& write) const {
     resample(
         {m_source.width, m_source.height},
         [&](int y, uint32_t* pixels) { std::copy_n(row(m_source.y + y), m_source.width, pixels); },
         {m_target.width, m_target.height},
         [&](int y, const uint32_t* pixels) {
             y += m_target.y - m_wanted.y;
-            if (y >= 0 && y < m_wanted.height)
-                std::copy_n(pixels + (m_wanted.x - m_target.x), m_wanted.width, result.row(y));
+            if (y >= 0 && y < m_wanted.height) write(y, pixels + (m_wanted.x - m_target.x));
         });
+}
+
+Image ScaledWindow::scale(const RowOf& row) const {
+    Image result(m_wanted.width, m_wanted.height);
+    scale(row, [&](int y, const uint32_t* pixels) { std::copy_n(pixels, m_wanted.width, result.row(y)); });
     return result;
 }
 
 Image ScaledWindow::scale(const Image& picture) const {
     return scale([&](int y) { return picture.row(y) + m_source.x; });
+}
+
+void drawRow(const uint32_t* over, int count, uint32_t* under) {
+    std::transform(over, over + count, under, under, [](uint32_t a, uint32_t b) { return blend(a, b); });
 }
 
 void drawLayer(Image& page, const Image& layer, const wxPoint& corner, double degrees) {

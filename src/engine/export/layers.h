@@ -11,6 +11,8 @@
 
 namespace Ov::Export {
 
+using RowOf = std::function<const uint32_t*(int y)>;
+
 /// The edges go to the nearest pixel, so that pictures that touch leave no gap.
 wxRect roundToPixels(const OvRect& rect);
 
@@ -29,7 +31,9 @@ public:
     const wxRect& source() const { return m_source; }
     /// The function is asked for rows of the picture from the top down, each from the source's left column
     /// on.
-    Image scale(const std::function<const uint32_t*(int y)>& row) const;
+    Image scale(const RowOf& row) const;
+    /// The same without keeping the result, whose rows count from 0.
+    void scale(const RowOf& row, const WriteRow& write) const;
     Image scale(const Image& picture) const;
 
 private:
@@ -38,6 +42,8 @@ private:
     wxRect m_target;  // what the source becomes; it holds the wanted pixels
 };
 
+/// Lays pixels over others, whose own alpha means nothing.
+void drawRow(const uint32_t* over, int count, uint32_t* under);
 /// Lays a picture with that corner on the grid of that angle over the page, whose own alpha means nothing.
 void drawLayer(Image& page, const Image& layer, const wxPoint& corner, double degrees = 0);
 

@@ -118,6 +118,7 @@ void Pipeline::processAllPages() {
 
 void Pipeline::renderPages() {
     try {
+        CrashReporter::prepareThread();
         const WorkingDocument working(m_document);
         RenderedPage rendered(m_context);
         for (size_t position; (position = m_nextToRender++) < m_pages.size();) {

@@ -31,27 +31,31 @@ size_t bytesOf(const PrintFrame& frame) {
 
 }  // namespace
 
-std::shared_ptr<const PrintFrame> PrintFrames::find(const wxString& path) {
-    const auto found = std::ranges::find_if(m_frames, [&](const auto& entry) { return entry.first == path; });
-    if (found == m_frames.end()) return nullptr;
-    m_frames.splice(m_frames.begin(), m_frames, found);
-    return found->second;
+std::shared_ptr<const PrintFrame> PrintFrames::get(const wxString& path, const ColourProfile& exportProfile) {
+    std::unique_lock lock(m_mutex);
+    if (const auto found = std::ranges::find(m_frames, path, &Entry::path); found != m_frames.end()) {
+        m_frames.splice(m_frames.begin(), m_frames, found);
+    } else {
+        // Run by the first who asks for its result.
+        const auto loading = [this, path, &exportProfile] {
+            const auto frame = load(path, exportProfile);
+            if (frame) keepWithinLimit(path, bytesOf(*frame));
+            return frame;
+        };
+        m_frames.push_front({path, std::async(std::launch::deferred, loading)});
+    }
+    const auto frame = m_frames.front().frame;
+    lock.unlock();
+    return frame.get();
 }
 
-std::shared_ptr<const PrintFrame> PrintFrames::get(const wxString& path, const ColourProfile& exportProfile) {
-    {
-        const std::lock_guard lock(m_mutex);
-        if (auto frame = find(path)) return frame;
-    }
-    const auto frame = load(path, exportProfile);
-    if (!frame) return nullptr;
-
+void PrintFrames::keepWithinLimit(const wxString& loadedPath, size_t bytes) {
     const std::lock_guard lock(m_mutex);
-    if (auto other = find(path)) return other;  // another worker was faster
-    size_t bytes = bytesOf(*frame);
-    m_frames.remove_if([&](const auto& entry) { return (bytes += bytesOf(*entry.second)) > mostBytes; });
-    m_frames.emplace_front(path, frame);
-    return frame;
+    size_t total = bytes;
+    m_frames.remove_if(
+        [&](const Entry& entry) { return entry.bytes > 0 && (total += entry.bytes) > mostBytes; });
+    if (const auto found = std::ranges::find(m_frames, loadedPath, &Entry::path); found != m_frames.end())
+        found->bytes = bytes;
 }
 
 }  // namespace Ov::Export

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <future>
 #include <list>
 #include <memory>
 #include <mutex>
@@ -29,10 +30,16 @@ public:
     std::shared_ptr<const PrintFrame> get(const wxString& path, const ColourProfile& exportProfile);
 
 private:
-    std::shared_ptr<const PrintFrame> find(const wxString& path);
+    /// Whoever asks for a frame that another worker is loading waits for that one alone.
+    struct Entry {
+        wxString path;
+        std::shared_future<std::shared_ptr<const PrintFrame>> frame;
+        size_t bytes = 0;  // known once it is loaded
+    };
+    void keepWithinLimit(const wxString& loadedPath, size_t bytes);
 
-    std::mutex m_mutex;  // never held while a frame is loaded
-    std::list<std::pair<wxString, std::shared_ptr<const PrintFrame>>> m_frames;  // the last used first
+    std::mutex m_mutex;         // never held while a frame is loaded
+    std::list<Entry> m_frames;  // the last used first
 };
 
 }  // namespace Ov::Export

@@ -18,19 +18,19 @@
 namespace Ov::Export {
 namespace {
 
-using RowOf = std::function<const uint32_t*(int y)>;
-
 struct Request {
     ExportContext& context;
     const OvPicture& picture;
     OvRect place;
     wxRect wanted;
+    const WriteRow& write;
 };
 
-/// A photo at its size in print, still in the colours that the screen applies effects to.
+/// A photo that has been read. Only one that is enhanced is kept, at its size in print and still in the
+/// colours that the screen works on; others have passed through row by row.
 struct ScaledPhoto {
     Image pixels;
-    Image overview;  // of the whole photo, for Auto Enhance
+    Image overview;  // of the whole photo
     double scale = 1;
     std::vector<uint8_t> profile;  // empty: sRGB
     wxString description;          // for the log
@@ -67,17 +67,46 @@ private:
     int m_next = 0;
 };
 
+/// None where the numbers are right already. A profile that doesn't fit its photo counts as none.
+std::shared_ptr<const ColourTransform> findTransform(const std::vector<uint8_t>& profile,
+                                                     const ColourProfile& target) {
+    if (!profile.empty()) {
+        const ColourProfile own(profile);
+        if ((own.isSRGB && target.isSRGB) || (own.isAdobeRGB && target.isAdobeRGB)) return nullptr;
+        if (auto transform = ColourTransform::get(profile, target.profileData)) return transform;
+    }
+    return target.isSRGB ? nullptr : ColourTransform::get(sRGB().profileData, target.profileData);
+}
+
+/// What comes last to every row, in the screen's order: the effects, and only then the export's profile.
+WriteRow finishRows(const Request& request, const ScaledPhoto& photo) {
+    return
+        [&request, transform = findTransform(photo.profile, request.context.getExportProfile()),
+         row = std::vector<uint32_t>(size_t(request.wanted.width))](int y, const uint32_t* pixels) mutable {
+            request.context.checkCancel();
+            const ImageEffects& effects = request.picture.imageEffects;
+            std::copy_n(pixels, row.size(), row.data());
+            if (effects.isActive()) applyColourEffects(row.data(), row.size(), effects);
+            if (transform) transform->convert(row.data(), row.data(), row.size());
+            if (effects.opacity < 256) multiplyAlpha(row.data(), row.size(), std::max(effects.opacity, 0));
+            request.write(y, row.data());
+        };
+}
+
 /// The rows are whole ones.
 void scaleWholeRows(const Request& request, PixelArea size, const RowOf& row, ScaledPhoto& photo) {
     const ScaledWindow window(size, request.place, request.wanted);
     std::optional<Overview> overview;
-    if (request.picture.getAutoColourCorrection()) overview.emplace(size, row);
-    photo.pixels = window.scale([&](int y) {
+    const RowOf sourceRow = [&](int y) {
         request.context.checkCancel();
         if (overview) overview->readUpTo(y);
         return row(y) + window.source().x;
-    });
-    if (overview) photo.overview = overview->finish();
+    };
+    if (!request.picture.getAutoColourCorrection())
+        return window.scale(sourceRow, finishRows(request, photo));
+    overview.emplace(size, row);
+    photo.pixels = window.scale(sourceRow);
+    photo.overview = overview->finish();
 }
 
 wxString describeProfile(const std::vector<uint8_t>& profile) {
@@ -114,7 +143,7 @@ std::optional<ScaledPhoto> readRgbJpeg(const Request& request) try {
     } else {
         const ScaledWindow window(jpeg.size(), request.place, request.wanted);
         jpeg.start(window.source().x, window.source().width);
-        photo.pixels = window.scale(row);
+        window.scale(row, finishRows(request, photo));
     }
     return photo;
 } catch (const std::runtime_error&) {
@@ -183,17 +212,6 @@ void enhance(ScaledPhoto& photo, ExportContext& context, const wxString& logLine
     correctPhoto(photo.pixels, photo.overview, settings);
 }
 
-/// None where the numbers are right already. A profile that doesn't fit its photo counts as none.
-std::shared_ptr<const ColourTransform> findTransform(const std::vector<uint8_t>& profile,
-                                                     const ColourProfile& target) {
-    if (!profile.empty()) {
-        const ColourProfile own(profile);
-        if ((own.isSRGB && target.isSRGB) || (own.isAdobeRGB && target.isAdobeRGB)) return nullptr;
-        if (auto transform = ColourTransform::get(profile, target.profileData)) return transform;
-    }
-    return target.isSRGB ? nullptr : ColourTransform::get(sRGB().profileData, target.profileData);
-}
-
 wxString describeSpan(const SpanRecord& span) {
     if (span.direction == SpanRecord::none) return {};
     return span.direction == SpanRecord::left ? ", spanned left" : ", spanned right";
@@ -201,29 +219,21 @@ wxString describeSpan(const SpanRecord& span) {
 
 }  // namespace
 
-Image loadPicture(ExportContext& context, int page, const OvPicture& picture, const OvRect& place,
-                  const wxRect& wanted) {
-    const Request request{context, picture, place, wanted};
+void loadPicture(ExportContext& context, int page, const OvPicture& picture, const OvRect& place,
+                 const wxRect& wanted, const WriteRow& write) {
+    const Request request{context, picture, place, wanted, write};
     std::optional<ScaledPhoto> photo = readRgbJpeg(request);
     if (!photo) photo = readWithLibrary(request);
     const wxString logLine = wxString::Format("page %d pic %s", page, picture.getImageReference().path);
     context.appendLogLine(logLine + photo->description + describeSpan(picture.getSpan()));
 
     const bool isEnhanced = picture.getAutoColourCorrection();
-    if (isEnhanced) enhance(*photo, context, logLine);
-    context.appendLogLine(logLine + (isEnhanced ? "" : " NOT") + " enhanced by PerfectlyClear.");
-
-    const ImageEffects& effects = picture.imageEffects;
-    const auto transform = findTransform(photo->profile, context.getExportProfile());
-    Image& image = photo->pixels;
-    const size_t width = size_t(image.width());
-    for (int y = 0; y < image.height(); ++y) {
-        context.checkCancel();
-        if (effects.isActive()) applyColourEffects(image.row(y), width, effects);
-        if (transform) transform->convert(image.row(y), image.row(y), width);
-        if (effects.opacity < 256) multiplyAlpha(image.row(y), width, std::max(effects.opacity, 0));
+    if (isEnhanced) {
+        enhance(*photo, context, logLine);
+        const WriteRow finish = finishRows(request, *photo);
+        for (int y = 0; y < wanted.height; ++y) finish(y, photo->pixels.row(y));
     }
-    return std::move(image);
+    context.appendLogLine(logLine + (isEnhanced ? "" : " NOT") + " enhanced by PerfectlyClear.");
 }
 
 }  // namespace Ov::Export

@@ -46,7 +46,7 @@ public:
         if (frame.style == FrameType::image) {
             if (const auto image = m_context.getFrameImage(frame.path)) return printWithFrame(*image);
         }
-        return draw(loadPhoto(), m_shown);
+        return m_angle == 0 ? printLevel() : draw(loadPhoto(), m_shown);
     }
 
 private:
@@ -55,11 +55,34 @@ private:
         return layer.isOk();
     }
 
+    void loadRows(const wxRect& wanted, const WriteRow& write) const {
+        if (wanted.IsEmpty()) return;
+        const OvRect whole = m_picture.OvPageObject::getRect();
+        loadPicture(m_context, m_pageIndex, m_picture,
+                    placeAround(m_rect, m_picture.getLocalRect(), whole.w, whole.h), wanted, write);
+    }
+
+    /// Into a layer that has its corner there.
+    void loadInto(Image& layer, const wxPoint& corner) const {
+        loadRows(m_shown, [&](int y, const uint32_t* pixels) {
+            std::copy_n(pixels, m_shown.width, layer.row(m_shown.y - corner.y + y) + (m_shown.x - corner.x));
+        });
+    }
+
     Image loadPhoto() const {
         if (m_shown.IsEmpty()) return {};
-        const OvRect whole = m_picture.OvPageObject::getRect();
-        return loadPicture(m_context, m_pageIndex, m_picture,
-                           placeAround(m_rect, m_picture.getLocalRect(), whole.w, whole.h), m_shown);
+        Image photo(m_shown.width, m_shown.height);
+        loadInto(photo, m_shown.GetTopLeft());
+        return photo;
+    }
+
+    /// Most large photos: they go straight into the page, and need no memory of their own.
+    bool printLevel() {
+        const wxRect area = m_shown.Intersect(wxRect(0, 0, m_page.width(), m_page.height()));
+        loadRows(area, [&](int y, const uint32_t* pixels) {
+            drawRow(pixels, area.width, m_page.row(area.y + y) + area.x);
+        });
+        return !area.IsEmpty();
     }
 
     /// Line and photo become one layer: turned apart, the page would shine through between them.
@@ -70,13 +93,10 @@ private:
                                              inner.height + 2 * width})
                                   .Intersect(m_reach);
         if (framed.IsEmpty()) return false;
-        const Image photo = loadPhoto();
         const OvColour colour = m_context.convertColour(frame.colour);
         Image layer(framed.width, framed.height);
         layer.fill({colour.r, colour.g, colour.b});
-        for (int y = 0; y < photo.height(); ++y)
-            std::copy_n(photo.row(y), photo.width(),
-                        layer.row(m_shown.y - framed.y + y) + (m_shown.x - framed.x));
+        loadInto(layer, framed.GetTopLeft());
         return draw(layer, framed);
     }
 
@@ -103,16 +123,16 @@ private:
     void applyMask(Image& photo, const ImageMask& mask) const {
         const ScaledWindow window({mask.width(), mask.height()}, m_rect, m_shown);
         std::vector<uint32_t> row(size_t(window.source().width));
-        const Image scaled = window.scale([&](int y) {
+        const RowOf maskRow = [&](int y) {
             const uint8_t* bytes = mask.bytes() + size_t(y) * mask.width() + window.source().x;
             std::transform(bytes, bytes + row.size(), row.begin(),
                            [](int shown) { return makePixel(0, 0, shown, 255); });
             return row.data();
+        };
+        window.scale(maskRow, [&](int y, const uint32_t* shown) {
+            for (uint32_t& pixel : std::span(photo.row(y), size_t(photo.width())))
+                pixel = (pixel & 0xffffff) | uint32_t(alphaOf(pixel) * blueOf(*shown++) / 255) << 24;
         });
-        for (size_t i = 0; i < size_t(photo.width()) * photo.height(); ++i) {
-            uint32_t& pixel = photo.pixels()[i];
-            pixel = (pixel & 0xffffff) | uint32_t(alphaOf(pixel) * blueOf(scaled.pixels()[i]) / 255) << 24;
-        }
     }
 
     ExportContext& m_context;

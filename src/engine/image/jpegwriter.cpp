@@ -51,6 +51,7 @@ private:
 std::vector<uint8_t> encode(const Rows& rows, int quality) {
     JpegErrors errors;
     Output output;
+    output.bytes.reserve(size_t(rows.width) * rows.height / 2);  // enough for most, and free until it is used
     jpeg_compress_struct library{};
     library.err = &errors;
     const std::unique_ptr<jpeg_compress_struct, decltype(&jpeg_destroy_compress)> owner(
