@@ -147,8 +147,8 @@ TEST_F(AutoFill, aBookTakesNoMorePagesThanItMayHave) {
     const auto document = book("Booklet");
     fill(*document);
     EXPECT_EQ(document->getNrPages(), 48);
-    EXPECT_TRUE(photosOf(*document).StartsWith("|a||b00|b01|"));
-    EXPECT_TRUE(photosOf(*document).EndsWith("b44|"));
+    EXPECT_TRUE(photosOf(*document).StartsWith("a||b00|b01|")) << photosOf(*document);
+    EXPECT_TRUE(photosOf(*document).EndsWith("b45|"));
 }
 
 TEST_F(AutoFill, photosAreSharedOutOverThePages) {

@@ -122,9 +122,10 @@ TEST(ShippedProducts, coverScriptsFitTheirFormat) {
         script.parse(text);
 
         const OvRect size = format.getPageSize();
-        int sheets = 0;
-        for (auto part = script.root()->firstChildElement("exportPage"); part;
-             part = part->nextSiblingElement("exportPage"), ++sheets) {
+        // The hard cover, and the soft one that only some books get
+        for (const auto& parent : {script.root(), script.root()->firstChildElement("if")}) {
+            const auto part = parent ? parent->firstChildElement("exportPage") : nullptr;
+            ASSERT_TRUE(part);
             const double scale = part->getDoubleAttribute("cover.scale");
             const OvRect sheet = getRectAttribute(*part->firstChildElement("newPage"), "rect");
             const OvRect back =
@@ -140,7 +141,6 @@ TEST(ShippedProducts, coverScriptsFitTheirFormat) {
             EXPECT_NEAR(texts.x + 2, back.x, 0.01);
             EXPECT_NEAR(texts.y + 2, back.y, 0.01);
         }
-        EXPECT_EQ(sheets, 2);
     }
 }
 
