@@ -127,6 +127,8 @@ void Frame::OnCharHook(wxKeyEvent& event) {
     const bool toggles = key == WXK_TAB && isLayoutShown() && !dynamic_cast<wxTextEntry*>(FindFocus());
     if (leaves || toggles) {
         toggleFullscreenLayout();
+    } else if (key == WXK_TAB && m_activeTab == MainTab::start && !m_startPanel->IsDescendant(FindFocus())) {
+        m_startPanel->SetFocus();  // leads to the tiles from wherever the keyboard is
     } else {
         event.Skip();
     }

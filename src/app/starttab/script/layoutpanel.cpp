@@ -99,6 +99,12 @@ void LayoutPanel::relayout() {
     Refresh();
 }
 
+void LayoutPanel::SetFocus() {
+    for (wxWindow* child : GetChildren()) {
+        if (child->CanAcceptFocusFromKeyboard()) return child->SetFocus();
+    }
+}
+
 void LayoutPanel::bindCommand(wxWindowID id, wxEventType type, Handler handler) {
     m_commands[{id, type}] = std::move(handler);
     if (m_boundTypes.insert(type).second)

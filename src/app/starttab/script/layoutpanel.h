@@ -28,6 +28,9 @@ public:
     /// Goes back to the top.
     void relayout();
 
+    /// Gives the keyboard to the first control of the page.
+    void SetFocus() override;
+
     void bindCommand(wxWindowID id, wxEventType type, Handler handler);
     /// The page answers no more, until it is cleared or revived.
     void dropCommands() { m_isAnswering = false; }
