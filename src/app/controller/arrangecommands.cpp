@@ -80,7 +80,6 @@ void Frame::OnResetRotation(wxCommandEvent&) {
 }
 
 void Frame::OnUpdateResetRotation(wxUpdateUIEvent& event) {
-    if (Sort::View* list = getSortView()) return event.Enable(list->getPicCount() > 0);
     event.Enable(isLayoutShown() && selectionHasRotation(getSpread()));
 }
 

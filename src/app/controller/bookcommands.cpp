@@ -12,6 +12,7 @@
 #include "engine/commands/resizedoccmd.h"
 #include "engine/core/messagetext.h"
 #include "engine/editing/pagerules.h"
+#include "engine/export/docwarninglist.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -133,8 +134,7 @@ void Frame::OnConvertProduct(wxCommandEvent& event) {
     }
     tell("Warning",
          "The size of the safe area has changed and your layouts may need adjusting.  \n\nYou should check "
-         "each "
-         "page before exporting this project.",
+         "each page before exporting this project.",
          264, NoticeKind::warning);
 }
 
@@ -148,12 +148,14 @@ void Frame::OnChangePageSize(wxCommandEvent& event) {
     auto command = std::make_unique<ResizeDocCmd>(getSpread(), size);
     const ResizeDocCmd& resize = *command;  // the history keeps it
     if (!submitCommand(std::move(command))) return;
+    const bool hasWarnings = checkWarnings(DocWarningCategory::Edge | DocWarningCategory::Quality);
     tell("Page Size",
-         resize.spansNeedAttention() ? "The page size has been changed however there are now some spans or "
-                                       "Quality and Edge warnings that "
-                                       "may need to be fixed."
-                                     : "The page size has been successfully changed.",
+         hasWarnings || resize.spansNeedAttention()
+             ? "The page size has been changed however there are now some spans or Quality and Edge warnings "
+               "that may need to be fixed."
+             : "The page size has been successfully changed.",
          345, NoticeKind::information);
+    if (hasWarnings) showWarnings();
 }
 
 void Frame::OnUpdatePageSizeMenu(wxUpdateUIEvent& event) {

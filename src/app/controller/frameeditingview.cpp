@@ -1,5 +1,7 @@
 #include "app/controller/frameeditingview.h"
 
+#include <wx/utils.h>
+
 #include "app/controller/frame.h"
 #include "app/dialogs/onetimeremindingdialog.h"
 #include "app/dialogs/pages/fillpagedialog.h"
@@ -75,6 +77,11 @@ void FrameEditingView::pictureAdded(const OvPicture& picture) {
 
 void FrameEditingView::frameApplied(const FrameType& frame) {
     m_frame.setLastFrame(frame);
+}
+
+void FrameEditingView::whileBusy(const std::function<void()>& work) {
+    const wxBusyCursor busy;
+    work();
 }
 
 void FrameEditingView::remind(const wxString& title, const wxString& key, const wxString& text) {

@@ -22,6 +22,7 @@ public:
     void storeSortedPages() override;
     void pictureAdded(const OvPicture& picture) override;
     void frameApplied(const FrameType& frame) override;
+    void whileBusy(const std::function<void()>& work) override;
     void remind(const wxString& title, const wxString& key, const wxString& text) override;
     FillChoice askFillPage() override;
 

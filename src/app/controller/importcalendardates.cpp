@@ -6,6 +6,7 @@
 #include "app/controller/frame.h"
 #include "app/controller/loaderror.h"
 #include "app/dialogs/importcalendardialog.h"
+#include "engine/commands/editactions.h"
 #include "engine/model/doctypes/photobook.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -56,9 +57,7 @@ void Frame::OnImportCalendarDates(wxCommandEvent&) {
     ImportCalendarDialog dialog(this, *source, *document);
     if (dialog.ShowModal() != wxID_OK) return;
     dialog.applySelection();
-    if (!document->setDateTexts(source->calendarTexts)) return;
-    document->setModified(true);
-    refreshAllPages();
+    changeBook(getSpread(), [&] { return document->setDateTexts(source->calendarTexts); });
 }
 
 void Frame::OnUpdateImportCalendarDates(wxUpdateUIEvent& event) {

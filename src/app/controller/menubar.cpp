@@ -43,7 +43,6 @@ void Frame::createMenuBar() {
         const wxMenuItem* item = GetMenuBar()->FindItem(keys.GetCommand(event));
         // An item learns its state only when its menu opens or its own key is heard.
         if (item) item->GetMenu()->UpdateUI(this);
-        if (item) item->GetMenu()->UpdateUI(this);  // it knows only how things stood when it was last open
         if (item && item->IsEnabled()) {
             item->GetMenu()->SendEvent(item->GetId());
         } else {

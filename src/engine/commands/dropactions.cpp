@@ -4,11 +4,9 @@
 
 #include "engine/commands/canvascmdapplyframe.h"
 #include "engine/commands/piccmd.h"
+#include "engine/editing/placing.h"
 #include "engine/editing/selecting.h"
 #include "engine/model/objects/ovpageobject.h"
-#include "engine/platform/guithread.h"
-#include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
 
 namespace Ov {
 
@@ -27,14 +25,7 @@ OvRect getDroppedRect(const OvPageObject& picture, const Point& point) {
 
 void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Point& point,
                 int replaceIndex) {
-    if (pictures.isEmpty()) return;
-    const int most = AppSettings::getInstance().getMaxPhotosPerPage();
-    if (pictures.getObjectCount() + spread.getPage(page).countPictures(true, true, false) > most) {
-        return postNotice(
-            PartnerTextVariables::format(
-                "There are too many photos on the page. The maximum number allowed is %d", most),
-            PartnerTextVariables::translate("Photos"), NoticeKind::error);
-    }
+    if (pictures.isEmpty() || !checkRoomForPhotos(spread, page, pictures.getObjectCount())) return;
     auto command = std::make_unique<PicCmd>(spread, page);
     command->setReplaceIndex(replaceIndex);
     const OvRect first = getDroppedRect(*pictures.getObject(0), point);

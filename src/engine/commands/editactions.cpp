@@ -1,5 +1,6 @@
 #include "engine/commands/editactions.h"
 
+#include "engine/commands/bookcmd.h"
 #include "engine/commands/canvascmdaddobjects.h"
 #include "engine/commands/canvascmdapplyframe.h"
 #include "engine/commands/canvascmddelete.h"
@@ -8,14 +9,13 @@
 #include "engine/commands/canvascmdspanphoto.h"
 #include "engine/editing/arranging.h"
 #include "engine/editing/clipboard.h"
+#include "engine/editing/placing.h"
 #include "engine/editing/queries.h"
 #include "engine/editing/spans.h"
 #include "engine/editing/texts.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
 
 namespace Ov {
 
@@ -36,11 +36,22 @@ private:
     std::function<void()> m_change;
 };
 
-bool hasRoomFor(const OvDoc& document, const ClipboardPageMap& content, int page, int maximum) {
+/// The same for any pages of the book.
+class BookChangeCmd : public BookCmd {
+public:
+    BookChangeCmd(EditedSpread& spread, std::function<bool()> change)
+        : BookCmd(spread), m_change(std::move(change)) {}
+
+private:
+    bool run() override { return std::exchange(m_change, {})(); }
+
+    std::function<bool()> m_change;
+};
+
+bool checkRoomForPaste(const EditedSpread& spread, const ClipboardPageMap& content, int page) {
     for (const auto& [source, entries] : content.pages()) {
-        if (page > document.getNrPages()) break;
-        const int present = document.getPage(page++).countPictures(true, true, false);
-        if (present + ClipboardPageMap::countPhotos(entries) > maximum) return false;
+        if (page > spread.getDocument().getNrPages()) break;
+        if (!checkRoomForPhotos(spread, page++, ClipboardPageMap::countPhotos(entries))) return false;
     }
     return true;
 }
@@ -67,13 +78,7 @@ void pasteClipboard(EditedSpread& spread, Clipboard& clipboard) {
     if (!clipboard.canPaste()) return;
     const ClipboardPageMap& content = clipboard.getContent();
     const int start = content.pasteStart(spread.getCurrentPageIndex(), spread.getDocument());
-    const int maximum = AppSettings::getInstance().getMaxPhotosPerPage();
-    if (!hasRoomFor(spread.getDocument(), content, start, maximum)) {
-        postNotice(PartnerTextVariables::format(
-                       "There are too many photos on the page. The maximum number allowed is %d", maximum),
-                   PartnerTextVariables::translate("Photos"), NoticeKind::error);
-        return;
-    }
+    if (!checkRoomForPaste(spread, content, start)) return;
     submit<CanvasCmdAddObjects>(spread, content, clipboard.countPaste(start));
 }
 
@@ -95,6 +100,10 @@ void fillPage(EditedSpread& spread) {
     const auto choice = chooseFilling(spread);
     if (choice == fill) submit<CanvasCmdPicFill>(spread, Filling::fillPage);
     if (choice == setAsBackground) submit<CanvasCmdSetBackground>(spread, CanvasCmdSetBackground::Mode::set);
+}
+
+void changeBook(EditedSpread& spread, std::function<bool()> change) {
+    submit<BookChangeCmd>(spread, std::move(change));
 }
 
 void alignTextInSelection(EditedSpread& spread, TextAlignment alignment) {

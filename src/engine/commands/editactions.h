@@ -1,6 +1,7 @@
 // What the user asks for where it takes more than to submit one command as it is. Each is one step of undo.
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "engine/editing/editedspread.h"
@@ -24,6 +25,10 @@ void applyFrameToSelection(EditedSpread& spread, const FrameType& frame);
 void spanSelection(EditedSpread& spread);
 /// Asks whether the photo is to become the background instead.
 void fillPage(EditedSpread& spread);
+
+/// For a change to any pages that has no command of its own; it answers whether there was one. Were it no
+/// step, undoing an earlier one would wipe it out unasked.
+void changeBook(EditedSpread& spread, std::function<bool()> change);
 
 void alignTextInSelection(EditedSpread& spread, TextAlignment alignment);
 void applyTextStyleToSelection(EditedSpread& spread, const std::shared_ptr<const TextStyleBase>& style);

@@ -2,6 +2,7 @@
 
 #include <wx/string.h>
 
+#include <functional>
 #include <set>
 
 class OvPicture;
@@ -46,6 +47,8 @@ public:
     virtual void pictureAdded(const OvPicture&) {}
     virtual void frameApplied(const FrameType&) {}
 
+    /// Does what may take a moment, under the busy cursor.
+    virtual void whileBusy(const std::function<void()>& work) { work(); }
     /// A notice that the user can silence; the key names the preference.
     virtual void remind(const wxString& /*title*/, const wxString& /*key*/, const wxString& /*text*/) {}
     virtual FillChoice askFillPage() { return FillChoice::fill; }

@@ -53,6 +53,11 @@ Verdict checkOnePageStays(const OvDoc& document, PageRange pages) {
     return refuse("Error", "You can't delete all the pages.");
 }
 
+PageRange withSpannedNeighbours(const OvDoc& document, PageRange pages) {
+    return {pages.first - (document.rightPageHasSpan(pages.first) ? 1 : 0),
+            pages.last + (document.leftPageHasSpan(pages.last) ? 1 : 0)};
+}
+
 /// Page 1 stands alone, so there is no page before it to take along.
 PageQuestion<PageRange> askDeletionFromStart(const OvDoc& document, PageRange pages) {
     wxString text;
@@ -66,9 +71,8 @@ PageQuestion<PageRange> askDeletionFromStart(const OvDoc& document, PageRange pa
 
 /// The pages to take so that no photo is parted; nothing when none would be.
 std::optional<PageQuestion<PageRange>::Choice> widenForSpans(const OvDoc& document, PageRange pages) {
-    const bool reachesIn = document.rightPageHasSpan(pages.first);
-    const bool reachesOut = document.leftPageHasSpan(pages.last);
-    PageRange wider{pages.first - (reachesIn ? 1 : 0), pages.last + (reachesOut ? 1 : 0)};
+    PageRange wider = withSpannedNeighbours(document, pages);
+    const bool reachesBothWays = wider.count() == pages.count() + 2;
     const bool spansBehind = document.anyPageHasSpanFrom(wider.last + 1);
     if (spansBehind && isOdd(wider.count())) {
         // They keep their sides only when whole spreads go.
@@ -76,7 +80,7 @@ std::optional<PageQuestion<PageRange>::Choice> widenForSpans(const OvDoc& docume
     }
     if (wider == pages) return {};
 
-    const bool toKeep = spansBehind && !(reachesIn && reachesOut);
+    const bool toKeep = spansBehind && !reachesBothWays;
     if (wider.count() == pages.count() + 2) {
         return {
             {Texts::format(toKeep ? "Also delete page %d and %d to keep spans" : "Also delete page %d and %d",
@@ -151,7 +155,9 @@ Verdict checkDeletionEntries(const OvDoc& document, PageRange pages) {
 Verdict checkMoveEntries(const OvDoc& document, PageRange pages, int target) {
     if (Verdict verdict = checkRange(document, pages)) return verdict;
     if (Verdict verdict = checkNumber(document, target, 0)) return verdict;
-    if (target >= pages.first - 1 && target <= pages.last)
+    // A page that shares a photo with them goes along.
+    const PageRange moved = withSpannedNeighbours(document, pages);
+    if (target >= moved.first - 1 && target <= moved.last)
         return refuse("Error", "Choose a page outside the pages to move.");
     return checkPairs(document, isWholeSpreads(document, pages) && isBetweenSpreads(document, target));
 }
@@ -214,8 +220,7 @@ Verdict checkMove(const OvDoc& document, PageRange pages, int target) {
     if (!document.moveExceedsPageLimit(pages.first, pages.last, target)) return {};
     const wxString reason =
         " Blank page(s) need to be inserted to keep the existing spans, causing maximum number of pages to "
-        "be "
-        "exceeded.";
+        "be exceeded.";
     if (pages.count() == 1)
         return refuse("Move Page", "Cannot move page %d to after page %d." + reason, pages.first, target);
     return refuse("Move Page", "Cannot move pages %d-%d to after page %d." + reason, pages.first, pages.last,

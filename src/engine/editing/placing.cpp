@@ -91,14 +91,27 @@ int addObject(EditedSpread& spread, int page, const OvPageObject& object) {
     if (added->isPicture() || added->isBackground()) sortObjectsByKind(spread, page);
 
     if (const auto* picture = dynamic_cast<const OvPicture*>(added)) {
-        spread.getView().pictureAdded(*picture);
-        if (isCmyk(*picture)) {
+        bool needsWarning = false;
+        spread.getView().whileBusy([&] {  // its file may lie on a slow disk
+            spread.getView().pictureAdded(*picture);
+            needsWarning = isCmyk(*picture);
+        });
+        if (needsWarning) {
             postNotice(PartnerTextVariables::translate(
                            "This image is in CMYK. RGB is recommended for best colour results."),
                        PartnerTextVariables::translate("Warning"), NoticeKind::warning);
         }
     }
     return indexOf(objects, added);
+}
+
+bool checkRoomForPhotos(const EditedSpread& spread, int page, int count) {
+    const int maximum = AppSettings::getInstance().getMaxPhotosPerPage();
+    if (spread.getPage(page).countPictures(true, true, false) + count <= maximum) return true;
+    postNotice(PartnerTextVariables::format(
+                   "There are too many photos on the page. The maximum number allowed is %d", maximum),
+               PartnerTextVariables::translate("Photos"), NoticeKind::error);
+    return false;
 }
 
 void removeObject(EditedSpread& spread, int page, int index) {

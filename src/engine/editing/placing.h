@@ -9,6 +9,8 @@ namespace Ov {
 /// Adds a copy in the layer of its kind, selects it and answers its index. A background replaces the old one
 /// and covers the page.
 int addObject(EditedSpread& spread, int page, const OvPageObject& object);
+/// Whether the page takes so many more photos; if not, the user has been told.
+bool checkRoomForPhotos(const EditedSpread& spread, int page, int count);
 /// Its other half goes with it.
 void removeObject(EditedSpread& spread, int page, int index);
 

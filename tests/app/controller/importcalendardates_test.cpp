@@ -61,6 +61,11 @@ TEST_F(CalendarImport, TakesTheTickedDatesAndWarnsOfThoseThatHaveAText) {
     });
     choose(*m_frame, CommandId::importCalendarDates);
     EXPECT_EQ(texts(), "Ada Eve ");
+
+    choose(*m_frame, wxID_UNDO);
+    EXPECT_EQ(texts(), "Tree ");
+    choose(*m_frame, wxID_REDO);
+    EXPECT_EQ(texts(), "Ada Eve ");
 }
 
 TEST_F(CalendarImport, ThatBringsNothingLosesNothing) {

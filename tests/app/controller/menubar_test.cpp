@@ -1,27 +1,43 @@
 #include <wx/menu.h>
+#include <wx/tglbtn.h>
 
 #include <set>
 
+#include "app/controller/menutables.h"
 #include "app/controller/testwindow.h"
 #include "app/widgets/commandid.h"
+#include "app/widgets/facebutton.h"
 
 using namespace Ov;
 
 namespace {
 
-/// Tells whether a menu command has a handler, without carrying it out.
+/// Tells whether a command has a handler, without carrying it out.
 class OpenFrame : public Frame {
 public:
     using Frame::Frame;
-    bool handles(int command) const {
-        for (const wxEventTable* table = GetEventTable(); table; table = table->baseTable) {
-            for (const wxEventTableEntry* entry = table->entries; entry->m_fn; ++entry) {
-                if (entry->m_eventType == wxEVT_MENU && entry->m_id == command) return true;
-            }
+    bool handles(wxEventType sender, int command) const {
+        for (const wxEventTableEntry* entry = GetEventTable()->entries; entry->m_fn; ++entry) {
+            if (entry->m_eventType == sender && entry->m_id == command) return true;
         }
         return false;
     }
 };
+
+/// By the button itself or by a window around it.
+bool isClickBound(const wxWindow& button) {
+    for (const wxWindow* window = &button; window; window = window->GetParent()) {
+        size_t place = 0;
+        for (auto* entry = window->GetFirstDynamicEntry(place); entry;
+             entry = window->GetNextDynamicEntry(place)) {
+            const int last = entry->m_lastId == wxID_ANY ? entry->m_id : entry->m_lastId;
+            if ((entry->m_eventType == wxEVT_BUTTON || entry->m_eventType == wxEVT_TOGGLEBUTTON) &&
+                (entry->m_id == wxID_ANY || (entry->m_id <= button.GetId() && button.GetId() <= last)))
+                return true;
+        }
+    }
+    return false;
+}
 
 class MenuBar : public WindowTest {
 protected:
@@ -34,15 +50,41 @@ protected:
 };
 
 // A handler that is missing leaves the item without effect, and nobody notices but the user.
-TEST_F(MenuBar, WhatCanBeChosenDoesSomething) {
+TEST_F(MenuBar, EveryItemHasAHandler) {
     const auto& frame = open<OpenFrame>(3);
-    std::set<int> dead;
+    m_frame->updateProductMenus();
+    std::set<int> commands;
     for (size_t i = 0; i < m_frame->GetMenuBar()->GetMenuCount(); ++i) {
         visit(*m_frame->GetMenuBar()->GetMenu(i), [&](const wxMenuItem& item) {
-            if (!item.IsSubMenu() && !frame.handles(item.GetId())) dead.insert(item.GetId());
+            if (!item.IsSubMenu()) commands.insert(item.GetId());
         });
     }
-    EXPECT_EQ(dead, std::set<int>());
+    // Those that this partner doesn't show
+    for (const MainMenu& menu : mainMenus()) {
+        for (const MenuRow& row : menu.rows) {
+            if (row.kind != wxITEM_SEPARATOR && row.items.empty()) commands.insert(row.id);
+        }
+    }
+    std::erase_if(commands, [&](int command) { return frame.handles(wxEVT_MENU, command); });
+    EXPECT_EQ(commands, (std::set<int>{CommandId::crashMe, CommandId::crashMeWithException}))
+        << "only these belong to the application";
+}
+
+TEST_F(MenuBar, EveryButtonOfTheWindowHasAHandler) {
+    const auto& frame = open<OpenFrame>(3);
+    int buttons = 0;
+    const std::function<void(const wxWindow&)> search = [&](const wxWindow& window) {
+        for (const wxWindow* child : window.GetChildren()) search(*child);
+        if (!dynamic_cast<const FaceButton*>(&window) && !dynamic_cast<const wxAnyButton*>(&window)) return;
+        const int id = window.GetId();
+        if (id < 0) return;  // it names no command: a label, or a switch that is only read
+        ++buttons;
+        EXPECT_TRUE(frame.handles(wxEVT_BUTTON, id) || frame.handles(wxEVT_TOGGLEBUTTON, id) ||
+                    isClickBound(window))
+            << id << " " << typeid(window).name() << " in " << typeid(*window.GetParent()).name();
+    };
+    search(frame);
+    EXPECT_GT(buttons, 60);
 }
 
 // The toolkit and the keyboard have other names for some keys, which then never reach the menus.
@@ -54,8 +96,7 @@ TEST_F(MenuBar, ShortcutsDoWhatTheMenusSay) {
         const wxMenuItem* item = m_frame->GetMenuBar()->FindItem(event.GetId());
         heard = std::unique_ptr<wxAcceleratorEntry>(item->GetAccel())->ToString();
     });
-    std::set<wxString> tried{"Alt+F4",                             // the window manager may hear it first
-                             "Alt+Ctrl+Num +", "Alt+Ctrl+Num -"};  // the keyboard's map keeps both
+    std::set<wxString> tried{"Alt+F4"};  // the window manager may hear it first
     simulator().Char(WXK_NUMLOCK);
     for (size_t i = 0; i < m_frame->GetMenuBar()->GetMenuCount(); ++i) {
         visit(*m_frame->GetMenuBar()->GetMenu(i), [&](const wxMenuItem& item) {

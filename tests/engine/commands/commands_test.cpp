@@ -1,3 +1,5 @@
+#include <Magick++.h>
+
 #include "engine/commands/addpagesaftercmd.h"
 #include "engine/commands/canvascmdconvertproduct.h"
 #include "engine/commands/canvascmddelete.h"
@@ -10,6 +12,7 @@
 #include "engine/editing/editedbook.h"
 #include "engine/editing/queries.h"
 #include "engine/editing/spans.h"
+#include "support/photos.h"
 
 using namespace Ov;
 
@@ -167,6 +170,27 @@ TEST(Commands, ABackgroundReplacesTheOldOneAndIsClearedOnlyWhereThereIsRoom) {
     for (int i = 0; i < 23; ++i) book.add(2, "x", somewhere);
     EXPECT_FALSE(submit<CanvasCmdSetBackground>(book.spread, clear));
     EXPECT_EQ(book.notices.size(), 1u);
+}
+
+TEST(Commands, APhotoInCmykIsAddedWithAWarningAndOneThatIsMissingWithout) {
+    const wxString folder = wxGetHomeDir() + "/";
+    photos::save(folder + "rgb.jpg", photos::makeJpeg({.width = 90, .height = 60}));
+    Magick::Image image((folder + "rgb.jpg").utf8_string());
+    image.colorSpace(Magick::CMYKColorspace);
+    image.write((folder + "cmyk.jpg").utf8_string());
+
+    EditedBook book;
+    for (const wxString name : {"rgb", "missing", "cmyk"}) {
+        EXPECT_TRUE(book.notices.empty()) << "before " << name;
+        OvPicture photo("file://" + folder + name + ".jpg", somewhere, false, 0);
+        photo.setRect(somewhere);
+        auto command = std::make_unique<PicCmd>(book.spread, 2);
+        command->addObject(photo);
+        submitCommand(std::move(command));
+    }
+    EXPECT_EQ(book.names(2), "rgbmissingcmyk");
+    ASSERT_EQ(book.notices.size(), 1u);
+    EXPECT_TRUE(book.notices.front().Contains("CMYK"));
 }
 
 TEST(Commands, WhatCannotBeDoneToTheBookIsNoStep) {

@@ -25,6 +25,7 @@
 #include "engine/commands/deletepagescmd.h"
 #include "engine/commands/directedit.h"
 #include "engine/commands/editactions.h"
+#include "engine/commands/mediaitemaddcmd.h"
 #include "engine/commands/movepagesaftercmd.h"
 #include "engine/commands/piccmd.h"
 #include "engine/commands/resizedoccmd.h"
@@ -37,6 +38,7 @@
 #include "engine/editing/pagerules.h"
 #include "engine/editing/queries.h"
 #include "engine/editing/selecting.h"
+#include "engine/media/store.h"
 #include "engine/templates/layouts.h"
 #include "engine/text/textstyleid.h"
 #include "support/sampleprojects.h"
@@ -94,6 +96,15 @@ void addText(Session& s) {
     auto command = std::make_unique<PicCmd>(s.spread, page);
     command->addObject(makeText("A few words", s.rectOn(page)));
     submitCommand(std::move(command));
+}
+
+void addContent(Session& s) {
+    const int page = s.shownPage();
+    const OvRect place = s.rectOn(page);
+    DroppedItemList items;
+    items.add(Media::Store::instance().getItemByText(
+        s.oneOf({"pkg://Embellishments/cake.png", "pkg://Backgrounds/14_bkg-dots.jpg"})));
+    submit<MediaItemAddCmd>(s.spread, page, items, Point{place.x + place.w, place.y});
 }
 
 void dropOnAnother(Session& s) {
@@ -215,6 +226,7 @@ struct Edit {
 const Edit edits[]{
     {"add photos", addPhotos},
     {"add text", addText},
+    {"add content", addContent},
     {"move", drag<Hit::Kind::body>},
     {"resize", drag<Hit::Kind::resizeHandle>},
     {"crop", drag<Hit::Kind::cropHandle>},
@@ -392,6 +404,7 @@ class History : public testing::TestWithParam<Book> {};
 
 TEST_P(History, UndoAndRedoGiveExactlyWhatWas) {
     const wxLogNull quiet;  // the photos exist in name only
+    Media::Store::instance().rescanPackages();
     TestBook pageOneOnLeft;
     pageOneOnLeft.pageOneOnLeft = true;
     const Book& book = GetParam();

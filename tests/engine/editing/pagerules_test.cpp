@@ -114,6 +114,9 @@ TEST(PageRules, EntriesThatMakeNoSenseAreRefused) {
     EXPECT_EQ(textOf(checkDeletionEntries(*book, {1, 8})), "You can't delete all the pages.");
     for (int target = 0; target <= 8; ++target)
         EXPECT_EQ(checkMoveEntries(*book, {3, 4}, target).has_value(), target >= 2 && target <= 4);
+    addSpannedPhoto(*book, 4, "a");  // so page 5 goes along
+    EXPECT_EQ(textOf(checkMoveEntries(*book, {4, 4}, 5)), "Choose a page outside the pages to move.");
+    EXPECT_FALSE(checkMoveEntries(*book, {4, 4}, 7));
 
     PairedBook paired;
     paired.pageOneOnLeft = true;

@@ -16,8 +16,7 @@ FillPageDialog::FillPageDialog(wxWindow* parent)
     constexpr int gap = 10;
     wxStaticText* question = makeLabel(
         "A photo that fills the page can still be moved and cropped. As the background it stays in its "
-        "place, "
-        "behind everything else.\n\nWhat would you like to do?");
+        "place, behind everything else.\n\nWhat would you like to do?");
     question->Wrap(380);
     auto* always = new wxCheckBox(this, wxID_ANY, PartnerTextVariables::translate("Always use this setting"));
 
