@@ -69,12 +69,13 @@ bool Library::setCwd(const wxString& folder, bool onlyIfChanged) {
 }
 
 void Library::reload() {
+    m_owesRescan = m_thumbnailing;
     if (!m_folder.empty() && !m_thumbnailing) m_thumbThread->rescan(m_folder);
 }
 
 void Library::clearThumbs() {
     m_thumbThread->clear();
-    m_thumbnailing = false;
+    m_thumbnailing = m_owesRescan = false;
     m_parentPanel->hideProgressBar();
     m_thumbs.fill({});
     m_thumbs.sort(m_sortOrder);
@@ -186,7 +187,8 @@ void Library::showProgress(const wxString& started) {
     if (pending > 0) return;
     m_thumbnailing = false;
     m_parentPanel->hideProgressBar();
-    if (!bar.GetLabel().empty()) reload();  // it took a while, and photos may have come meanwhile
+    // With a name on the bar it took a while, and photos may have come meanwhile.
+    if (m_owesRescan || !bar.GetLabel().empty()) reload();
 }
 
 }  // namespace Ov

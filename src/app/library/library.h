@@ -53,9 +53,7 @@ public:
     bool hasSelection() const { return !m_thumbs.getSelection().empty(); }
     /// Empties the page first. Missing and unreadable photos give no picture, so there may be none.
     void getSelectedPictures(OvPage& page) { m_thumbs.getSelectedPictures(page, m_packageImages); }
-    /// Adds a picture of every photo that has a cell. Another thread may do this while the window waits.
-    void createPicture(OvPage& page) const;
-    /// The photos that have a cell, in their order, for addLibraryPicture.
+    /// The photos that have a cell, in their order: what "Add all" adds.
     std::vector<ImageReference> getShownPhotos() const;
     /// Selects it, if it is in the folder shown.
     void locatePhoto(const ImageReference& photo);
@@ -107,8 +105,9 @@ private:
     std::map<wxString, Pixels> m_pixels;  // by location
 
     std::unique_ptr<ThumbThread> m_thumbThread;
-    bool m_thumbnailing = false;
-    wxTimer m_progressTimer;  // work that is over at once shows no bar
+    bool m_thumbnailing = false;  // also while the work waits for the grid to be shown
+    bool m_owesRescan = false;    // one was asked for meanwhile
+    wxTimer m_progressTimer;      // work that is over at once shows no bar
 
     wxFont m_font;
     wxColour m_textColour;

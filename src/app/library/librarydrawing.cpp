@@ -58,7 +58,7 @@ int Library::hitTest(const wxPoint& point) const {
 wxRect Library::getIconRect(int cell, int degrees) const {
     const wxBitmap& icon = degrees < 0 ? m_rotateLeftIcon : m_rotateRightIcon;
     if (!icon.IsOk()) return {};
-    wxRect rect(getCellRect(cell).GetPosition(), icon.GetSize() + wxSize(1, 1));
+    wxRect rect(getCellRect(cell).GetPosition(), icon.GetLogicalSize() + wxSize(1, 1));
     if (degrees > 0) rect.x += Thumb::side - rect.width;
     return rect;
 }
@@ -124,7 +124,7 @@ void Library::drawCell(wxDC& dc, int cell) {
         dc.DrawBitmap(bitmap, x + 51 - bitmap.GetWidth() / 2, y + 51 - bitmap.GetHeight() / 2);
     }
     if (isUsed(thumb) && m_usedBadge.IsOk()) {
-        dc.DrawBitmap(m_usedBadge, x + 102 - m_usedBadge.GetWidth(), y + 104 - m_usedBadge.GetHeight(), true);
+        dc.DrawBitmap(m_usedBadge, wxPoint(x + 102, y + 104) - m_usedBadge.GetLogicalSize(), true);
     } else if (isUsed(thumb)) {
         dc.SetPen(*wxRED_PEN);
         dc.DrawLine(rect.GetTopLeft(), rect.GetBottomRight());

@@ -29,10 +29,6 @@ std::vector<ImageReference> Library::getShownPhotos() const {
     return photos;
 }
 
-void Library::createPicture(OvPage& page) const {
-    for (const ImageReference& photo : getShownPhotos()) addLibraryPicture(page, photo, false);
-}
-
 void Library::locatePhoto(const ImageReference& photo) {
     if (!Media::Store::instance().hasItem(photo.location)) {
         postNotice(PartnerTextVariables::format("Can't find file %s", photo.location),

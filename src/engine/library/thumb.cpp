@@ -7,6 +7,7 @@
 
 #include "engine/dibrenderer/caches/librarythumbcache.h"
 #include "engine/image/magickimage.h"
+#include "engine/media/photoattributestore.h"
 #include "engine/media/photofolder.h"
 #include "engine/media/photoheaderstore.h"
 #include "engine/media/readpicture.h"
@@ -47,6 +48,9 @@ bool readSmall(const Media::ImageItem& item, const ExifTurn& turn, MagickImage& 
 
 std::optional<Image> makeThumbnail(const Media::ImageItem& item) {
     const ExifTurn turn = ExifTurn::of(item.getExifOrientation());
+    // A photo that the user once turned has a record, and another program may have turned the file since.
+    if (item.getPhotoAttributes().exifRotation != turn.rotation)
+        Media::PhotoAttributeStore::instance().setExifRotation(item.reference().location, turn.rotation);
     MagickImage photo;
     if (!readSmall(item, turn, photo) || photo.columns() == 0 || photo.rows() == 0) return {};
     Image image;

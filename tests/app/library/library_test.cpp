@@ -91,6 +91,16 @@ TEST_F(PhotoLibrary, ShowsWhatCanBeReadAndFollowsTheFolder) {
     EXPECT_EQ(cells(), "bCef") << "only Reload tries a failed photo again";
 }
 
+TEST_F(PhotoLibrary, FindsPhotosThatCameWhileItWasHidden) {
+    show({"a.jpg"});
+    choose(*m_frame, CommandId::backgroundsTab);
+    panel().reloadFolder();
+    addPhoto("b.jpg");
+    m_frame->onAppActivated();
+    choose(*m_frame, CommandId::photosTab);
+    EXPECT_TRUE(waitUntil([&] { return cells() == "ab"; }));
+}
+
 TEST_F(PhotoLibrary, KeepsPixelsOnlyNearWhatIsSeen) {
     std::vector<wxString> names;
     for (int i = 0; i < 200; ++i) names.push_back(wxString::Format("%03d.jpg", i));
@@ -136,7 +146,7 @@ TEST_F(PhotoLibrary, ATurnShowsAtOnceAndReachesNewAndPlacedPictures) {
     EXPECT_TRUE(windowDocument()->isModified());
 
     OvPage all;
-    grid().createPicture(all);
+    grid().getSelectedPictures(all);
     ASSERT_EQ(all.getObjectCount(), 2);
     EXPECT_EQ(all.getObject(1)->getQuarterRotation(), 90);
     EXPECT_FALSE(static_cast<OvPicture*>(all.getObject(1))->updateTimestamp());

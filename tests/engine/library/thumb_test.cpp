@@ -9,6 +9,7 @@
 #include "engine/library/photopreview.h"
 #include "engine/library/thumblist.h"
 #include "engine/library/thumbthread.h"
+#include "engine/media/photoattributestore.h"
 #include "engine/model/objects/ovpicture.h"
 #include "support/photos.h"
 
@@ -93,6 +94,17 @@ TEST(Thumb, StandsAsTheCameraHeldItWithoutTheUsersTurn) {
         EXPECT_EQ(describe(getThumbImage(photo, false).value()), expected[orientation - 1])
             << "from the cache";
     }
+}
+
+TEST(Thumb, ThePhotosRecordLearnsThatTheFileHasBeenTurned) {
+    const wxString path = makeFolder() + "/a.jpg";
+    storeUserRotation(saveMarked(path, 60, 30), 180);
+    const ImageReference photo = saveMarked(path, 60, 30, {.orientation = 6});
+    touch(path, 1000000);
+    getThumbImage(photo, true);
+    const auto record = Media::PhotoAttributeStore::instance().getAttributes(photo.location);
+    EXPECT_EQ(record->exifRotation, 90);
+    EXPECT_EQ(record->userRotation, 180);
 }
 
 TEST(Thumb, ComesFromTheEmbeddedPreviewOnlyWhenThatFits) {
