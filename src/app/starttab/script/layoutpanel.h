@@ -51,6 +51,7 @@ private:
     };
     using Line = std::vector<Item>;
 
+    void onCharHook(wxKeyEvent& event);
     void dispatchCommand(wxEvent& event);
     wxColour getTextColour() const;
 
