@@ -101,6 +101,7 @@ Frame::Frame(const wxString& title)
     Bind(EVT_COLOUR_CHOICE, &Frame::OnColourChoiceCancelled, this, wxID_CANCEL);
     Bind(EVT_HOT_PACK_INSTALL, &Frame::OnHotPackInstall, this);
     Bind(EVT_PICTURE_SELECTION_CHANGED, [this](wxCommandEvent&) { getLeftPanel()->refreshForSelection(); });
+    Bind(EVT_PHOTOS_READ, [this](wxCommandEvent&) { getLeftPanel()->redrawPhotos(); });
     Bind(wxEVT_CLOSE_WINDOW, &Frame::OnClose, this);
 
     MainWindow::set(this);

@@ -64,14 +64,15 @@ void PreviewWindow::OnPaint(wxPaintEvent&) {
     const wxSize room = m_view->GetClientSize();
     if (std::exchange(m_room, room) != room) {
         const wxBusyCursor busy;
-        const Image image = m_read(room);
+        const int scale = int(std::lround(GetContentScaleFactor()));
+        const Image image = m_read(room * scale);
         m_bitmap = image.isOk() ? image.toBitmap(true) : wxBitmap();
+        if (m_bitmap.IsOk()) m_bitmap.SetScaleFactor(scale);
     }
     wxAutoBufferedPaintDC dc(m_view);
     dc.SetBackground(*wxBLACK_BRUSH);
     dc.Clear();
-    if (m_bitmap.IsOk())
-        dc.DrawBitmap(m_bitmap, room.x / 2 - m_bitmap.GetWidth() / 2, room.y / 2 - m_bitmap.GetHeight() / 2);
+    if (m_bitmap.IsOk()) dc.DrawBitmap(m_bitmap, wxPoint() + room / 2 - m_bitmap.GetLogicalSize() / 2);
 }
 
 }  // namespace Ov

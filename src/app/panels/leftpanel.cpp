@@ -8,6 +8,7 @@
 #include "app/panels/frames/framepanel.h"
 #include "app/panels/layoutpanel.h"
 #include "app/panels/startpanel.h"
+#include "app/panels/templates/grid.h"
 #include "app/panels/templates/panel.h"
 #include "app/widgets/commandid.h"
 #include "app/widgets/compactcontrols.h"
@@ -131,6 +132,11 @@ void LeftPanel::refreshVisibleGrid() {
 void LeftPanel::refreshForSelection() {
     if (getActiveTab() == LeftPanelTab::frames) m_frames->refreshGrid();
     if (getActiveTab() == LeftPanelTab::embellishments) m_embellishments->refreshGrid();
+}
+
+void LeftPanel::redrawPhotos() {
+    m_frames->getGrid()->requestFill();
+    m_layouts->getTemplatePanel()->getGrid()->requestFill();
 }
 
 void LeftPanel::selectPackage(const wxString& title) {

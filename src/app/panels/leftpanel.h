@@ -42,6 +42,8 @@ public:
     void refreshVisibleGrid();
     /// After other pictures have been selected.
     void refreshForSelection();
+    /// The cells that show the page's photos are drawn again. What the user has chosen in them stays.
+    void redrawPhotos();
     /// Each page shows the group of this name, if it has one.
     void selectPackage(const wxString& title);
 

@@ -95,7 +95,8 @@ void PanelGrid::fillIfStale() {
 }
 
 void PanelGrid::queueCells(int count, const wxSize& size, const MakeItem& make) {
-    m_cell = {m_queue->getGeneration(), 0, size, WorkItemBitmapRenderer::describeBook()};
+    m_cell = {m_queue->getGeneration(), 0, size, WorkItemBitmapRenderer::describeBook(),
+              int(std::lround(GetContentScaleFactor()))};
     if (count < getItemCount()) clearSelection();
     setItemCount(count);
     updateVirtualSize();
@@ -132,8 +133,8 @@ void PanelGrid::drawUsedBadge(wxDC& dc, const wxPoint& cell) const {
     const wxRect box(cell + wxPoint((cellWidth - thumbnailSide) / 2, 3),
                      wxSize(thumbnailSide, thumbnailSide));
     if (m_usedIndicator.IsOk()) {
-        dc.DrawBitmap(m_usedIndicator, box.GetBottomRight() - m_usedIndicator.GetSize() - wxPoint(2, 2),
-                      true);
+        dc.DrawBitmap(m_usedIndicator,
+                      box.GetBottomRight() - m_usedIndicator.GetLogicalSize() - wxPoint(2, 2), true);
         return;
     }
     dc.SetPen(*wxRED_PEN);

@@ -88,8 +88,9 @@ void BitmapGrid::onPaint(wxPaintEvent&) {
         if (bitmap.IsOk()) {
             const bool centredX = m_alignment & wxALIGN_CENTRE_HORIZONTAL;
             const bool centredY = m_alignment & wxALIGN_CENTRE_VERTICAL;
-            dc.DrawBitmap(bitmap, cell.x + (centredX ? size.x / 2 - bitmap.GetWidth() / 2 : m_margin.x),
-                          cell.y + (centredY ? size.y / 2 - bitmap.GetHeight() / 2 : m_margin.y));
+            const wxSize centred = size / 2 - bitmap.GetLogicalSize() / 2;
+            dc.DrawBitmap(bitmap, cell.x + (centredX ? centred.x : m_margin.x),
+                          cell.y + (centredY ? centred.y : m_margin.y));
         }
         drawCellCaption(dc, index, cell);
         drawUsedIndicator(dc, index, cell);

@@ -27,7 +27,8 @@ public:
 protected:
     WorkItemBitmap(const WorkItemBitmap&) = default;
 
-    Image m_image;  // transparent until the work fills it
+    Image m_image;    // transparent until the work fills it
+    int m_scale = 1;  // its pixels for each of the window's, both ways
 
 private:
     wxBitmap m_bitmap;  // made when first asked for

@@ -1,6 +1,8 @@
 // Which styles a product is offered, and how the chosen one is told to the script.
 #include "engine/newproject/styles.h"
 
+#include <wx/log.h>
+
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/templates/quickbook.h"
@@ -14,6 +16,13 @@ const wxString noStyle = "No Style";
 std::vector<Style> bestFitFirst(std::vector<Style> styles) {
     std::ranges::stable_partition(styles, [](const Style& style) { return style[0]->enableBestTemplateFit; });
     return styles;
+}
+
+/// By its signature alone: loading the projects of all styles would keep their tiles waiting.
+bool isWhole(const Media::StreamQuickBookItem& item) {
+    if (item.readBytes()) return true;
+    wxLogError("%s is left out: its entry is missing or damaged", item.reference().location);
+    return false;
 }
 
 wxString groupKey(wxString path) {
@@ -34,7 +43,7 @@ std::vector<Style> listStyles(const DocType::Base& product) {
     std::vector<Style> styles;
     for (const auto& item : Media::Store::instance().getQuickBookItems()) {
         if (QuickBook::isForDocType(*item, product) &&
-            item->hasOrientation(product.getPageFormat().orientation))
+            item->hasOrientation(product.getPageFormat().orientation) && isWhole(*item))
             styles.push_back({item});
     }
     std::ranges::stable_sort(styles, {}, [](const Style& style) { return style[0]->label.Lower(); });
@@ -43,8 +52,9 @@ std::vector<Style> listStyles(const DocType::Base& product) {
 
 std::vector<Style> listStyleGroups(const DocType::Base& product) {
     std::map<wxString, Style> groups;
-    for (const auto& item : Media::Store::instance().getQuickBookItems())
-        groups[groupKey(item->reference().path)].push_back(item);
+    for (const auto& item : Media::Store::instance().getQuickBookItems()) {
+        if (isWhole(*item)) groups[groupKey(item->reference().path)].push_back(item);
+    }
     std::vector<Style> styles;
     for (const auto& [key, group] : groups) {
         if (QuickBook::isForDocType(*group[0], product)) styles.push_back(group);

@@ -13,7 +13,8 @@ namespace Ov::StartTab {
 /// A style on offer: one quick book, or the same one in several shapes. Never empty.
 using Style = std::vector<std::shared_ptr<const Media::StreamQuickBookItem>>;
 
-// Both lists begin with the styles that fit their pages to the photos, and read no quick book.
+// Both lists begin with the styles that fit their pages to the photos, and load no quick book.
+// Those whose files are damaged are left out.
 
 /// The quick books for this product in its shape, by their labels.
 std::vector<Style> listStyles(const DocType::Base& product);

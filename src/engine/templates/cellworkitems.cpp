@@ -42,8 +42,11 @@ OvColour paperFor(const FrameType& frame) {
 }  // namespace
 
 CellWorkItem::CellWorkItem(const GridCell& cell, const OvRect& shown, const OvColour& paper)
-    : WorkItemBitmapRenderer(cell.generation, cell.size.x, cell.size.y, shown, false, cell.index, cell.book),
-      m_paper(paper) {}
+    : WorkItemBitmapRenderer(cell.generation, cell.size.x * cell.scale, cell.size.y * cell.scale, shown,
+                             false, cell.index, cell.book),
+      m_paper(paper) {
+    m_scale = cell.scale;
+}
 
 int CellWorkItem::run(wxEvtHandler*) {
     const WorkingDocument working(getBook());
@@ -62,13 +65,14 @@ FrameWorkItem::FrameWorkItem(const GridCell& cell, const OvPicture* picture, con
       m_picture(picture ? std::make_shared<const OvPicture>(*picture) : nullptr) {}
 
 OvPage FrameWorkItem::makePage() const {
+    const auto [width, height] = getCellSize();
     OvPicture picture =
         m_picture ? *m_picture
-                  : OvPicture(AppSettings::getInstance().getStartTabDummyImagePath(), getWidth(), false, 0);
+                  : OvPicture(AppSettings::getInstance().getStartTabDummyImagePath(), width, false, 0);
     if (!m_picture) picture.setAutoColourCorrection(false);
     picture.setText({});
     picture.applyFrameType(m_frame, true);
-    picture.fitInside({0.05 * getWidth(), 0.05 * getHeight(), 0.9 * getWidth(), 0.9 * getHeight()});
+    picture.fitInside({0.05 * width, 0.05 * height, 0.9 * width, 0.9 * height});
     OvPage page;
     page.addObject(picture);
     return page;
@@ -97,7 +101,7 @@ MediaItemWorkItem::MediaItemWorkItem(const GridCell& cell, std::shared_ptr<const
     : CellWorkItem(cell, rectOf(cell.size), OvColour(245, 245, 245)), m_item(std::move(item)) {}
 
 OvPage MediaItemWorkItem::makePage() const {
-    return Media::makeCanvasObject(*m_item, rectOf({getWidth(), getHeight()}));
+    return Media::makeCanvasObject(*m_item, rectOf(getCellSize()));
 }
 
 bool MediaItemWorkItem::isSameJob(const WorkItem* other) const {

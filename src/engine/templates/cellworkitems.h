@@ -18,6 +18,7 @@ struct GridCell {
     int index;
     wxSize size;
     std::shared_ptr<OvDoc> book;
+    int scale = 1;  ///< of the screen: the picture has so many pixels for each that the size counts
 };
 
 /// What can't be drawn is logged and leaves its cell empty: the grid hears of every cell.
@@ -29,6 +30,7 @@ protected:
     /// The rectangle, at (0, 0), is what the picture shows of the page.
     CellWorkItem(const GridCell& cell, const OvRect& shown, const OvColour& paper);
     virtual OvPage makePage() const = 0;
+    wxSize getCellSize() const { return wxSize(getWidth(), getHeight()) / m_scale; }
 
 private:
     const OvColour m_paper;

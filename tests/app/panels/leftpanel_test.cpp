@@ -13,13 +13,17 @@
 #include "app/panels/frames/framepanel.h"
 #include "app/panels/layoutpanel.h"
 #include "app/panels/rightpanel.h"
+#include "app/panels/templates/applytemplate.h"
 #include "app/panels/templates/grid.h"
 #include "app/panels/templates/panel.h"
 #include "app/widgets/combobox.h"
 #include "app/widgets/commandid.h"
+#include "engine/dibrenderer/caches/canvasimagecache.h"
 #include "engine/editing/editedspread.h"
+#include "engine/image/magickimage.h"
 #include "engine/templates/savedtemplates.h"
 #include "support/modaldialogs.h"
+#include "support/photos.h"
 
 using namespace Ov;
 
@@ -142,8 +146,9 @@ TEST_F(LeftSide, TemplatesAreThoseForThePageAndOneIsAppliedInOneStep) {
     Template::Grid& grid = *templates().getGrid();
     show(CommandId::layoutsTab, grid);
     const OvRect before = page().getObject(0)->getRect();
-    doubleClick(grid, 0);
+    grid.selectItem(0);
     EXPECT_EQ(grid.getSelectedTemplate()->countPhotoPlaces(), 2);
+    applyTemplate(m_frame->getCanvasPanel()->getSpread(), 1, *grid.getSelectedTemplate(), false);
     EXPECT_EQ(steps(), 1);
     EXPECT_NE(page().getObject(0)->getRect(), before);
     waitForCells(grid);
@@ -152,6 +157,33 @@ TEST_F(LeftSide, TemplatesAreThoseForThePageAndOneIsAppliedInOneStep) {
     m_frame->goToPage(2);
     EXPECT_EQ(grid.getFilter().count, 1);
     EXPECT_FALSE(grid.getSelectedTemplate());
+}
+
+TEST_F(LeftSide, CellsFollowAPhotoThatAnotherProgramChangesAndKeepTheirSelection) {
+    const wxString path = wxFileName::CreateTempFileName(wxGetHomeDir() + "/photo") + ".jpg";
+    const auto paint = [&](const OvColour& colour, time_t seconds) {
+        Image image(900, 600);
+        image.fill(colour);
+        photos::save(path, MagickImage(image).writeJpeg(95));
+        const wxDateTime time(seconds);
+        wxFileName(path).SetTimes(&time, &time, nullptr);
+    };
+    paint({0, 0, 255}, 1000000);
+    OvPicture photo("file://" + path, 90, false, 0);
+    photo.updateTimestamp();
+    windowDocument()->getPage(2).addObject(photo);
+    m_frame->goToPage(2);
+    Template::Grid& grid = *templates().getGrid();
+    show(CommandId::layoutsTab, grid);
+    grid.selectItem(1);
+    const auto isRed = [&] { return grid.getBitmap(0).ConvertToImage().GetRed(50, 35) > 128; };
+    EXPECT_FALSE(isRed());
+    ASSERT_TRUE(waitUntil([&] { return CanvasImageCache::instance().findDecoded(photo) != nullptr; }));
+
+    paint({255, 0, 0}, 2000000);
+    m_frame->onAppActivated();
+    EXPECT_TRUE(waitUntil(isRed));
+    EXPECT_EQ(grid.getFirstSelected(), 1);
 }
 
 TEST_F(LeftSide, ATypedCountIsCheckedAsItWasTyped) {

@@ -1,3 +1,5 @@
+#include <sys/stat.h>
+#include <unistd.h>
 #include <wx/ffile.h>
 #include <wx/filename.h>
 #include <wx/log.h>
@@ -146,6 +148,25 @@ TEST_F(TemplateDoc, PortraitTurnsThePlacesAndSquareSqueezesThem) {
     square.assign(landscape, PageFormat::square);
     EXPECT_EQ(square.name, "/LS/SQ_02_a.qft");
     EXPECT_TRUE(isNear(square.page.getObject(0)->getRect(), {0, 0, 90 * 190 / 277.0, 60}));
+}
+
+TEST_F(TemplateDoc, AReadOnlyFileIsNotSavedOver) {
+    Doc doc = makeTemplate({left});
+    doc.name = pathOf("protected.qft");
+    doc.save();
+    chmod(doc.name.utf8_str(), 0444);
+    // Root may write anywhere, so the question is asked for somebody else.
+    const uid_t user = getuid(), nobody = 65534;
+    chmod(wxGetHomeDir().utf8_str(), 0711);
+    ASSERT_TRUE(user != 0 || setreuid(nobody, 0) == 0);
+    wxString told;
+    try {
+        doc.save();
+    } catch (const wxString& text) {
+        told = text;
+    }
+    ASSERT_EQ(setreuid(user, user), 0);
+    EXPECT_EQ(told, "Can't save over '" + doc.name + "', the file is read-only");
 }
 
 TEST_F(TemplateDoc, AFailedSaveIsToldAndLeavesTheOlderFileWhole) {

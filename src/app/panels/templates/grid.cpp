@@ -62,10 +62,6 @@ std::shared_ptr<const Doc> Grid::getSelectedTemplate() const {
     return getFirstSelected() < 0 ? nullptr : m_templates[getFirstSelected()];
 }
 
-void Grid::onDoubleClick() {
-    applyTemplate(m_spread, m_spread.getCurrentPageIndex(), *getSelectedTemplate(), m_filter.mirror);
-}
-
 void Grid::startDrag() {
     DraggedItems items;
     items.kind = CanvasDropKind::pageTemplate;

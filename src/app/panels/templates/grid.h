@@ -31,7 +31,6 @@ public:
 
 private:
     void fill() override;
-    void onDoubleClick() override;
     void startDrag() override;
 
     const StoreBase* const m_store;
