@@ -15,9 +15,9 @@ SplashScreen::SplashScreen(const wxRect& statusRect)
     SetExtraStyle(wxWS_EX_TRANSIENT);  // no parent for messages
     const wxBitmap picture = getBrandingBitmap("splash-logo.png");
     new StaticBitmap(this, wxID_ANY, picture, wxDefaultPosition, wxDefaultSize, true);
-    SetClientSize(picture.IsOk() ? picture.GetSize() : wxSize(1, 1));
-    if (const wxBitmap mask = getBrandingBitmap("splash-logo-mask.png"); mask.IsOk())
-        SetShape(wxRegion(mask, *wxWHITE));
+    SetClientSize(picture.IsOk() ? picture.GetLogicalSize() : wxSize(1, 1));
+    if (const wxImage mask = getBrandingWxImage("splash-logo-mask.png"); mask.IsOk())
+        SetShape(wxRegion(wxBitmap(mask), *wxWHITE));
 
     const AppSettings& settings = AppSettings::getInstance();
     const wxRect place = statusRect.Intersect(wxRect(GetClientSize()));

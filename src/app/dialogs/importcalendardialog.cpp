@@ -31,7 +31,7 @@ ImportCalendarDialog::ImportCalendarDialog(wxWindow* parent, OvDoc& source, cons
     : Dialog(parent, wxID_ANY, PartnerTextVariables::translate("Import Calendar Dates")) {
     constexpr int listId = 10281;
     const wxBitmap box = getBrandingBitmap("tools-checkbox-off.png");
-    const wxSize boxSize = box.IsOk() ? box.GetSize() : wxSize(16, 16);
+    const wxSize boxSize = box.IsOk() ? box.GetLogicalSize() : wxSize(16, 16);
     m_list = new wxCustomListCtrl(boxSize.x, boxSize.y, this, listId, wxDefaultPosition, wxSize(420, 240),
                                   wxLC_REPORT | wxBORDER_SUNKEN);
     m_list->AppendColumn(PartnerTextVariables::translate("Date"), wxLIST_FORMAT_LEFT, 115);

@@ -63,8 +63,12 @@ void Mark::paint(DibOffscreenBuffer& buffer, const wxPoint& origin) const {
         case Shape::box:
             buffer.setBrush({{}, false});
             return buffer.drawRectangle(x, y, rect.w, rect.h);
-        case Shape::image:
-            return buffer.drawImageRotated(*image, x, y, angle, {pivot.x - origin.x, pivot.y - origin.y});
+        case Shape::image: {
+            const Point centre{pivot.x - origin.x, pivot.y - origin.y};
+            if (image->width() == rect.w) return buffer.drawImageRotated(*image, x, y, angle, centre);
+            return buffer.drawFrameImage(*image, {x, y, rect.w, rect.h}, angle, centre, {}, 1,
+                                         {});  // a finer one
+        }
         case Shape::label:
             setLabelStyle(buffer);
             return buffer.drawText(text, x, y);

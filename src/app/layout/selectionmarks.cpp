@@ -95,10 +95,8 @@ public:
 
     void addHandle(const Handle& handle) {
         if (!handle.image->isOk()) return;
-        m_marks.push_back(
-            {Mark::Shape::image, style({}, Layer::overObjects),
-             OvRect(handle.corner.x, handle.corner.y, handle.image->width(), handle.image->height()),
-             handle.image, m_object.getRotation(), m_page.toPixel(centreOf(m_object.getRect()))});
+        m_marks.push_back({Mark::Shape::image, style({}, Layer::overObjects), handle.place, handle.image,
+                           m_object.getRotation(), m_page.toPixel(centreOf(m_object.getRect()))});
     }
 
 private:

@@ -48,7 +48,7 @@ wxString translate(const wxString& text) {
 
 wxRect thumbnailRect(const wxRect& row, const wxBitmap& thumbnail) {
     const wxPoint centre(thumbX + Thumbnails::side / 2, row.y + rowHeight / 2);
-    return {centre - thumbnail.GetSize() / 2, thumbnail.GetSize()};
+    return {centre - thumbnail.GetLogicalSize() / 2, thumbnail.GetLogicalSize()};
 }
 
 wxString asOneLine(wxString text) {
@@ -104,7 +104,7 @@ void Rows::draw(wxDC& dc, const PageItem& item, const wxRect& row, const Thumbna
 
 void Rows::drawIconAndLine(wxDC& dc, const wxRect& row, const wxString& icon, wxString line) {
     const wxBitmap& bitmap = getBitmap(icon);
-    dc.DrawBitmap(bitmap, thumbX, row.y + rowHeight / 2 - bitmap.GetHeight() / 2, true);
+    dc.DrawBitmap(bitmap, thumbX, row.y + rowHeight / 2 - bitmap.GetLogicalSize().y / 2, true);
     dc.SetTextForeground(*wxBLACK);
     dc.DrawText(asOneLine(std::move(line)), captionX, row.y + m_lineHeight);
 }

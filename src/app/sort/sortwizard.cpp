@@ -37,10 +37,12 @@ public:
 
     /// The desktop's letters may make the pages higher than the pictures, whose sky then goes on upwards.
     void raisePictureTo(int height) {
-        if (!GetBitmap().IsOk() || GetBitmap().GetHeight() >= height) return;
+        if (!GetBitmap().IsOk() || GetBitmap().GetLogicalHeight() >= height) return;
         const wxImage picture = GetBitmap().ConvertToImage();
-        m_bitmap = picture.Size({picture.GetWidth(), height}, {0, height - picture.GetHeight()},
-                                picture.GetRed(0, 0), picture.GetGreen(0, 0), picture.GetBlue(0, 0));
+        const int rows = height * getIconScale();
+        m_bitmap = wxBitmap(picture.Size({picture.GetWidth(), rows}, {0, rows - picture.GetHeight()},
+                                         picture.GetRed(0, 0), picture.GetGreen(0, 0), picture.GetBlue(0, 0)),
+                            wxBITMAP_SCREEN_DEPTH, getIconScale());
     }
 
     void addText(const char* text) { addWrapped(text, textWidth, wxSizerFlags().Border(wxALL, border)); }
@@ -152,8 +154,7 @@ SortWizard::Page* SortWizard::makeSizesPage() {
     page->addChoice("Don't change photo sizes", [this] { m_options.randomize = false; });
     page->addText(
         "\nNote: On pages with more than 9 photos, all the photos will be of a similar size. To set the "
-        "photo "
-        "sizes individually, press Cancel and use the size icons on the right side of the Sort list.");
+        "photo sizes individually, press Cancel and use the size icons on the right side of the Sort list.");
     return page;
 }
 
@@ -161,8 +162,7 @@ SortWizard::Page* SortWizard::makeQualityPage() {
     auto* page = new Page(*this, "wiz_page_4.png");
     page->addText(
         "Quality Options\n\nLow-resolution photos can appear grainy or pixelated if they are over-enlarged. "
-        "To "
-        "avoid this, the Layout Wizard can automatically reduce their size.");
+        "To avoid this, the Layout Wizard can automatically reduce their size.");
     page->addText("\nHow would you like low-resolution photos treated?");
     page->addChoice("Reduce the size of low-resolution photos", [this] { m_options.resizeLowRes = true; });
     page->addChoice("Don't reduce the size of low-resolution photos",

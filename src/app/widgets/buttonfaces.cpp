@@ -24,14 +24,6 @@ wxSize measure(const wxString& label, const wxFont& font) {
     return dc.GetTextExtent(label);
 }
 
-wxBitmap makeFilled(const wxSize& size, const OvColour& colour) {
-    wxBitmap bitmap(std::max(size.x, 1), std::max(size.y, 1));
-    wxMemoryDC dc(bitmap);
-    dc.SetBackground(wxBrush(colour));
-    dc.Clear();
-    return bitmap;
-}
-
 void drawText(wxBitmap& bitmap, const wxString& label, const TextStyleDef& style, bool enabled,
               const wxPoint& place) {
     wxMemoryDC dc(bitmap);
@@ -42,12 +34,21 @@ void drawText(wxBitmap& bitmap, const wxString& label, const TextStyleDef& style
 
 }  // namespace
 
+wxBitmap makePlainFace(const wxSize& size, const wxColour& colour) {
+    wxBitmap bitmap;
+    bitmap.CreateWithDIPSize(std::max(size.x, 1), std::max(size.y, 1), getIconScale());
+    wxMemoryDC dc(bitmap);
+    dc.SetBackground(wxBrush(colour));
+    dc.Clear();
+    return bitmap;
+}
+
 wxBitmap makeImageFace(const wxString& image, const wxString& backgroundImage, const OvColour& colour,
                        std::optional<double> greyOpacity, uint8_t brightening) {
     Image face;
-    if (!image.empty() && loadBrandingImage(image, face) && greyOpacity) face.greyOut(*greyOpacity);
+    if (!image.empty() && loadBrandingIcon(image, face) && greyOpacity) face.greyOut(*greyOpacity);
     face.blendOnColour(backgroundImage, colour, brightening);
-    return face.isOk() ? face.toBitmap(false) : wxBitmap();
+    return toIconBitmap(face, false);
 }
 
 wxBitmap makeTextFace(const wxString& label, const TextStyleDef& style, const OvColour& background,
@@ -63,24 +64,24 @@ wxBitmap makeTextFace(const wxString& label, const TextStyleDef& style, const Ov
     if (place.flags & wxBOTTOM) height += place.margin;
     if (place.flags & wxLEFT) x += place.margin;
     if (place.flags & wxTOP) y += place.margin;
-    wxBitmap face = makeFilled({width, height}, background);
+    wxBitmap face = makePlainFace({width, height}, background);
     drawText(face, label, style, enabled, {x, y});
     return face;
 }
 
 void drawLabelCentred(wxBitmap& face, const wxString& label, const TextStyleDef& style, bool enabled) {
-    const wxSize text = measure(label, style.toWxFont());
-    drawText(face, label, style, enabled, {(face.GetWidth() - text.x) / 2, (face.GetHeight() - text.y) / 2});
+    const wxSize room = face.GetLogicalSize() - measure(label, style.toWxFont());
+    drawText(face, label, style, enabled, {room.x / 2, room.y / 2});
 }
 
 wxBitmap joinFaces(const wxBitmap& first, const wxBitmap& second, const OvColour& background) {
     if (!first.IsOk()) return second;
     if (!second.IsOk()) return first;
-    wxBitmap both = makeFilled(
-        {first.GetWidth() + second.GetWidth(), std::max(first.GetHeight(), second.GetHeight())}, background);
+    const wxSize left = first.GetLogicalSize(), right = second.GetLogicalSize();
+    wxBitmap both = makePlainFace({left.x + right.x, std::max(left.y, right.y)}, background);
     wxMemoryDC dc(both);
     dc.DrawBitmap(first, 0, 0);
-    dc.DrawBitmap(second, first.GetWidth(), 0);
+    dc.DrawBitmap(second, left.x, 0);
     return both;
 }
 
@@ -90,7 +91,8 @@ wxBitmap makeIconLabelFace(const wxString& image, const wxString& label, const T
         makeImageFace(image, "", background, enabled ? std::nullopt : std::optional(disabledOpacity));
     if (label.empty()) return icon;
     constexpr int gap = 4;
-    const LabelPlace place{{-1, icon.IsOk() ? icon.GetHeight() : -1}, wxALIGN_CENTRE_VERTICAL | wxRIGHT, gap};
+    const LabelPlace place{
+        {-1, icon.IsOk() ? icon.GetLogicalSize().y : -1}, wxALIGN_CENTRE_VERTICAL | wxRIGHT, gap};
     return joinFaces(icon, makeTextFace(label, style, background, enabled, place), background);
 }
 

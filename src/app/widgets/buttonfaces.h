@@ -12,10 +12,13 @@ class TextStyleDef;
 namespace Ov {
 
 // Buttons show pictures made beforehand, one for each state: images of the branding laid over a colour of the
-// skin, with a label beside or upon them. A missing image gives no bitmap. Window thread only.
+// skin, with a label beside or upon them. A missing image gives no bitmap. They are as fine as the screen, so
+// their size in the window is GetLogicalSize. Window thread only.
 
 /// How much lighter a button gets under the mouse.
 constexpr uint8_t hoverBrightening = 25;
+
+wxBitmap makePlainFace(const wxSize& size, const wxColour& colour);
 
 /// The image over the background image over the colour, both of them brightened. With an opacity the image is
 /// grey.

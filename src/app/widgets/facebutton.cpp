@@ -53,7 +53,7 @@ void FaceButton::setFaces(const Faces& faces, const wxColour& background) {
 
 wxSize FaceButton::DoGetBestClientSize() const {
     const wxBitmap normal = m_faces.normal.get();
-    return normal.IsOk() ? normal.GetSize() : wxSize(0, 0);
+    return normal.IsOk() ? normal.GetLogicalSize() : wxSize(0, 0);
 }
 
 void FaceButton::click() {
@@ -72,7 +72,7 @@ void FaceButton::onPaint(wxPaintEvent&) {
                                             : m_faces.normal;
     const wxBitmap face = shown.get();
     if (!face.IsOk()) return;
-    const wxSize space = GetClientSize() - face.GetSize();
+    const wxSize space = GetClientSize() - face.GetLogicalSize();
     dc.DrawBitmap(face, std::max(space.x / 2, 0), std::max(space.y / 2, 0));
 }
 

@@ -17,7 +17,8 @@ wxBitmap makeHint(const wxWindow& grid, const wxString& text, double textWidth, 
     constexpr int lineHeight = 15;
     const TextStyleDef style = AppSettings::getInstance().getLeftPanelInfoTextStyle();
     const auto lines = TextWrapper::wrapInMillimetres(text, textWidth, style.toOvFont());
-    const int left = icon.IsOk() ? icon.GetWidth() : 5;
+    const wxSize iconSize = icon.IsOk() ? icon.GetLogicalSize() : wxSize(5, 0);
+    const int left = iconSize.x;
     const int bottom = lineHeight * (int(lines.size()) + 2);
     const wxFont font = style.toWxFont();
     int width = int(textWidth * TextLayout::pixelsPerMm);
@@ -27,10 +28,8 @@ wxBitmap makeHint(const wxWindow& grid, const wxString& text, double textWidth, 
         width = std::max(width, lineWidth);
     }
 
-    wxBitmap hint(left + width, std::max(bottom, icon.IsOk() ? icon.GetHeight() : 0));
+    wxBitmap hint = makePlainFace({left + width, std::max(bottom, iconSize.y)}, grid.GetBackgroundColour());
     wxMemoryDC dc(hint);
-    dc.SetBackground(grid.GetBackgroundColour());
-    dc.Clear();
     dc.SetFont(font);
     dc.SetTextForeground(style.colour);
     int y = lineHeight;

@@ -19,11 +19,10 @@ wxBitmap makeNote(const wxString& text, const OvColour& background, int wrapWidt
     const double space = lines.size() > 1 ? double(lines.size()) - 1.5 : 0.5;
     double height = lineStep * space;
     for (const WrappedLine& line : lines) height += line.heightPx;
-    wxBitmap bitmap(leftMargin + int(wrapWidthMm * TextLayout::pixelsPerMm), std::max(int(height), 1));
+    wxBitmap bitmap =
+        makePlainFace({leftMargin + int(wrapWidthMm * TextLayout::pixelsPerMm), int(height)}, background);
 
     wxMemoryDC dc(bitmap);
-    dc.SetBackground(wxBrush(background));
-    dc.Clear();
     dc.SetFont(style.toWxFont());
     dc.SetTextForeground(style.colour);
     int y = 2;
@@ -41,7 +40,7 @@ StaticBitmap::StaticBitmap(wxWindow* parent, wxWindowID id, const wxBitmap& bitm
     : wxWindow(parent, id, position, size, 0, "panel"), m_bitmap(bitmap), m_tile(tile) {
     Bind(wxEVT_PAINT, &StaticBitmap::onPaint, this);
     wxSize full = size;
-    if (m_bitmap.IsOk()) full.SetDefaults(m_bitmap.GetSize());
+    if (m_bitmap.IsOk()) full.SetDefaults(m_bitmap.GetLogicalSize());
     SetInitialSize(full);
 }
 
@@ -50,7 +49,7 @@ StaticBitmap::StaticBitmap(wxWindow* parent, wxWindowID id, const wxString& imag
                            const wxPoint& position, const wxSize& size, bool tile)
     : StaticBitmap(parent, id, makeImageFace(image, backgroundImage, background), position, size, tile) {
     SetBackgroundColour(background);
-    if (m_bitmap.IsOk()) SetMinSize(m_bitmap.GetSize());
+    if (m_bitmap.IsOk()) SetMinSize(m_bitmap.GetLogicalSize());
 }
 
 StaticBitmap::StaticBitmap(wxWindow* parent, wxWindowID id, const wxString& text, const OvColour& background,
@@ -64,9 +63,10 @@ StaticBitmap::StaticBitmap(wxWindow* parent, wxWindowID id, const wxString& text
 void StaticBitmap::onPaint(wxPaintEvent&) {
     wxPaintDC dc(this);
     if (!m_bitmap.IsOk()) return;
+    const wxSize tile = m_bitmap.GetLogicalSize();
     const wxSize area = m_tile ? GetClientSize() : wxSize(1, 1);
-    for (int y = 0; y < area.y; y += m_bitmap.GetHeight()) {
-        for (int x = 0; x < area.x; x += m_bitmap.GetWidth()) dc.DrawBitmap(m_bitmap, x, y);
+    for (int y = 0; y < area.y; y += tile.y) {
+        for (int x = 0; x < area.x; x += tile.x) dc.DrawBitmap(m_bitmap, x, y);
     }
 }
 

@@ -151,7 +151,7 @@ wxBitmap SwitchBitmapButton::makeFace(const Images& images, const wxString& labe
         return face;
     }
     // Where the picture tells that the button is on, its label needs no other colour.
-    const LabelPlace beside{{-1, face.GetHeight()}, wxALIGN_CENTRE_VERTICAL | wxRIGHT, margin};
+    const LabelPlace beside{{-1, face.GetLogicalSize().y}, wxALIGN_CENTRE_VERTICAL | wxRIGHT, margin};
     const OvColour& behind = images.second.empty() ? bright : plain;
     return joinFaces(face, makeTextFace(label, style, behind, enabled, beside), behind);
 }
@@ -160,10 +160,10 @@ wxBitmap SwitchBitmapButton::makeThreePartFace(const Images& images, const wxStr
                                                const OvColour& colour, int brightening, bool enabled) const {
     const auto part = [&](const wxString& name) -> wxBitmap {
         Image image;
-        if (!loadBrandingImage(name, image)) return {};
+        if (!loadBrandingIcon(name, image)) return {};
         image.brighten(uint8_t(brightening));
         image.flattenOnColour(colour);
-        return image.toBitmap(false);
+        return toIconBitmap(image, false);
     };
     wxBitmap centre = part(images.second);
     if (centre.IsOk()) drawLabelCentred(centre, label, getTextStyle(m_design.style), true);
@@ -173,7 +173,7 @@ wxBitmap SwitchBitmapButton::makeThreePartFace(const Images& images, const wxStr
     Image face(joined);
     face.greyOut(getDisabledOpacity());
     face.blendOnColour(images.background, colour, 0);
-    return face.toBitmap(false);
+    return toIconBitmap(face, false);
 }
 
 void SwitchBitmapButton::applyFaces() {

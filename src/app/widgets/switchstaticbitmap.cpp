@@ -32,7 +32,7 @@ void SwitchStaticBitmap::onSwitch() {
     m_normal = makeImageFace(m_image, m_backgroundImage, colour);
     m_dimmed = makeImageFace(m_image, m_backgroundImage, colour, dimmedOpacity);
     const wxBitmap& shown = m_highlighted ? m_normal : m_dimmed;
-    SetMinSize(shown.IsOk() ? shown.GetSize() : wxSize(0, 0));
+    SetMinSize(shown.IsOk() ? shown.GetLogicalSize() : wxSize(0, 0));
     Refresh();
 }
 

@@ -12,8 +12,8 @@ wxCustomListCtrl::wxCustomListCtrl(int imageWidth, int imageHeight, wxWindow* pa
     : wxListCtrl(parent, id, position, size, style) {
     auto* boxes = new wxImageList(imageWidth, imageHeight);
     for (const char* name : {"tools-checkbox-off.png", "tools-checkbox-on.png"}) {
-        const wxBitmap box = Ov::getBrandingBitmap(name);
-        boxes->Add(box.IsOk() ? box : wxBitmap(imageWidth, imageHeight));
+        const wxImage box = Ov::getBrandingWxImage(name);  // an image list knows no scale
+        boxes->Add(box.IsOk() ? wxBitmap(box) : wxBitmap(imageWidth, imageHeight));
     }
     AssignImageList(boxes, wxIMAGE_LIST_SMALL);
     Bind(wxEVT_LEFT_DOWN, &wxCustomListCtrl::onLeftDown, this);

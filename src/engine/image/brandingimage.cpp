@@ -4,22 +4,38 @@
 
 #include "engine/image/image.h"
 #include "engine/image/magickimage.h"
+#include "engine/platform/screenfigures.h"
 #include "engine/settings/brandingconfig.h"
 
 namespace Ov {
 
+namespace {
+
+bool decode(const wxString& name, const std::vector<uint8_t>& bytes, MagickImage& image) {
+    try {
+        MagickImage read;
+        read.readBlob(bytes);
+        image = read;
+        return true;
+    } catch (const std::exception& e) {
+        wxLogMessage("Branding picture %s can't be read: %s", name, wxString::FromUTF8(e.what()));
+        return false;
+    }
+}
+
+Image enlarged(const Image& image, int scale) {
+    Image large(image.width() * scale, image.height() * scale);
+    for (int y = 0; y < large.height(); ++y) {
+        for (int x = 0; x < large.width(); ++x) large.row(y)[x] = image.row(y / scale)[x / scale];
+    }
+    return large;
+}
+
+}  // namespace
+
 bool loadBrandingImage(const wxString& name, MagickImage& image) {
-    return BrandingConfig::getInstance().findFile(name, [&](const std::vector<uint8_t>& bytes) {
-        try {
-            MagickImage read;
-            read.readBlob(bytes);
-            image = read;
-            return true;
-        } catch (const std::exception& e) {
-            wxLogMessage("Branding picture %s can't be read: %s", name, wxString::FromUTF8(e.what()));
-            return false;
-        }
-    });
+    return BrandingConfig::getInstance().findFile(
+        name, [&](const std::vector<uint8_t>& bytes) { return decode(name, bytes, image); });
 }
 
 bool loadBrandingImage(const wxString& name, Image& image) {
@@ -34,9 +50,33 @@ wxImage getBrandingWxImage(const wxString& name) {
     return loadBrandingImage(name, image) ? image.toWxImage(true) : wxImage();
 }
 
+int getIconScale() {
+    return ScreenFigures::current().iconScale;
+}
+
+bool loadBrandingIcon(const wxString& name, Image& image, int scale) {
+    if (scale <= 1) return loadBrandingImage(name, image);
+    const wxString variant = wxString::Format("%s@%dx.%s", name.BeforeLast('.'), scale, name.AfterLast('.'));
+    std::vector<uint8_t> bytes;
+    MagickImage sharp;
+    if (BrandingConfig::getInstance().readVariant(name, variant, bytes) && decode(variant, bytes, sharp)) {
+        image.fromMagickImage(sharp);
+        return true;
+    }
+    if (!loadBrandingImage(name, image)) return false;
+    image = enlarged(image, scale);
+    return true;
+}
+
+wxBitmap toIconBitmap(const Image& image, bool withAlpha) {
+    wxBitmap bitmap = image.toBitmap(withAlpha);
+    if (bitmap.IsOk()) bitmap.SetScaleFactor(getIconScale());
+    return bitmap;
+}
+
 wxBitmap getBrandingBitmap(const wxString& name) {
     Image image;
-    return loadBrandingImage(name, image) ? image.toBitmap(true) : wxBitmap();
+    return loadBrandingIcon(name, image) ? toIconBitmap(image, true) : wxBitmap();
 }
 
 }  // namespace Ov

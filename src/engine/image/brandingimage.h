@@ -16,6 +16,15 @@ bool loadBrandingImage(const wxString& name, Image& image);
 bool loadBrandingImage(const wxString& name, MagickImage& image);
 /// An invalid one when there is none.
 wxImage getBrandingWxImage(const wxString& name);
+
+// What windows show has `getIconScale` pixels for each of theirs, both ways. Such a bitmap is drawn like any
+// other, but is measured with GetLogicalSize.
+
+int getIconScale();
+/// At double scale "NAME@2x.png" stands in for "NAME.png"; a picture without one is enlarged.
+bool loadBrandingIcon(const wxString& name, Image& image, int scale = getIconScale());
+wxBitmap toIconBitmap(const Image& image, bool withAlpha);
+/// An invalid one when there is none.
 wxBitmap getBrandingBitmap(const wxString& name);
 
 }  // namespace Ov

@@ -210,7 +210,7 @@ void Image::flattenOnColour(const OvColour& background) {
 
 void Image::blendOnColour(const wxString& resourceName, const OvColour& colour, uint8_t amount) {
     Image below;
-    if (!resourceName.empty()) loadBrandingImage(resourceName, below);
+    if (!resourceName.empty()) loadBrandingIcon(resourceName, below);  // as fine as the button's own picture
     if (!isOk()) {
         if (!below.isOk()) return;
         *this = Image(below.m_width, below.m_height);

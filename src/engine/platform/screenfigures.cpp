@@ -90,6 +90,7 @@ void ScreenFigures::refresh() {
     const wxSize size = wxGetDisplaySize();
     const double scale = wxDisplay().GetScaleFactor();
     if (size.x > 0 && size.y > 0) taken.width = int(size.x * scale), taken.height = int(size.y * scale);
+    taken.iconScale = scale > 1 ? 2 : 1;
     const wxSize dpi = wxGetDisplayPPI();
     if (dpi.y > 0) taken.dpi = dpi.y;
     set(taken);

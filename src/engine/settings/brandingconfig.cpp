@@ -235,6 +235,14 @@ bool BrandingConfig::readBlob(const wxString& name, std::vector<uint8_t>& bytes)
     return false;
 }
 
+bool BrandingConfig::readVariant(const wxString& name, const wxString& variantName,
+                                 std::vector<uint8_t>& bytes) const {
+    for (const Archive& archive : searchOrder()) {
+        if (archive->hasEntry(name)) return archive->loadBlob(variantName, bytes);
+    }
+    return false;
+}
+
 bool BrandingConfig::readTextFile(const wxString& name, wxString& text) const {
     for (const Archive& archive : searchOrder()) {
         if (archive->readText(name, text)) return true;

@@ -59,6 +59,9 @@ public:
     bool findFile(const wxString& name,
                   const std::function<bool(const std::vector<uint8_t>& bytes)>& accept) const;
     bool readBlob(const wxString& name, std::vector<uint8_t>& bytes) const;
+    /// Another form of a file, and only from the archive that the file itself comes from: a partner's picture
+    /// is never passed over for a better one beneath it.
+    bool readVariant(const wxString& name, const wxString& variantName, std::vector<uint8_t>& bytes) const;
     bool readTextFile(const wxString& name, wxString& text) const;
     /// Time of the archive that holds the file; the toolkit's invalid time when none does.
     wxDateTime getFileTime(const wxString& name) const;

@@ -3,10 +3,15 @@
 #include <wx/panel.h>
 #include <wx/tglbtn.h>
 
+#include <cstring>
+
 #include "app/widgets/bitmapbutton.h"
 #include "app/widgets/bitmaptogglebutton.h"
 #include "app/widgets/savebutton.h"
+#include "app/widgets/switchstaticbitmap.h"
 #include "app/widgets/switchtabbitmapbutton.h"
+#include "engine/image/brandingimage.h"
+#include "engine/platform/screenfigures.h"
 #include "engine/settings/appsettings.h"
 #include "support/look.h"
 #include "support/secondpartner.h"
@@ -97,6 +102,33 @@ TEST_F(Buttons, TheSaveButtonKeepsItsLabelWhileItShinesAndWhenTheSkinChanges) {
     EXPECT_EQ(corner(*button), SwitchObject::getColour(SwitchColourId::saveButton));
     button->setHighlighted(false);
     EXPECT_EQ(corner(*button), SwitchObject::getColour(background));
+}
+
+TEST_F(Buttons, KeepTheirSizeAtDoubleScaleAndShowMore) {
+    const auto sizes = [&] {
+        const SwitchBitmapButton::ThreeImages bar{"standard-button-h48-l.png", "standard-button-h48-c.png",
+                                                  "standard-button-h48-r.png"};
+        return std::vector{
+            (new SwitchBitmapButton(m_panel, wxID_ANY, picture, "", "", "Save", "", style, background))
+                ->GetSize(),
+            (new SwitchBitmapButton(m_panel, wxID_ANY, bar, "Go", "", style, background))->GetSize(),
+            (new SwitchTabBitmapButton(m_panel, wxID_ANY, picture, background, "Themes", style, ""))
+                ->GetSize(),
+            (new SwitchStaticBitmap(m_panel, wxID_ANY, picture, "", background))->GetMinSize(),
+            getBrandingBitmap(picture).GetLogicalSize(),
+            getBrandingBitmap("barcode.png").GetLogicalSize(),  // of one size, like those of a partner
+        };
+    };
+    const std::vector<wxSize> single = sizes();
+    const wxImage coarse = getBrandingBitmap(picture).ConvertToImage();
+    ScreenFigures::set({.profilePath = {}, .iconScale = 2});
+    EXPECT_EQ(sizes(), single);
+    const wxImage fine = getBrandingBitmap(picture).ConvertToImage();
+    ScreenFigures::set({});
+
+    ASSERT_EQ(fine.GetSize(), coarse.GetSize() * 2);
+    const wxImage enlarged = coarse.Scale(fine.GetWidth(), fine.GetHeight());
+    EXPECT_NE(std::memcmp(fine.GetAlpha(), enlarged.GetAlpha(), fine.GetWidth() * fine.GetHeight()), 0);
 }
 
 TEST_F(Buttons, ATabIsSelectedByItsLookAlone) {

@@ -21,6 +21,20 @@ TEST(BrandingConfig, WithoutArchivesEveryKeyHasItsDefault) {
     EXPECT_FALSE(branding.readTextFile("tx.dat", text));
 }
 
+TEST(BrandingConfig, AVariantComesOnlyFromTheArchiveOfItsFile) {
+    const TestFolder folder;
+    folder.write("res.zip",
+                 {{"a", "ours"}, {"a@2x", "1"}, {"b", "ours"}, {"b@2x", "2"}, {"c", "ours"}, {"c@2x", "3"}});
+    folder.write("res00.zip", {{"b", "theirs"}, {"c", "theirs"}, {"c@2x", "4"}});
+    const BrandingConfig branding(folder.path);
+    std::string found;
+    for (const wxString name : {"a", "b", "c", "d"}) {
+        std::vector<uint8_t> bytes;
+        found += branding.readVariant(name, name + "@2x", bytes) ? char(bytes.at(0)) : '-';
+    }
+    EXPECT_EQ(found, "1-4-");
+}
+
 TEST(BrandingConfig, LaterLayersWinUnderTheDefaultCodeOnly) {
     const TestFolder folder;
     folder.write("res.zip", {{"config.dat", config("A", "base")}, {"x.txt", "base"}, {"y.txt", "base"}});
