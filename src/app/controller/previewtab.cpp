@@ -18,11 +18,11 @@ void Frame::showBookPreview() {
     if (!isLayoutShown()) return;
 
     BookPreviewWindow preview(this, PartnerTextVariables::translate("Preview"), getCurrentPageIndex(),
-                              m_previewPageMode == facingPages);
+                              getPreviewPageMode() == facingPages);
     const bool wasFacing = preview.getPages().isFacing();
     preview.ShowModal();
     const PreviewPages& pages = preview.getPages();
-    if (pages.isFacing() != wasFacing) m_previewPageMode = pages.isFacing() ? facingPages : singlePages;
+    if (pages.isFacing() != wasFacing) setPreviewPageMode(pages.isFacing() ? facingPages : singlePages);
     goToPage(pages.getCurrent(), true, true, true, false);
     selectTabButton(m_activeTab);
 }

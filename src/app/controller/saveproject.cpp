@@ -137,6 +137,7 @@ wxString Frame::askForPath(const wxString& title, const wxString& fileTypes) {
 }
 
 bool Frame::writeProject(const wxString& path) {
+    if (m_colourDialog) m_colourDialog->confirm();  // the cover is saved as it is seen, and then stays so
     const auto document = windowDocument();
     const wxString oldPath = document->getFilePath();
     try {
@@ -183,6 +184,7 @@ int Frame::askSaveChanges(bool discardOnNo) {
 }
 
 bool Frame::saveBeforeExport() {
+    if (m_colourDialog) m_colourDialog->confirm();
     if (!windowDocument()->isModified()) return true;
     return wxMessageBox(
                translate("You need to save the $productProperSingular first.\n\nDo you want to save the "
@@ -216,6 +218,7 @@ void Frame::autoSave() {
     // The user goes on editing while the copy is written.
     const auto copy = std::make_shared<OvDoc>(*document);
     if (getSortView()) m_sortPanel->storeInCopy(*copy);
+    if (m_colourDialog) copy->coverColour = m_coverColourBefore;  // the other one is only being tried
     auto item = std::make_unique<AutoSaveWorkItem>(copy, m_autoSaveSession);
     m_autoSaveTimer.Stop();
     document->setAutoSaveFlag(false);

@@ -1,6 +1,20 @@
 #include "app/widgets/textctrl.h"
 
+#include <gtk/gtk.h>
+
 namespace Ov {
+
+namespace {
+
+const char underlineTag[] = "underline";
+
+void tagWholeText(GtkTextBuffer* buffer) {
+    GtkTextIter start, end;
+    gtk_text_buffer_get_bounds(buffer, &start, &end);
+    gtk_text_buffer_apply_tag_by_name(buffer, underlineTag, &start, &end);
+}
+
+}  // namespace
 
 wxDEFINE_EVENT(EVT_TEXT_RESIZE, TextResizeEvent);
 wxDEFINE_EVENT(EVT_TEXT_NAV_CHANGE, TextNavChangeEvent);
@@ -31,7 +45,10 @@ TextCtrl::TextCtrl(wxWindow* parent, wxWindowID id, const wxString& value, const
 // A box of one line ignores styles, so the control itself gets the look. The text control's own setters would
 // write the text anew, and leave their colours on the letters typed next.
 bool TextCtrl::setCharFormatAll(const wxTextAttr& attribute) {
-    if (attribute.HasFont()) wxControl::SetFont(attribute.GetFont());
+    if (attribute.HasFont()) {
+        wxControl::SetFont(attribute.GetFont());
+        setUnderlined(attribute.GetFontUnderlined());
+    }
     if (attribute.HasTextColour()) wxControl::SetForegroundColour(attribute.GetTextColour());
     if (attribute.HasBackgroundColour()) wxControl::SetBackgroundColour(attribute.GetBackgroundColour());
     if (attribute.HasAlignment()) {
@@ -43,6 +60,26 @@ bool TextCtrl::setCharFormatAll(const wxTextAttr& attribute) {
     }
     Refresh();
     return true;
+}
+
+/// To the desktop the line is no part of a font.
+void TextCtrl::setUnderlined(bool on) {
+    const PangoUnderline line = on ? PANGO_UNDERLINE_SINGLE : PANGO_UNDERLINE_NONE;
+    if (IsSingleLine()) {
+        PangoAttrList* const attributes = pango_attr_list_new();
+        pango_attr_list_insert(attributes, pango_attr_underline_new(line));
+        gtk_entry_set_attributes(GTK_ENTRY(GetConnectWidget()), attributes);
+        return pango_attr_list_unref(attributes);
+    }
+    GtkTextBuffer* const buffer = gtk_text_view_get_buffer(GTK_TEXT_VIEW(GetConnectWidget()));
+    GtkTextTag* tag = gtk_text_tag_table_lookup(gtk_text_buffer_get_tag_table(buffer), underlineTag);
+    if (!tag && !on) return;
+    if (!tag) {
+        tag = gtk_text_buffer_create_tag(buffer, underlineTag, nullptr);
+        tagWholeText(buffer);
+        g_signal_connect_after(buffer, "insert-text", G_CALLBACK(tagWholeText), nullptr);
+    }
+    g_object_set(tag, "underline", line, nullptr);
 }
 
 void TextCtrl::sendClick(int x, int y) {

@@ -46,6 +46,7 @@ public:
     void sendClick(int x, int y);
 
 private:
+    void setUnderlined(bool on);
     void onKeyDown(wxKeyEvent& event);
     void onUpdateClear(wxUpdateUIEvent& event);
     void takeHeightOfText();

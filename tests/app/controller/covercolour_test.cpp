@@ -3,6 +3,7 @@
 #include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"
 #include "app/widgets/commandid.h"
+#include "engine/settings/programenvironment.h"
 #include "support/modaldialogs.h"
 
 using namespace Ov;
@@ -51,6 +52,17 @@ TEST_F(CoverColour, IsCancelledBeforeAnotherProjectComes) {
     settle();
     EXPECT_TRUE(openDialogs().empty());
     EXPECT_EQ(windowDocument()->coverColour, OvColour(1, 2, 3));
+}
+
+TEST_F(CoverColour, SavingKeepsWhatIsSeenSoThatFileAndWindowAgree) {
+    const wxString path = ProgramEnvironment::getInstance().getTempDir() + "/cover.qbk";
+    windowDocument()->saveAs(path);
+    tryBlue();
+    choose(*m_frame, wxID_SAVE);
+    settle();
+    EXPECT_TRUE(openDialogs().empty());
+    EXPECT_EQ(windowDocument()->coverColour, blue);
+    EXPECT_FALSE(windowDocument()->isModified());
 }
 
 TEST_F(CoverColour, TheEyedropperReadsTheCanvasUnderThePointerAndEscapeEndsIt) {

@@ -95,12 +95,13 @@ TEST_F(ToolsPage, TheRealWheelMovesNoSliderAndAKeyIsAStep) {
     // Again and again: the window may still be on its way to its place.
     EXPECT_TRUE(waitUntil([&] {
         simulator().MouseMove(slider.GetScreenPosition() + slider.GetSize() / 2);
-        wxExecute("xdotool click 4", wxEXEC_SYNC);
+        EXPECT_EQ(std::system("xdotool click 4"), 0);  // wxExecute would disable the window meanwhile
         return turned;
     }));
     EXPECT_EQ(slider.GetValue(), 0);
 
     slider.SetFocus();
+    ASSERT_TRUE(waitUntil([&] { return slider.HasFocus(); }));
     press(WXK_RIGHT);
     EXPECT_TRUE(waitUntil([] { return steps() == 1; }));
     EXPECT_EQ(effectsOf(0).hue, 1);

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "support/window.h"
+#include "support/look.h"
 
 using namespace Ov;
 
@@ -44,6 +44,35 @@ TEST_F(TextControl, AClickPlacesTheCaret) {
     EXPECT_NEAR(box.GetInsertionPoint(), 5, 1);
     box.sendClick(190, 10);
     EXPECT_EQ(box.GetInsertionPoint(), 10);
+}
+
+TEST_F(TextControl, UnderlinesWhatIsThereAndWhatIsTyped) {
+    for (const long style : {0L, long(wxTE_MULTILINE)}) {
+        TextCtrl& box = make("    ", style);
+        box.SetInsertionPointEnd();  // nothing is selected
+        const auto underline = [&](bool on) {
+            box.setCharFormatAll(wxTextAttr(*wxRED, *wxWHITE, wxFontInfo(10).Underlined(on)));
+        };
+        // Blanks show nothing but their line.
+        const auto lineLength = [&] {
+            const wxImage shown = look(*m_panel);
+            int most = 0;
+            for (int y = 0; y < 30; ++y) {
+                int ink = 0;
+                for (int x = 0; x < 200; ++x) ink += shown.GetRed(x, y) > shown.GetGreen(x, y) + 50;
+                most = std::max(most, ink);
+            }
+            return most;
+        };
+        underline(true);
+        EXPECT_TRUE(waitUntil([&] { return lineLength() > 8; }));
+        const int first = lineLength();
+        box.AppendText("        ");
+        EXPECT_TRUE(waitUntil([&] { return lineLength() > 2 * first; }));
+        underline(false);
+        EXPECT_TRUE(waitUntil([&] { return lineLength() < 4; }));  // the caret may be red
+        box.Destroy();
+    }
 }
 
 TEST_F(TextControl, GrowsWithItsLinesWhenAskedTo) {

@@ -40,9 +40,9 @@ std::set<ColourChoiceDialog*> openDialogs;
 
 /// The branding's icons are drawn for light grounds.
 wxBitmap iconForTheme(const wxString& name) {
-    const wxImage icon = getBrandingWxImage(name);
-    if (!icon.IsOk()) return {};
-    return wxSystemSettings::GetAppearance().IsDark() ? icon.ChangeLightness(160) : icon;
+    const wxBitmap icon = getBrandingBitmap(name);
+    if (!icon.IsOk() || !wxSystemSettings::GetAppearance().IsDark()) return icon;
+    return {icon.ConvertToImage().ChangeLightness(160), wxBITMAP_SCREEN_DEPTH, icon.GetScaleFactor()};
 }
 
 }  // namespace
@@ -196,6 +196,12 @@ void ColourChoiceDialog::tellTarget() {
     ColourChoiceEvent event(m_answer.value_or(wxID_CANCEL));
     event.SetEventObject(this);
     target->ProcessEvent(event);
+}
+
+void ColourChoiceDialog::confirm() {
+    wxCommandEvent ok(wxEVT_BUTTON, wxID_OK);
+    onButton(ok);
+    tellTarget();
 }
 
 void ColourChoiceDialog::cancelAll() {

@@ -33,6 +33,8 @@ public:
 
     wxColour getColour() const { return m_colour; }
 
+    /// As with OK, but the target hears of it at once.
+    void confirm();
     /// Before the project goes to which their colours belong. The targets hear of it at once.
     static void cancelAll();
 
