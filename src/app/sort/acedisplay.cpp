@@ -24,6 +24,16 @@ wxSize pictureSizeFor(const OvRect& rect) {
 
 }  // namespace
 
+ACEDisplay::Source ACEDisplay::Source::of(const OvDoc& document, int index) {
+    Source source{{}, index, document.getPageMarginRect(index)};
+    document.copyPageRange(index, source.page, source.otherHalf);
+    return source;
+}
+
+bool ACEDisplay::Source::givesSameLayoutsAs(const Source& other) const {
+    return index == other.index && marginRect == other.marginRect && page.hasSameContent(other.page);
+}
+
 ACEDisplay::ACEDisplay(ACEPanel* panel, EditedSpread& spread)
     : WorkItemBitmapGrid(panel, wxID_ANY, wxDefaultPosition, wxDefaultSize, 2, {cellSide, cellSide}, true,
                          true),
@@ -41,7 +51,7 @@ ACEDisplay::ACEDisplay(ACEPanel* panel, EditedSpread& spread)
 void ACEDisplay::onSwitch() {
     SetBackgroundColour(getColour(SwitchColourId::leftPanel));
     WorkItemBitmapGrid::onSwitch();
-    m_last.reset();  // the next run makes the message in the new skin
+    if (getItemCount() == 0) m_last.reset();  // the next run makes the message in the new skin
 }
 
 void ACEDisplay::setMessage(const wxString& text) {
@@ -50,12 +60,8 @@ void ACEDisplay::setMessage(const wxString& text) {
 
 void ACEDisplay::generate(int pageIndex, Run run, const AceOptions& options) {
     const OvDoc& document = m_spread.getDocument();
-    Source source{{}, pageIndex, document.getPageMarginRect(pageIndex)};
-    document.copyPageRange(pageIndex, source.page, m_otherHalf);
-    if (run == Run::ifChanged && m_last && m_last->index == source.index &&
-        m_last->marginRect == source.marginRect && m_last->page.hasSameContent(source.page)) {
-        return;
-    }
+    Source source = Source::of(document, pageIndex);
+    if (run == Run::ifChanged && m_last && m_last->givesSameLayoutsAs(source)) return;
 
     cancel();
     clearItems();
@@ -97,10 +103,14 @@ void ACEDisplay::onWorkItemEvent(WorkItemEvent& event) {
 }
 
 std::function<void()> ACEDisplay::getSelectedAction() const {
-    if (!IsEnabled() || getFirstSelected() < 0) return {};
+    if (!IsEnabled() || !m_last || getFirstSelected() < 0) return {};
     const auto& proposal = static_cast<const ACEWorkItem&>(*getItem(getFirstSelected()));
-    return [&spread = m_spread, index = m_last->index, layout = proposal.getPage(), otherHalf = m_otherHalf] {
-        if (spread.getCurrentPageIndex() == index) submit<CanvasCmdApplyPage>(spread, layout, otherHalf);
+    return [&spread = m_spread, &panel = m_panel, madeOf = *m_last, layout = proposal.getPage()] {
+        // A proposal holds the whole page, and would take back whatever has changed on it since.
+        spread.getView().endGesture();
+        const Source now = Source::of(spread.getDocument(), spread.getCurrentPageIndex());
+        if (!now.givesSameLayoutsAs(madeOf)) return panel.refreshIfShown();
+        submit<CanvasCmdApplyPage>(spread, layout, now.otherHalf);
     };
 }
 

@@ -34,6 +34,10 @@ private:
         OvPage page;
         int index = 0;
         OvRect marginRect = {};
+        OvPage otherHalf = {};  // of a cover
+
+        static Source of(const OvDoc& document, int index);
+        bool givesSameLayoutsAs(const Source& other) const;
     };
 
     void startDrag() override;
@@ -46,7 +50,6 @@ private:
     ACEPanel& m_panel;
     EditedSpread& m_spread;
     std::optional<Source> m_last;
-    OvPage m_otherHalf;  // of a cover
     bool m_finished = true;
     WorkQueue m_queue;
 };

@@ -16,7 +16,6 @@ namespace {
 
 using Run = ACEDisplay::Run;
 
-constexpr int layoutCount = 20;
 constexpr SwitchColourId panelColour = SwitchColourId::leftPanel;
 
 wxString translate(const wxString& text) {
@@ -96,7 +95,9 @@ void ACEPanel::refreshIfShown() {
 
 void ACEPanel::generate(Run run) {
     m_display->generate(m_spread.getCurrentPageIndex(), run,
-                        {.wanted = layoutCount, .checkResolution = m_checkResolution, .gridFirst = true});
+                        {.wanted = AppSettings::getInstance().getAutoLayoutPreviewCount(),
+                         .checkResolution = m_checkResolution,
+                         .gridFirst = true});
 }
 
 void ACEPanel::showMenu(const wxWindow& button) {

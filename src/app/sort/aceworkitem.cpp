@@ -1,6 +1,7 @@
 #include "app/sort/aceworkitem.h"
 
 #include "engine/core/exceptiontext.h"
+#include "engine/image/brandingimage.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/values/ovcolour.h"
 #include "engine/work/eventhandlerregistry.h"
@@ -34,11 +35,14 @@ private:
 
 ACEWorkItem::ACEWorkItem(int tag, OvPage page, const wxSize& size, const OvRect& pageRect, int pageIndex,
                          const AceOptions& options, std::shared_ptr<OvDoc> book)
-    : WorkItemBitmapRenderer(tag, size.x, size.y, pageRect, false, -1, book),
+    : WorkItemBitmapRenderer(tag, size.x * getIconScale(), size.y * getIconScale(), pageRect, false, -1,
+                             book),
       m_page(std::move(page)),
       m_pageIndex(pageIndex),
       m_options(options),
-      m_measures(std::move(book)) {}
+      m_measures(std::move(book)) {
+    m_scale = getIconScale();
+}
 
 std::unique_ptr<ACEWorkItem> ACEWorkItem::makeProposal(OvPage page) const {
     auto proposal = std::make_unique<ACEWorkItem>(*this);

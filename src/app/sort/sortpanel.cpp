@@ -4,6 +4,7 @@
 #include <wx/sizer.h>
 
 #include "app/layout/canvaspanel.h"
+#include "app/pagethumb/pagethumbpanel.h"
 #include "app/sort/view.h"
 #include "app/widgets/commandid.h"
 #include "app/widgets/mainwindow.h"
@@ -109,24 +110,27 @@ bool SortPanel::Show(bool show) {
 }
 
 void SortPanel::reload() {
-    m_hasList = true;
+    m_hasList = false;  // the auto-save may come while the progress is shown
     m_view->loadFromDocument();
+    m_hasList = true;
     const SortDoc& list = m_view->getList();
     const SortDoc::Positions selection = list.findItems(m_canvasPanel.getSpread().getSelection());
     m_view->setSelection(selection);
+    m_canvasPanel.getSpread().clearSelection();  // no command may reach what is out of sight
     if (!selection.empty()) m_view->scrollToItem(list.pageRangeOf(*selection.begin()).start);
 }
 
 void SortPanel::forgetList() {
     m_hasList = false;
     m_view->clear();
+    m_view->scrollToItem(0);
 }
 
 void SortPanel::storeInDocument() {
     m_view->commitCaptionEdit();
-    m_canvasPanel.getSpread().clearSelection();  // it names objects by their places
     storeInCopy(*windowDocument());
     windowDocument()->setModified(true);
+    m_canvasPanel.getPageThumbs()->rebuildThumbnails();  // or the old ones would be saved with the project
 }
 
 void SortPanel::storeInCopy(OvDoc& copy) const {

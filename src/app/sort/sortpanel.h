@@ -39,7 +39,7 @@ public:
     SaveButton* getSaveButton() const { return m_saveButton; }
 
     // The list and the document: sortpanel.cpp
-    /// From the document's pages, with what is selected on the canvas.
+    /// From the document's pages, and takes over the canvas's selection.
     void reload();
     /// Another project has replaced the one that it has been made from.
     void forgetList();

@@ -90,8 +90,7 @@ void SortPanel::onDelete() {
 void SortPanel::onSetAllBackgrounds() {
     const wxString text = translate(
         "This will set one photo on each page to be the background.\n\nIf there is more than one photo, the "
-        "top "
-        "photo on each page in the sort list will be set as the background.");
+        "top photo on each page in the sort list will be set as the background.");
     if (confirm(wrapMessageText(text, 264), "Set All Backgrounds"))
         m_view->submit(&SortDoc::setOneBackgroundPerPage);
 }

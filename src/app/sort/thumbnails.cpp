@@ -27,8 +27,11 @@ void turnBack(Image& image, const ExifTurn& turn) {
 
 class Thumbnails::Reading : public WorkItem {
 public:
-    Reading(int generation, const OvPicture& picture)
-        : WorkItem(generation), entry{picture.getImageReference().location}, m_picture(picture) {}
+    Reading(int generation, const OvPicture& picture, int pixels)
+        : WorkItem(generation),
+          entry{picture.getImageReference().location},
+          m_picture(picture),
+          m_side(pixels) {}
 
     std::unique_ptr<WorkItem> clone() const override { return std::make_unique<Reading>(*this); }
     bool isSameJob(const WorkItem* other) const override { return other == this; }
@@ -50,7 +53,9 @@ private:
         const ImageReference& photo = m_picture.getImageReference();
         const auto item = Media::Store::instance().getImageItem(photo.location);
         if (!item) return;
-        entry.date = item->getDateTaken();
+        // A file that is missing sorts as the oldest of all, which is no date to show.
+        if (const wxDateTime date = item->getDateTaken(); date.IsValid() && date.GetTicks() != 0)
+            entry.date = date;
         std::optional<Image> image = getThumbImage(photo, true);
         if (!image) return;
         turnBack(*image, ExifTurn::of(item->getExifOrientation()));
@@ -60,7 +65,7 @@ private:
         }
 
         image->flattenOnColour(OvColour(255, 255, 255));
-        image->scaleToFit(side, side);
+        image->scaleToFit(m_side, m_side);
         entry.plain = entry.corrected = *image;
         const auto pixels = item->getPixelSize(Media::Resolution::any);
         if (pixels && pixels->width > 0) {
@@ -69,6 +74,7 @@ private:
     }
 
     const OvPicture m_picture;
+    const int m_side;
 };
 
 Thumbnails::Thumbnails(std::function<void()> onArrival) : m_onArrival(std::move(onArrival)) {
@@ -99,7 +105,7 @@ void Thumbnails::request(const std::vector<const OvPicture*>& pictures) {
     m_requested.clear();
     for (const OvPicture* picture : missing) {
         if (!m_requested.insert(picture->getImageReference().location).second) continue;
-        m_queue->add(std::make_unique<Reading>(m_queue->getGeneration(), *picture));
+        m_queue->add(std::make_unique<Reading>(m_queue->getGeneration(), *picture, side * m_scale));
     }
 }
 
@@ -127,11 +133,16 @@ Thumbnails::Shown Thumbnails::get(const OvPicture& picture) {
     if (!bitmap.IsOk()) {
         Image image = corrected ? entry->corrected : entry->plain;
         image.rotate(rotation);
-        image.scaleToFit(side, side);
+        image.scaleToFit(side * m_scale, side * m_scale);
         image.applyEffects(picture.imageEffects);
         bitmap = image.toBitmap(true);
+        bitmap.SetScaleFactor(m_scale);
     }
     return {bitmap, entry->date};
+}
+
+void Thumbnails::setScale(int scale) {
+    if (std::exchange(m_scale, scale) != scale) clear();
 }
 
 void Thumbnails::clear() {

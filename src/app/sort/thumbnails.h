@@ -37,6 +37,8 @@ public:
     void request(const std::vector<const OvPicture*>& pictures);
     /// Turned, corrected and tinted as on the page. It never waits.
     Shown get(const OvPicture& picture);
+    /// The screen's pixels to one of the window's.
+    void setScale(int scale);
     /// After photo files have changed.
     void clear();
 
@@ -54,6 +56,7 @@ private:
     void onRead(WorkItemEvent& event);
 
     const std::function<void()> m_onArrival;
+    int m_scale = 1;
     std::list<Entry> m_entries;  // the one drawn last comes first
     std::set<wxString> m_requested;
     std::optional<WorkQueue> m_queue;  // from the first request on

@@ -6,6 +6,7 @@
 #include "app/sort/undocmd.h"
 #include "app/widgets/mainwindow.h"
 #include "app/widgets/textctrl.h"
+#include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/progress.h"
@@ -93,7 +94,11 @@ void View::showList() {
 
 void View::updateUsersImages() {
     std::set<wxString> reshaped;
-    if (!m_list.updateUsersImages(reshaped)) return;
+    const Positions changed = m_list.updateUsersImages(reshaped);
+    if (changed.empty()) return;
+    // The strip of pages draws from this cache, and doesn't look at the files.
+    for (int position : changed)
+        PictureCache::instance().removePicture(*m_list.getItem(position).getPicture());
     windowDocument()->setModified(true);
     m_thumbnails.clear();
     Refresh();

@@ -30,6 +30,7 @@ void View::onPaint(wxPaintEvent&) {
     for (int position = first; position < end; ++position) {
         if (const OvPicture* picture = m_list.getItem(position).getPicture()) pictures.push_back(picture);
     }
+    m_thumbnails.setScale(static_cast<int>(std::lround(GetContentScaleFactor())));
     m_thumbnails.request(pictures);
 
     for (int position = first, page = m_list.pageNumberOf(first); position < end; ++position) {

@@ -125,6 +125,7 @@ PageItemList makeInsertedItems(const std::vector<ImageReference>& photos, OvDoc&
         if (const auto turn = turns.find(photos[i].location); turn != turns.end()) {
             picture.setQuarterRotation(turn->second);
         }
+        picture.updateTimestamp();  // or it would count as changed at the next look
         if (picture.isSizeKnown()) items[i] = *PageItem::create(picture);
         progress.step();
     });

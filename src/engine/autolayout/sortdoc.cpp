@@ -160,13 +160,14 @@ void SortDoc::setAutoColourCorrection(bool on, const Positions& positions) {
     }
 }
 
-bool SortDoc::updateUsersImages(std::set<wxString>& reshaped) {
-    bool anyChanged = false;
-    for (PageItem& item : m_items) {
+SortDoc::Positions SortDoc::updateUsersImages(std::set<wxString>& reshaped) {
+    Positions changed;
+    for (int position = 0; position < getCount(); ++position) {
+        PageItem& item = m_items[position];
         const OvPicture* picture = item.getPicture();
         if (!picture || picture->isEmbellishment() || picture->isBackgroundFromPackage()) continue;
         if (!OvPicture(*picture).updateTimestamp()) continue;
-        anyChanged = true;
+        changed.insert(position);
         item.change([&reshaped](OvPageObject& object) {
             auto& photo = static_cast<OvPicture&>(object);
             photo.updateTimestamp();
@@ -174,7 +175,7 @@ bool SortDoc::updateUsersImages(std::set<wxString>& reshaped) {
             if (photo.matchPhotoAspect(true)) reshaped.insert(photo.getImageReference().location);
         });
     }
-    return anyChanged;
+    return changed;
 }
 
 // ---- Breaks

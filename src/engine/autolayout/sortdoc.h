@@ -69,8 +69,8 @@ public:
     void togglePageBreak(int position);
     void clearPageBreaks();
     void resetPageBreaks(int photosPerPage);
-    /// Follows photo files that have changed; true when any has. Adds those that got another shape.
-    bool updateUsersImages(std::set<wxString>& reshaped);
+    /// Follows photo files that have changed; answers their tiles. Adds those that got another shape.
+    Positions updateUsersImages(std::set<wxString>& reshaped);
 
     // ---- Adding, deleting and moving tiles: listedits.cpp
 

@@ -42,6 +42,20 @@ TEST_F(AcePanel, ADoubleClickAppliesAProposalAsOneStep) {
     EXPECT_TRUE(book().getPage(1).hasSameContent(before));
 }
 
+TEST_F(AcePanel, AProposalNeverTakesBackWhatWasTypedSince) {
+    openProposals("1abc");
+    ASSERT_GT(countWhenDone(), 0);
+    grid().selectItem(0);
+    book().getPage(1).getObject(3)->setText("Typed since");
+    for (int i = 0; i < 2; ++i) {
+        send(grid(), wxEVT_LEFT_DCLICK, {});
+        EXPECT_EQ(book().getPage(1).getObject(3)->getText(), "Typed since");
+        ASSERT_GT(countWhenDone(), 0);
+        grid().selectItem(0);
+    }
+    EXPECT_EQ(countSteps(), 1);
+}
+
 TEST_F(AcePanel, NoProposalOfAnotherPageIsShownAndGoingBackShowsThemAgain) {
     openProposals("abcdefgh|1|x");
     m_frame->goToPage(2);

@@ -1,14 +1,17 @@
+#include <wx/filename.h>
 #include <wx/radiobox.h>
 
 #include "app/controller/autosavefiles.h"
 #include "app/dialogs/longwork.h"
 #include "app/library/library.h"
 #include "app/library/librarypanel.h"
+#include "app/pagethumb/pagethumbpanel.h"
 #include "app/sort/repaginatedialog.h"
 #include "app/sort/sortwizard.h"
 #include "app/sort/sortwizardstatus.h"
 #include "app/widgets/bitmaptogglebutton.h"
 #include "engine/commands/bookbackgroundscmd.h"
+#include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/platform/guithread.h"
 #include "sortwindow.h"
 
@@ -37,6 +40,7 @@ TEST_F(SortTab, AVisitChangesNothingAndTheSelectionComesBack) {
     m_frame->getSpread().selectIndex(2, 0);
     choose(*m_frame, CommandId::sortTab);
     EXPECT_EQ(view().getSelection(), SortDoc::Positions{3});
+    EXPECT_FALSE(m_frame->getSpread().hasSelection());
 
     view().setSelection({4});
     leave();
@@ -146,6 +150,7 @@ TEST_F(SortTab, AddAllAddsWhatIsMissingAndMarksItAsUsed) {
     EXPECT_EQ(countSteps(), 1);
     EXPECT_EQ(panel().countPages(), 3);
     EXPECT_TRUE(m_frame->isPhotoUsed(folder() + "/x.jpg"));
+    EXPECT_FALSE(OvPicture(*view().getList().getItem(1).getPicture()).updateTimestamp());
     choose(*m_frame, wxID_UNDO);
     EXPECT_FALSE(m_frame->isPhotoUsed(folder() + "/x.jpg"));
 }
@@ -164,6 +169,35 @@ TEST_F(SortTab, TheToolBarAsksWhetherAllOrTheSelectedAreMeant) {
     });
     ::press(panel(), SortPanel::deleteItems);
     EXPECT_EQ(list(), "#*");
+}
+
+TEST_F(SortTab, TheMenusWorkOnTheListAndLeaveTheHiddenPagesAlone) {
+    using namespace CommandId;
+    openBook("ab|c");
+    m_frame->goToPage(1);
+    m_frame->getSpread().selectIndex(1, 0);
+    choose(*m_frame, sortTab);
+    for (const int command :
+         {resetRotation, deleteWithPlaceholder, centreOnPage, fitPage, spanPages, newPageAtEnd})
+        EXPECT_FALSE(isEnabled(*m_frame, command)) << command;
+
+    view().setSelection({0});
+    EXPECT_FALSE(isEnabled(*m_frame, clearBackgroundImage));
+    choose(*m_frame, setAsBackground);
+    EXPECT_EQ(list(), "Ab*|c");
+    EXPECT_FALSE(isEnabled(*m_frame, setAsBackground));
+    choose(*m_frame, clearBackgroundImage);
+    EXPECT_EQ(list(), "ab*|c");
+    for (const int command : {enhanceAll, enhanceNone}) {
+        dialogs.answer(wxID_OK);
+        choose(*m_frame, command);
+        EXPECT_EQ(view().getList().getItem(2).getPicture()->getAutoColourCorrection(), command == enhanceAll);
+    }
+    view().setSelection({0});
+    choose(*m_frame, wxID_CUT);
+    EXPECT_EQ(view().getList().getCount(), 2);
+    EXPECT_TRUE(isEnabled(*m_frame, wxID_PASTE));
+    EXPECT_EQ(pagesOf(book()), "ab|c");
 }
 
 TEST_F(SortTab, ResetTakesOneToTwentyFourPhotosAPage) {
@@ -223,6 +257,70 @@ TEST_F(SortTab, OneBackgroundForAllPagesIsAStepBetweenTheOthers) {
     switchWizardOff();
     leave();
     EXPECT_EQ(pagesOf(book()), "ab|c");
+}
+
+TEST_F(SortTab, SavingBetweenTheStepsDoesNotChangeWhatRedoBrings) {
+    openSorted("ab|c");
+    submit<BookBackgroundsCmd>(m_frame->getSpread(), photoNamed('x'));
+    click(0, -10, 15);
+    panel().storeInDocument();
+    for (int command : {wxID_UNDO, wxID_UNDO, wxID_REDO}) choose(*m_frame, command);
+    EXPECT_EQ(list(), "abX|cX");
+}
+
+TEST_F(SortTab, PicturesOfThePagesAsTheyWereAreNotSavedWithTheList) {
+    openBook("ab|c");
+    struct Strip : PageThumbPanel {
+        using PageThumbPanel::isComplete;
+    };
+    PageThumbPanel& strip = *m_frame->getCanvasPanel()->getPageThumbs();
+    const auto isComplete = [&] { return (strip.*&Strip::isComplete)(); };
+    strip.refreshAll();
+    ASSERT_TRUE(waitUntil(isComplete));
+    choose(*m_frame, CommandId::sortTab);
+    click(0, -10, 15);
+    panel().storeInDocument();
+    EXPECT_FALSE(isComplete());
+}
+
+TEST_F(SortTab, ComingBackFromAnotherProgramFollowsAChangedPhoto) {
+    openBook("ab|a");
+    for (OvPage& page : {std::ref(book().getPage(1)), std::ref(book().getPage(2))}) {
+        for (OvPageObject& photo : page.objects()) static_cast<OvPicture&>(photo).updateTimestamp();
+    }
+    choose(*m_frame, CommandId::sortTab);
+    m_frame->onAppActivated();
+    EXPECT_FALSE(book().isModified());
+
+    const OvPicture before = *view().getList().getItem(0).getPicture();
+    PictureCache::instance().insert(before, photos::draw(90, 60), false);
+    const wxFileName file(folder() + "/a.jpg");
+    photos::save(file.GetFullPath(), photos::makeJpeg({.width = 60, .height = 90}));
+    const wxDateTime later = wxDateTime::Now() + wxTimeSpan::Hour();
+    file.SetTimes(nullptr, &later, nullptr);
+    m_frame->onAppActivated();
+
+    EXPECT_TRUE(book().isModified());
+    ASSERT_TRUE(waitUntil([&] { return !notices.empty(); }));
+    EXPECT_EQ(notices.Replace("dimensions of this photo have changed", ""), 1u);
+    const auto preview = PictureCache::instance().find(before);
+    EXPECT_TRUE(!preview || preview->width() < preview->height());
+    leave();
+    const OvRect rect = book().getPage(2).getObject(0)->getRect();
+    EXPECT_NEAR(rect.w / rect.h, 60.0 / 90, 0.01);
+}
+
+TEST_F(SortTab, APhotoTurnedInTheLibraryTurnsInItsBoxAndNeedsNoLayout) {
+    openSorted("ab|a");
+    const OvRect box = book().getPage(2).getObject(0)->getRotatedBounds();
+    m_frame->turnPhotos({{"file://" + folder() + "/a.jpg", 90}});
+    EXPECT_EQ(list(), "ab|a");
+    leave();
+    const OvPageObject& turned = *book().getPage(2).getObject(0);
+    EXPECT_EQ(turned.getRotation(), 90);
+    EXPECT_NEAR(turned.getRotatedBounds().w, box.w, 0.01);
+    EXPECT_NEAR(turned.getRotatedBounds().h, box.h, 0.01);
+    EXPECT_EQ(book().getPage(1).getObject(0)->getRotation(), 0);
 }
 
 }  // namespace

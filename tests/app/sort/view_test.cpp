@@ -146,6 +146,13 @@ TEST_F(SortView, AThumbnailIsTurnedOnceAndAMissingPhotoHasNone) {
     upright.setFineRotation(90);
     EXPECT_EQ(thumbnails.get(upright).bitmap.GetSize(), wxSize(50, 25));
     EXPECT_FALSE(thumbnails.get(missing).bitmap.IsOk());
+    EXPECT_FALSE(thumbnails.get(missing).date.IsValid());
+
+    thumbnails.setScale(2);
+    thumbnails.request({&upright});
+    ASSERT_TRUE(waitUntil([&] { return arrived == 3; }));
+    EXPECT_EQ(thumbnails.get(upright).bitmap.GetSize(), wxSize(100, 50));
+    EXPECT_EQ(thumbnails.get(upright).bitmap.GetLogicalSize(), wxSize(50, 25));
 }
 
 }  // namespace
