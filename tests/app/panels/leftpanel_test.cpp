@@ -2,11 +2,14 @@
 
 #include <wx/cmdproc.h>
 #include <wx/filename.h>
+#include <wx/gauge.h>
 #include <wx/log.h>
 
 #include "app/controller/testwindow.h"
 #include "app/dialogs/controls.h"
 #include "app/layout/canvaspanel.h"
+#include "app/library/library.h"
+#include "app/panels/backgroundpanel.h"
 #include "app/panels/embellishments/embellishmentdisplay.h"
 #include "app/panels/embellishments/embellishmentpanel.h"
 #include "app/panels/frames/framedisplay.h"
@@ -30,8 +33,8 @@ using namespace Ov;
 namespace {
 
 template <class Control>
-Control& firstChild(wxDialog& dialog) {
-    for (wxWindow* child : dialog.GetChildren()) {
+Control& firstChild(wxWindow& parent) {
+    for (wxWindow* child : parent.GetChildren()) {
         if (auto* found = dynamic_cast<Control*>(child)) return *found;
     }
     throw std::logic_error("no such control");
@@ -104,6 +107,35 @@ TEST_F(LeftSide, HiddenGridsDoNoWorkAndShownOnesDrawEveryCell) {
     EXPECT_EQ(control<ComboBox>(panel(), EmbellishmentPanel::search).GetValue(), "Ribbons");
     waitForCells(embellishments);
     EXPECT_EQ(embellishments.getItemCount(), 4);
+}
+
+TEST_F(LeftSide, AFillOfNothingLeavesNoGauge) {
+    EmbellishmentDisplay& grid = *panel().getEmbellishmentPanel()->getGrid();
+    show(CommandId::embellishmentsTab, grid);
+    wxGauge& gauge = firstChild<wxGauge>(*grid.GetParent());
+    gauge.Show();  // as by a slow fill before
+    grid.setItems({}, true);
+    waitForCells(grid);
+    EXPECT_EQ(grid.getItemCount(), 0);
+    EXPECT_FALSE(gauge.IsShown());
+}
+
+TEST_F(LeftSide, ABackgroundHasNoCornerThatTurnsItAndGoesToAllPagesInOneStep) {
+    choose(*m_frame, CommandId::backgroundsTab);
+    Library& grid = *panel().getBackgroundPanel()->getLibrary();
+    ModalDialogs dialogs;
+    dialogs.answer(wxID_CANCEL);  // its preview
+    for (const wxEventType type : {wxEVT_LEFT_DOWN, wxEVT_LEFT_UP, wxEVT_LEFT_DCLICK}) {
+        wxMouseEvent event(type);
+        event.SetPosition(grid.getCellRect(0).GetPosition() + wxPoint(6, 6));
+        grid.ProcessWindowEvent(event);
+    }
+    EXPECT_EQ(getUserRotation(grid.getThumbs().getCell(0)->reference), 0);
+
+    wxCommandEvent toAll(wxEVT_MENU, BackgroundPanel::applyToAllLayouts);
+    grid.ProcessWindowEvent(toAll);
+    EXPECT_EQ(steps(), 1);
+    EXPECT_TRUE(windowDocument()->getPage(3).hasBackground());
 }
 
 TEST_F(LeftSide, AFrameGoesToAllPhotosAfterAQuestionAndTheGridStaysWhereItIs) {
