@@ -1,5 +1,7 @@
 #include "engine/commands/canvascmdaddobjects.h"
 
+#include <climits>
+
 #include "engine/editing/placing.h"
 #include "engine/editing/regions.h"
 #include "engine/editing/selecting.h"
@@ -46,6 +48,13 @@ void keepInSight(OvPageObject& object, const OvRect& page) {
         moveBy(object, 0, page.y + (page.h - box.h) / 2 - box.y);
 }
 
+/// It comes to the side of a spread that it was copied from.
+bool keepsSpan(const OvDoc& document, const ClipboardEntry& entry, int target) {
+    const int facing = facingPage(document, target);
+    return entry.isSpanned() && facing > 0 && facing == entry.object->getSpan().getNeighbourPage(target) &&
+           document.getDocType().canSpanPages();
+}
+
 }  // namespace
 
 CanvasCmdAddObjects::CanvasCmdAddObjects(EditedSpread& spread, const ClipboardPageMap& clipboard,
@@ -61,17 +70,37 @@ CanvasCmdAddObjects::CanvasCmdAddObjects(EditedSpread& spread, const ClipboardPa
 bool CanvasCmdAddObjects::run() {
     if (getDocument().lockPasteAnyToPage) return false;
     m_spread.clearSelection();
+    Halves reachingIn;
     int target = m_firstTarget;
     for (const auto& [source, entries] : m_clipboard.pages()) {
         if (target > getDocument().getNrPages()) break;
-        for (const ClipboardEntry& entry : entries) paste(entry, source, target);
+        Halves reachingOut;
+        for (const ClipboardEntry& entry : entries) {
+            spanBelow(reachingIn, entry.objectIndex);
+            const PlacedObject placed = paste(entry, source, target);
+            if (keepsSpan(getDocument(), entry, target))
+                reachingOut.emplace(entry.object->getSpan().pointsToIndex, placed);
+        }
+        spanBelow(reachingIn, INT_MAX);
+        reachingIn = std::move(reachingOut);
         ++target;
     }
+    spanBelow(reachingIn, INT_MAX);
     respanSelection(m_spread);
     return true;
 }
 
-void CanvasCmdAddObjects::paste(const ClipboardEntry& entry, int source, int target) {
+void CanvasCmdAddObjects::spanBelow(Halves& halves, int layer) {
+    while (!halves.empty() && halves.begin()->first < layer) {
+        const PlacedObject half = halves.extract(halves.begin()).mapped();
+        const int index = indexOf(m_spread.getPage(half.page), half.object);
+        getDocument().spanObject(half.page, index, false, false);
+        selectObject(m_spread, half.page, index);
+        sortObjectsByKind(m_spread, facingPage(getDocument(), half.page));
+    }
+}
+
+PlacedObject CanvasCmdAddObjects::paste(const ClipboardEntry& entry, int source, int target) {
     OvDoc& document = getDocument();
     const auto object = entry.object->clone();
     object->setSpan({});
@@ -80,13 +109,7 @@ void CanvasCmdAddObjects::paste(const ClipboardEntry& entry, int source, int tar
     moveBy(*object, shift.x + offset, shift.y + offset);
     keepInSight(*object, document.getPageRectRelative(target));
     const int index = addObject(m_spread, target, *object);
-
-    const int facing = facingPage(document, target);
-    if (entry.isSpanned() && facing > 0 && facing == entry.object->getSpan().getNeighbourPage(target) &&
-        document.getDocType().canSpanPages()) {
-        document.spanObject(target, index, false, false);
-        selectObject(m_spread, target, index);
-    }
+    return {target, index, m_spread.getObject(target, index)};
 }
 
 }  // namespace Ov

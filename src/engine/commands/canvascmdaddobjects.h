@@ -12,8 +12,13 @@ public:
     CanvasCmdAddObjects(EditedSpread& spread, const ClipboardPageMap& clipboard, int pasteCount);
 
 private:
+    /// Pasted photos that still lack their other half, by the layer that it had on the facing page.
+    using Halves = std::map<int, PlacedObject>;
+
     bool run() override;
-    void paste(const ClipboardEntry& entry, int source, int target);
+    PlacedObject paste(const ClipboardEntry& entry, int source, int target);
+    /// Other halves come in their turn, so that the facing page is stacked as it was.
+    void spanBelow(Halves& halves, int layer);
 
     const ClipboardPageMap m_clipboard;
     const int m_firstTarget;

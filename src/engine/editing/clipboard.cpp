@@ -24,7 +24,9 @@ void ClipboardPageMap::add(int page, const ClipboardEntry& entry) {
     if (entry.isSpanned() && neighbour != m_pages.end() &&
         std::ranges::any_of(neighbour->second, isOtherHalf))
         return;
-    m_pages[page].push_back(entry);
+    Entries& entries = m_pages[page];
+    entries.insert(std::ranges::upper_bound(entries, entry.objectIndex, {}, &ClipboardEntry::objectIndex),
+                   entry);
 }
 
 bool ClipboardPageMap::allSpanned() const {

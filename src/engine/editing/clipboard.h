@@ -16,7 +16,7 @@ struct ClipboardEntry {
     std::shared_ptr<const OvPageObject> object;
 };
 
-/// Copied objects by the page that they come from.
+/// Copied objects by the page that they come from, and there from the bottom up.
 class ClipboardPageMap {
 public:
     using Entries = std::vector<ClipboardEntry>;

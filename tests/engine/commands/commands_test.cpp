@@ -236,6 +236,25 @@ TEST(Pasting, APhotoOverTwoPagesIsCopiedOnceAndSpannedAgain) {
     EXPECT_TRUE(spansAreWhole(book.document));
 }
 
+TEST(Pasting, StacksBothPagesAsTheyWereWhateverWasClickedFirst) {
+    EditedBook book;
+    Clipboard clipboard;
+    book.add(2, "a", somewhere);
+    book.add(3, "b", somewhere);
+    book.addSpanned(2, "s");
+    book.add(3, "c", somewhere);
+    book.add(5, makeText("T", elsewhere));
+    book.spread.clearSelection();
+    for (int index = 2; index >= 0; --index) {
+        for (const int page : {2, 3}) book.spread.selectIndex(page, index);
+    }
+    clipboard.copySelection(book.spread);
+    book.spread.showPage(4, true);
+    pasteClipboard(book.spread, clipboard);
+    EXPECT_EQ(book.names(4) + "|" + book.names(5), "as|bscT");
+    EXPECT_TRUE(spansAreWhole(book.document));
+}
+
 TEST(Pasting, CopiesFanOutUpToTheLimitOfThePageAndLeaveOutWhatIsLocked) {
     EditedBook book;
     Clipboard clipboard;
