@@ -15,6 +15,7 @@
 #include "app/controller/frame.h"
 #include "app/library/library.h"
 #include "app/library/librarypanel.h"
+#include "app/sort/choicedialog.h"
 #include "app/sort/sortpanel.h"
 #include "app/sort/view.h"
 #include "engine/autolayout/layoutrun.h"
@@ -156,7 +157,11 @@ void measureTab(const wxString& folder) {
 
 void measureAddAll(const wxString& folder) {
     struct SayYes : wxModalDialogHook {
-        int Enter(wxDialog*) override { return sinceAnswer.emplace(), wxID_OK; }
+        int Enter(wxDialog* dialog) override {
+            if (!dynamic_cast<ChoiceDialog*>(dialog)) return wxID_NONE;  // the progress is part of the work
+            sinceAnswer.emplace();
+            return wxID_OK;
+        }
         std::optional<Stopwatch> sinceAnswer;
     } user;
     user.Register();
@@ -172,14 +177,18 @@ void measureAddAll(const wxString& folder) {
     const auto fill = [&] {
         const auto other = samples::makeProduct("Photobook", PageFormat())->createDocument();
         const WorkingDocument working(*other);
-        return timed([&] { other->getDocType().addPhotosToDocument({folder}, 100, 0, 0); })();
+        const auto time = timed([&] { other->getDocType().addPhotosToDocument({folder}, 100, 10, 10); })();
+        if (SortDoc::convertFrom(*other).getPicCount() != photoCount) std::abort();
+        return time;
     };
     const auto addAll = [&] {
         book->getCommandProcessor().Undo();
         settle();
         frame.getSortPanel()->addMissingPhotos(library);
         repaint(*frame.getSortView());
-        return user.sinceAnswer->read();
+        const sidebyside::Time time = user.sinceAnswer->read();
+        if (frame.getSortView()->getPicCount() != photoCount) std::abort();
+        return time;
     };
     std::printf("Both have other threads work for them: the clock counts.\n");
     sidebyside::compare("automatic fill", fill, "\"Add all\"", addAll, rounds);
