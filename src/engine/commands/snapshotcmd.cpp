@@ -80,6 +80,8 @@ void SnapshotCmd::putBack() {
 }
 
 void SnapshotCmd::exchange(int page) {
+    // Saving may have stored later edits of the list, which have been undone since.
+    if (m_home == Home::sort) m_spread.getView().storeSortedPages();
     PageSelection selection = m_spread.getSelection();
     m_spread.clearSelection();
     exchangePages();
