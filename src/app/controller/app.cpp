@@ -57,12 +57,6 @@ wxString translate(const char* text) {
     return PartnerTextVariables::translate(text);
 }
 
-void tellEssentialFilesMissing() {
-    wxMessageBox(translate("Essential files cannot be found or the program has been moved from its "
-                           "installed location. Reinstalling the program is recommended."),
-                 translate("Program Cannot Run"), wxOK | wxICON_ERROR);
-}
-
 /// The lower floors tell and ask the user through these.
 void connectMessages() {
     setNoticePresenter(showNotice);
@@ -131,7 +125,7 @@ bool App::OnInit() {
 }
 
 void App::openFirstProject(const wxString& path) {
-    wxON_BLOCK_EXIT_SET(m_startingUp, false);
+    wxON_BLOCK_EXIT1(UrlDownloader::setStartingUp, false);
     const auto untitled = setAsideUntitledAutoSaves();
     m_frame->offerCrashReports();
     m_frame->promptResumeUpload();
@@ -141,7 +135,6 @@ void App::openFirstProject(const wxString& path) {
         openCommandLineFile(path);
     }
     m_frame->allowEnhanceQuestion();
-    UrlDownloader::setStartingUp(false);
     m_frame->startUpdateCheck();
     m_frame->Update();  // a large folder doesn't hold up the first page
     m_frame->getLibraryPanel()->restoreLastFolder();

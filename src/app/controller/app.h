@@ -25,8 +25,6 @@ public:
 
     /// Null before start-up has made it.
     Frame* getFrame() const { return m_frame; }
-    /// Until the first project is there.
-    bool isStartingUp() const { return m_startingUp; }
     /// A file to be shown to the user when the program has ended, in its folder.
     void setPendingFile(const wxString& path) { m_pendingFile = path; }
 
@@ -44,7 +42,6 @@ private:
     RunningCopy m_runningCopy;
     Frame* m_frame = nullptr;  // the toolkit deletes it
     wxString m_pendingFile;
-    bool m_startingUp = true;
     bool m_isCrashWanted = false;
 };
 

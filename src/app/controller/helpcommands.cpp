@@ -35,8 +35,7 @@ void Frame::OnGetPrice(wxCommandEvent&) {
     if (hasServer(address) && !isReachable(address)) {
         const wxString question = translate(
             "The price calculator helps you work out the price of the book as you design it. To use the "
-            "price "
-            "calculator, you need to be connected to the Internet.\n\nProceed?");
+            "price calculator, you need to be connected to the Internet.\n\nProceed?");
         if (ask(wrapMessageText(question, 340), "Price Calculator", wxOK | wxCANCEL | wxICON_QUESTION) !=
             wxOK)
             return;

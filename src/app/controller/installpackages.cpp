@@ -6,6 +6,7 @@
 #include "app/online/hotpackinstallevent.h"
 #include "app/online/htmlpanel.h"
 #include "app/online/messages.h"
+#include "app/online/outsidedialogs.h"
 #include "app/online/packageoffers.h"
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/panels/leftpanel.h"
@@ -32,12 +33,14 @@ void Frame::startHotPackInstall(bool brandingImport) {
 }
 
 void Frame::OnHotPackInstall(HotPackInstallEvent& event) {
-    if (event.kind == PackageInstaller::Kind::content) {
-        installContent();
-    } else {
-        installBranding();
-    }
-    Raise();
+    callOutsideDialogs(*this, [this, kind = event.kind] {
+        if (kind == PackageInstaller::Kind::content) {
+            installContent();
+        } else {
+            installBranding();
+        }
+        Raise();
+    });
 }
 
 std::set<wxString> Frame::installContent() {

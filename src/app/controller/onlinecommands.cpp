@@ -5,6 +5,7 @@
 #include "app/online/htmlpanel.h"
 #include "app/online/htmlrenderer.h"
 #include "app/online/messages.h"
+#include "app/online/outsidedialogs.h"
 #include "app/online/quickhelppanel.h"
 #include "app/online/updatecheckdialog.h"
 #include "app/online/uploaderdisplayitem.h"
@@ -29,7 +30,9 @@ bool Frame::uploadMasterFile(const wxString& path) {
     UploaderDisplayItem* uploader = getRightPanel()->getUploader();
     if (!uploader) return false;
     showPanelTab(m_rightColumn, CommandId::uploaderTab);
-    return uploader->setFile(path);
+    // The file is asked for only when the upload before it has ended.
+    const bool isChoiceLater = path.empty() && uploader->getState() != UploadState::idle;
+    return uploader->setFile(path) && !isChoiceLater;
 }
 
 void Frame::offerMasterFile(const wxString& path) {
@@ -118,13 +121,14 @@ void Frame::startUpdateCheck() {
     m_errands.push_back(std::make_shared<Errand>(
         [result](const std::atomic<bool>& stop) { *result = checkForUpdates(false, stop); },
         [this, result] {
-            if (result->status == UpdateCheckResult::updateAvailable)
-                CallAfter([this, result] { offerUpdate(*result); });
+            if (result->status != UpdateCheckResult::updateAvailable) return;
+            CallAfter(
+                [this, result] { callOutsideDialogs(*this, [this, result] { offerUpdate(*result); }); });
         }));
 }
 
 void Frame::offerUpdate(const UpdateCheckResult& result) {
-    if (IsBeingDeleted() || UpdateCheckDialog(result).ShowModal() != UpdateCheckDialog::updateNowId) return;
+    if (UpdateCheckDialog(result).ShowModal() != UpdateCheckDialog::updateNowId) return;
     showPanelTab(m_rightColumn, CommandId::updaterTab);
     if (!result.link.empty()) getRightPanel()->getUpdater()->followLink(result.link, result.target);
 }
@@ -133,10 +137,8 @@ void Frame::offerCrashReports() {
     const std::vector<wxString> reports = findNewCrashReports();
     if (reports.empty() || !hasServer(getCrashReportURL())) return;
     if (ask(translate("$partnerSoftware ran into a problem when you last used it. Would you like to send a "
-                      "report to "
-                      "$partnerCompanyShort?\n\nThe report holds technical details and the program's log, "
-                      "which may "
-                      "name your files. It holds none of your photos."),
+                      "report to $partnerCompanyShort?\n\nThe report holds technical details and the "
+                      "program's log, which may name your files. It holds none of your photos."),
             "Problem Report", wxYES_NO | wxICON_QUESTION) != wxYES) {
         for (const wxString& report : reports) declineCrashReport(report);
         return;

@@ -10,8 +10,9 @@
 namespace Ov {
 
 void runBehindProgressDialog(const wxString& title, const LongWork& work) {
-    constexpr int range = 10;  // until the work knows better
-    ProgressDialog dialog(nullptr, wxID_ANY, title, "", range, false);
+    constexpr int range = 10;   // until the work knows better
+    constexpr int width = 340;  // room for the title between the desktop's buttons
+    ProgressDialog dialog(nullptr, wxID_ANY, title, "", range, false, width);
     runBehindDialog(dialog, [&] { work(dialog); });
 }
 

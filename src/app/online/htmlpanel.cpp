@@ -1,11 +1,11 @@
 #include "app/online/htmlpanel.h"
 
-#include <glib.h>
 #include <wx/gauge.h>
 #include <wx/menu.h>
 
 #include "app/online/htmlrenderer.h"
 #include "app/online/messages.h"
+#include "app/online/outsidedialogs.h"
 #include "app/widgets/mainwindow.h"
 #include "app/widgets/switchbitmapbutton.h"
 #include "app/widgets/switchstatictext.h"
@@ -25,11 +25,6 @@ namespace {
 
 constexpr SwitchColourId ground = SwitchColourId::rightPanel;
 constexpr int border = 10;
-
-/// The main window must not go from under one: it would take the project along that the dialog works on.
-bool isInsideDialog() {
-    return g_main_depth() > 1;
-}
 
 }  // namespace
 
@@ -187,7 +182,7 @@ void HtmlPanel::onLinkEnded(const HtmlThreadEvent& event) {
         if (window) window->startHotPackInstall(false);
     } else {
         if (window) window->setPendingFile(event.text);
-        if (event.value && !isInsideDialog()) Exit::getInstance()->requestExit();
+        if (event.value) callOutsideDialogs(*this, [] { Exit::getInstance()->requestExit(); });
     }
 }
 

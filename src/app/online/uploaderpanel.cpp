@@ -21,8 +21,7 @@ UploaderPanel::UploaderPanel(wxWindow* parent) : TitledPage(parent, "UPLOADER") 
     GetSizer()->Add(m_entry, wxSizerFlags().Expand().Border(wxBOTTOM, 15));
     addText(
         "Once your file has uploaded, login at \n$partnerBaseURL to place your order.\n\nYou can also post "
-        "your "
-        "Master File to\n$partnerCompanyShort on USB or CD/DVD. See the website\nfor our address.");
+        "your Master File to\n$partnerCompanyShort on USB or CD/DVD. See the website\nfor our address.");
 }
 
 }  // namespace Ov

@@ -11,6 +11,7 @@
 #include "engine/platform/crashreporter.h"
 #include "engine/platform/utf8.h"
 #include "engine/settings/brandingconfig.h"
+#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
 #include "engine/settings/versioninfo.h"
 
@@ -70,6 +71,9 @@ bool initCrashReporter() {
         setup.attachments[toUtf8(path.AfterLast('/'))] = toUtf8(path);
         wxLogMessage("crash report log file %s", path);
     }
+    // A partner who names the program names its log too.
+    const wxString log = PartnerTextVariables::translate("$partnerSoftware.log");
+    setup.attachments[toUtf8(log)] = toUtf8(userDataDir() + "/" + log);
     setup.annotations = {
         {"ProductName", toUtf8(VersionInfo::getProductName())},
         {"Version", toUtf8(VersionInfo::getProductVersion())},

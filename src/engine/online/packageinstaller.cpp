@@ -60,15 +60,16 @@ void PackageInstaller::run(Progress& progress) {
     InstallLog log;
     std::vector<InstallEntry> entries;
     log.fileSystemError = prepare(entries);
-    if (!log.fileSystemError.empty()) entries.clear();
     progress.setRange(std::max(1, int(entries.size())));
     for (const InstallEntry& entry : entries) {
-        const wxString name = entry.target.BeforeLast('.');
-        if (const char* reason = install(entry)) {
-            log.failed << name << ": " << reason;
-        } else {
-            log.succeeded << name << "\n";
-            m_installed.insert(entry.target);
+        if (log.fileSystemError.empty()) {
+            const wxString name = entry.target.BeforeLast('.');
+            if (const char* reason = install(entry)) {
+                log.failed << name << ": " << reason;
+            } else {
+                log.succeeded << name << "\n";
+                m_installed.insert(entry.target);
+            }
         }
         if (wxPathOnly(entry.source) == privateTempFolder() && wxFileExists(entry.source))
             wxRemoveFile(entry.source);

@@ -4,6 +4,7 @@
 #include <gio/gio.h>
 
 #include "engine/online/address.h"
+#include "engine/online/transferlog.h"
 #include "engine/platform/guithread.h"
 #include "engine/platform/shell.h"
 #include "engine/platform/utf8.h"
@@ -42,7 +43,7 @@ void tellNoServer() {
 bool openLink(const wxString& address) {
     const bool isMail = address.Lower().StartsWith("mailto:");
     if (!isMail && !isWebAddress(address)) {
-        wxLogMessage("A link to %s is not followed", address);
+        wxLogMessage("A link to %s is not followed", blankSecrets(address));
         return false;
     }
     if (!isMail && !hasServer(address)) {

@@ -18,10 +18,21 @@ void blankBetween(wxString& line, const wxString& opening, const wxString& closi
     }
 }
 
+/// It may have attributes.
+void blankElement(wxString& line, const wxString& name) {
+    const wxString opening = "<" + name;
+    for (size_t at = line.find(opening); at != wxString::npos; at = line.find(opening, at)) {
+        at = line.find('>', at);
+        if (at == wxString::npos) return;
+        if (line[at++ - 1] == '/') continue;
+        line.replace(at, std::min(line.find("</" + name, at), line.length()) - at, blank);
+    }
+}
+
 void blankPasswordsOfAddresses(wxString& line) {
     for (size_t at = line.find("://"); at != wxString::npos; at = line.find("://", at)) {
         at += 3;
-        const wxString authority = line.substr(at, line.find_first_of("/ <", at) - at);
+        const wxString authority = line.substr(at, line.find_first_of("/ ", at) - at);
         const size_t colon = authority.find(':');
         const size_t end = authority.rfind('@');
         if (end != wxString::npos && colon < end) line.replace(at + colon + 1, end - colon - 1, blank);
@@ -31,8 +42,8 @@ void blankPasswordsOfAddresses(wxString& line) {
 }  // namespace
 
 wxString blankSecrets(wxString line) {
-    blankBetween(line, "<password>", "</password>");
-    blankBetween(line, "<URL>", "</URL>");  // the same login once more, not always escaped
+    blankElement(line, "password");
+    blankElement(line, "URL");  // the same login once more, not always escaped
     blankPasswordsOfAddresses(line);
     if (line.Contains("cookie ")) blankBetween(line, "=\"", "\" for domain");
     return line;

@@ -42,16 +42,14 @@ bool isRefusalWorthTelling(long status, const wxString& address) {
 wxString describeStatus(long status) {
     return PartnerTextVariables::format(
         "There has been a problem connecting to the Internet\nor the server may be down. Check your "
-        "connection "
-        "and try again later.\n\nHttp Code: (0x%d)",
+        "connection and try again later.\n\nHttp Code: (0x%d)",
         int(status));
 }
 
 wxString describeResult(CURLcode result) {
     return PartnerTextVariables::format(
         "There has been a problem connecting to the Internet\nor the server may be down. Check your "
-        "connection "
-        "and try again later.\n\n%s",
+        "connection and try again later.\n\n%s",
         wxString::FromUTF8(curl_easy_strerror(result)));
 }
 
@@ -126,8 +124,7 @@ bool UrlDownloader::perform(Transfer& transfer, const wxString& address, Report 
     if (transfer.isRefusedByProxy()) {
         failure = PartnerTextVariables::translate(
             "Proxy authentication failed.\nDoes your proxy require a username and password?\nHave you "
-            "entered "
-            "them correctly in the preferences dialog?");
+            "entered them correctly in the preferences dialog?");
     } else if (result != CURLE_OK) {
         if (report != Report::refusals) failure = describeResult(result);
     } else if (report != Report::refusals || isRefusalWorthTelling(status, address)) {

@@ -116,6 +116,56 @@ TEST_F(UpdaterTest, APackageThatALinkOffersIsInstalled) {
     waitUntilAskedFor("Linked-1-");
 }
 
+TEST_F(UpdaterTest, APackageThatArrivesBehindADialogWaitsForItsEnd) {
+    openAtStartPage();
+    servePackage("Late");
+    dialogs.use([&](wxDialog& dialog) {
+        updater().followLink("Late.qpk", "download");
+        EXPECT_TRUE(waitUntil([] { return !HtmlRenderer::isDownloadInProgress(); }));
+        settle();
+        EXPECT_FALSE(isInstalled("Late"));
+        dialog.EndModal(wxID_OK);
+    });
+    dialogs.answer(wxID_OK);
+    wxEventLoop mainLoop;
+    frame->CallAfter([&] {
+        wxDialog(frame, wxID_ANY, "At work").ShowModal();
+        mainLoop.ScheduleExit();
+    });
+    mainLoop.Run();
+    ASSERT_TRUE(waitForMessages(1));
+    EXPECT_TRUE(isInstalled("Late"));
+}
+
+TEST_F(UpdaterTest, ABrandingIsImportedUnlessItIsNone) {
+    openAtStartPage();
+    const wxString file = scratch("studio.qbr"), installed = lab.programFolder() + "/res0.zip";
+    const std::string before = readFile(installed);
+    writeZip(file, {{"config.dat", "passwordLength = \"3\"\n"}});
+    dialogs.chooseFile(file);
+    dialogs.answer(wxID_OK);
+    choose(*frame, CommandId::importBranding);
+    EXPECT_EQ(readFile(installed), before);
+
+    std::map<std::string, std::string> entries{{"config.dat", "ORVELA-CUSTOM-BRANDING-1"}};
+    const std::vector<uint8_t> picture = photos::makeJpeg({});
+    for (const char* name :
+         {"cover-centre-back.png", "cover-flap-front.png", "cover-flap-back.png", "preview.png"})
+        entries[name] = {picture.begin(), picture.end()};
+    writeZip(file, entries);
+    const std::string imported = readFile(file);
+    bool isShown = false;
+    dialogs.chooseFile(file);
+    dialogs.answer(wxID_OK);
+    dialogs.run([&] { isShown = true; });
+    choose(*frame, CommandId::importBranding);
+    ASSERT_TRUE(waitUntil([&] { return isShown; }));
+    EXPECT_TRUE(readFile(installed) == imported);
+    EXPECT_TRUE(settings.getHasCustomLogo());
+    EXPECT_THAT(dialogs.messages,
+                ElementsAre(Says("not a valid branding file"), Says("successfully installed")));
+}
+
 TEST_F(UpdaterTest, ADownloadKeepsTheProgramOpenAndItsCancelDoesNotEndIt) {
     openAtStartPage();
     lab.tell("reply /new.exe 200 SILENT");

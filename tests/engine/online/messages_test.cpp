@@ -2,6 +2,7 @@
 #include "engine/online/messagedigest.h"
 #include "engine/online/printbookinfo.h"
 #include "engine/online/servers.h"
+#include "engine/online/transferlog.h"
 #include "engine/online/uploaderr.h"
 #include "engine/online/uploadrequests.h"
 #include "support/labtest.h"
@@ -42,6 +43,17 @@ TEST(Address, EscapesOnlyWhatItMust) {
     EXPECT_EQ(escapeQueryValue("a+b&c#%41@h"), "a%2Bb%26c%23%2541@h");
     EXPECT_EQ(getFileNameOf("http://h/d/My%20Set.qpk?from=a/b#c"), "My Set.qpk");
     EXPECT_EQ(resolveAddress("../b.html", "http://h/x/y/a?q=1"), "http://h/x/b.html");
+}
+
+TEST(Logs, HoldNoPasswordHoweverItIsWritten) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"using proxy 'http://ann:a<b@gate:80'", "using proxy 'http://ann:***@gate:80'"},
+        {"<password xmlns=\"\">abc</password ><host>h</host>",
+         "<password xmlns=\"\">***</password ><host>h</host>"},
+        {"<password/><URL>ftp://u:a/b@h</URL><password>cut", "<password/><URL>***</URL><password>***"},
+        {"<a>http://h:80</a><b>ann@home.test</b>", "<a>http://h:80</a><b>ann@home.test</b>"},
+    };
+    for (const auto& [line, logged] : cases) EXPECT_EQ(blankSecrets(line), logged);
 }
 
 TEST(Requests, AreWrittenAsTheLabReadsThem) {
