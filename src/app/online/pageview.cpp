@@ -1,6 +1,7 @@
 #include "app/online/pageview.h"
 
 #include <wx/file.h>
+#include <wx/image.h>
 #include <wx/mstream.h>
 
 #include "app/widgets/switchobject.h"
@@ -63,6 +64,25 @@ wxString readText(const wxString& path) {
     return text;
 }
 
+/// On a fine screen the toolkit would enlarge the pictures. Where the branding has one twice as large, that
+/// takes the same room.
+void useFinePictures(wxString& page) {
+    const wxString opening = wxString("src=\"") + brandingScheme;
+    for (size_t at = page.find(opening); at != wxString::npos; at = page.find(opening, at)) {
+        at += opening.length();
+        const wxString name = page.Mid(at).BeforeFirst('"');
+        const wxString fineName = name.BeforeLast('.') + "@2x.png";
+        std::vector<uint8_t> bytes;
+        if (!BrandingConfig::getInstance().readVariant(name, fineName, bytes)) continue;
+        wxMemoryInputStream stream(bytes.data(), bytes.size());
+        const wxImage fine(stream);
+        if (!fine.IsOk()) continue;
+        page.replace(at, name.length(),
+                     wxString::Format(R"(%s" width="%d" height="%d)", fineName, fine.GetWidth() / 2,
+                                      fine.GetHeight() / 2));
+    }
+}
+
 wxString htmlColour(const wxColour& colour) {
     return colour.GetAsString(wxC2S_HTML_SYNTAX);
 }
@@ -86,6 +106,7 @@ void PageView::showOwnPage(const wxString& path) {
                                             htmlColour(SwitchObject::getColour(SwitchColourId::rightPanel)),
                                             textColour(SwitchTextStyleId::rightPanel),
                                             textColour(SwitchTextStyleId::normalHyperLink)));
+    if (GetContentScaleFactor() > 1) useFinePictures(page);
     SetBorders(10);
     SetPage(page);
 }
