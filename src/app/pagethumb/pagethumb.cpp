@@ -2,13 +2,15 @@
 
 #include <wx/dcmemory.h>
 
+#include "engine/image/brandingimage.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 
 namespace Ov {
 
-PageThumb::PageThumb(int width) : m_bitmap(width, height) {
+PageThumb::PageThumb(int width) {
+    m_bitmap.CreateWithDIPSize(width, height, getIconScale());
     wxMemoryDC dc(m_bitmap);
     dc.SetBackground(*wxWHITE_BRUSH);
     dc.Clear();

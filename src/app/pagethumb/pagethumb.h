@@ -24,8 +24,9 @@ public:
     explicit PageThumb(int width);
     explicit PageThumb(const wxBitmap& picture) : m_bitmap(picture) {}
 
-    int getWidth() const { return m_bitmap.GetWidth(); }
+    int getWidth() const { return int(m_bitmap.GetLogicalWidth()); }
     int getSlotWidth() const { return getWidth() + 2 * margin; }
+    /// As fine as the screen.
     const wxBitmap& getBitmap() const { return m_bitmap; }
 
     /// Another picture is on its way; the present one stays until then.

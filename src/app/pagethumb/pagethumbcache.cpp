@@ -1,6 +1,7 @@
 // The strip's pictures on disk. A project's file holds the bare pixels (red, green, blue) of all pages in the
 // strip, one after the other, and carries the time of the project that it belongs to: any other project under
-// the same name, or a later state of it, doesn't match.
+// the same name, or a later state of it, doesn't match. For a fine screen they have twice as many rows and
+// columns.
 #include <wx/file.h>
 #include <wx/image.h>
 #include <wx/log.h>
@@ -12,6 +13,7 @@
 
 #include "app/pagethumb/pagethumbcacheindex.h"
 #include "app/pagethumb/pagethumbpanel.h"
+#include "engine/image/brandingimage.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/platform/guithread.h"
@@ -33,8 +35,8 @@ fs::file_time_type timeOf(const wxString& path) {
     return fs::last_write_time(toPath(path), error);
 }
 
-size_t countBytes(int width) {
-    return size_t(width) * PageThumb::height * 3;
+size_t countBytes(int width, int scale) {
+    return size_t(width * scale) * size_t(PageThumb::height * scale) * 3;
 }
 
 /// Each text once a run: the strip works without its file, and the next one may fail like this one.
@@ -65,19 +67,24 @@ void PageThumbPanel::readCache() {
         wxFile file(name);
         if (!file.IsOpened()) return;
 
-        size_t length = 0;
-        for (int page = firstPage(); page <= lastPage(); ++page) length += countBytes(thumbWidth(page));
-        if (file.Length() != wxFileOffset(length))
+        int width = 0;
+        for (int page = firstPage(); page <= lastPage(); ++page) width += thumbWidth(page);
+        const auto isMadeFor = [&](int scale) {
+            return file.Length() == wxFileOffset(countBytes(width, scale));
+        };
+        const int scale = getIconScale();
+        if (isMadeFor(scale == 1 ? 2 : 1)) return;  // another screen: nothing is wrong with it
+        if (!isMadeFor(scale))
             throw PartnerTextVariables::translate(
                 "Page thumbnail cache isn't the correct size.  Regenerating previews.");
         std::vector<PageThumb> thumbs;
         for (int page = firstPage(); page <= lastPage(); ++page) {
-            wxImage image(thumbWidth(page), PageThumb::height, false);
-            const size_t bytes = countBytes(image.GetWidth());
+            wxImage image(thumbWidth(page) * scale, PageThumb::height * scale, false);
+            const size_t bytes = countBytes(thumbWidth(page), scale);
             if (file.Read(image.GetData(), bytes) != ssize_t(bytes))
                 throw PartnerTextVariables::format(
                     "Couldn't read page %d from the page thumbnail cache.  Regenerating previews.", page);
-            thumbs.emplace_back(wxBitmap(image));
+            thumbs.emplace_back(wxBitmap(image, wxBITMAP_SCREEN_DEPTH, scale));
         }
         m_thumbs = std::move(thumbs);
         m_savesWhenComplete = false;
@@ -122,7 +129,7 @@ void PageThumbPanel::writeCache() {
         }
         for (const PageThumb& thumb : m_thumbs) {
             const wxImage image = thumb.getBitmap().ConvertToImage();
-            const size_t bytes = countBytes(image.GetWidth());
+            const size_t bytes = size_t(image.GetWidth()) * size_t(image.GetHeight()) * 3;
             if (file.Write(image.GetData(), bytes) == bytes) continue;
             wxLogMessage("Can't save to page thumb cache - failed in Write - GetLastError = %s %d", name,
                          file.GetLastError());

@@ -1,5 +1,6 @@
 #include "app/pagethumb/pagethumbworkitem.h"
 
+#include "engine/image/brandingimage.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 
@@ -7,11 +8,13 @@ namespace Ov {
 
 PageThumbWorkItem::PageThumbWorkItem(std::intptr_t generation, int page, int width, int height,
                                      std::shared_ptr<OvDoc> book)
-    : WorkItemBitmapRenderer(generation, width, height, windowDocument()->getPageRect(page), true, -1,
-                             std::move(book)),
+    : WorkItemBitmapRenderer(generation, width * getIconScale(), height * getIconScale(),
+                             windowDocument()->getPageRect(page), true, -1, std::move(book)),
       page(page),
       m_content(std::as_const(*windowDocument()).getPage(page)),
-      m_paper(windowDocument()->getPageColour(page)) {}
+      m_paper(windowDocument()->getPageColour(page)) {
+    m_scale = getIconScale();
+}
 
 int PageThumbWorkItem::run(wxEvtHandler*) {
     render(m_content, page, true, m_paper);

@@ -1,8 +1,10 @@
 #include "engine/dibrenderer/canvasdibrenderer.h"
 
 #include <algorithm>
+#include <map>
 
 #include "engine/dibrenderer/canvasview.h"
+#include "engine/image/brandingimage.h"
 #include "engine/media/picframe.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
@@ -21,10 +23,10 @@ namespace Ov {
 namespace {
 
 // Pictures of the branding
-const char edgeWarning[] = "pkg://res/edge_warning_icon.png";
-const char resolutionWarning[] = "pkg://res/pixel-warning-icon.png";
-const char spanSign[] = "pkg://res/span_icon.png";
-const char enhanceSign[] = "pkg://res/doc_warning_icon_enhance.png";  // only its size matters
+const char edgeWarning[] = "edge_warning_icon.png";
+const char resolutionWarning[] = "pixel-warning-icon.png";
+const char spanSign[] = "span_icon.png";
+const char enhanceSign[] = "doc_warning_icon_enhance.png";  // only its size matters
 
 constexpr double lowResolution = 150;  // dots for an inch
 constexpr double iconDistance = 10;    // pixels from an object's middle
@@ -44,6 +46,28 @@ OvRect unite(const OvRect& a, const OvRect& b) {
 }
 
 const OvRect everywhere(0, 0, 1e5, 1e5);
+
+/// A picture of the branding that keeps its size at any zoom, as fine as the screen.
+class Icon {
+public:
+    /// All canvases share them: the facing one must not read them when a drag first reaches it.
+    static const Icon& named(const wxString& name) {
+        thread_local std::map<wxString, Icon> icons;
+        return icons.try_emplace(name, name).first->second;
+    }
+    explicit Icon(const wxString& name) { loadBrandingIcon(name, m_image, m_scale); }
+
+    bool isOk() const { return m_image.isOk(); }
+    int width() const { return m_image.width() / m_scale; }
+    int height() const { return m_image.height() / m_scale; }
+    void draw(DibOffscreenBuffer& buffer, int x, int y) const {
+        m_scale == 1 ? buffer.drawBitmap(m_image, x, y) : buffer.drawImage(m_image, x, y, width(), height());
+    }
+
+private:
+    const int m_scale = getIconScale();
+    Image m_image;
+};
 
 /// The box of the page's number within a margin rectangle, and where it stands in that.
 std::pair<OvRect, TextAlignment> placePageNumber(const PageObjects::PageNumber& numbering, bool endsSpread,
@@ -93,8 +117,9 @@ OvRect CanvasDibRenderer::drawTextObject(const OvPageObject& object, double zoom
 
 // ---- Signs on objects
 
-OvRect CanvasDibRenderer::placeIcon(const Image& icon, const OvPageObject& object, double zoom,
+OvRect CanvasDibRenderer::placeIcon(const wxString& name, const OvPageObject& object, double zoom,
                                     Side side) const {
+    const Icon& icon = Icon::named(name);
     const OvRect rect = object.getFramedRect();
     const Point middle = pageToDevice({rect.x + rect.w / 2, rect.y + rect.h / 2}, zoom);
     const double width = icon.width(), height = icon.height();
@@ -111,10 +136,10 @@ OvRect CanvasDibRenderer::placeIcon(const Image& icon, const OvPageObject& objec
 }
 
 void CanvasDibRenderer::drawIcon(const wxString& name, const OvPageObject& object, double zoom, Side side) {
-    const auto icon = getItemImage(name);
-    if (!icon || !icon->isOk()) return;
-    const OvRect place = placeIcon(*icon, object, zoom, side);
-    getBuffer().drawBitmap(*icon, int(place.x), int(place.y));
+    const Icon& icon = Icon::named(name);
+    if (!icon.isOk()) return;
+    const OvRect place = placeIcon(name, object, zoom, side);
+    icon.draw(getBuffer(), int(place.x), int(place.y));
 }
 
 void CanvasDibRenderer::drawPictureWarning(const OvPicture& picture, double zoom) {
@@ -145,9 +170,8 @@ bool CanvasDibRenderer::isCloseToPageEdge(const OvPageObject& object, int page, 
 
 bool CanvasDibRenderer::hitIcon(const wxString& name, const OvPageObject& object, const Point& point,
                                 Side side) {
-    const auto icon = getItemImage(name);
-    return icon && icon->isOk() &&
-           contains(placeIcon(*icon, object, getZoom(), side), pageToDevice(point, getZoom()));
+    return Icon::named(name).isOk() &&
+           contains(placeIcon(name, object, getZoom(), side), pageToDevice(point, getZoom()));
 }
 
 bool CanvasDibRenderer::hitEdgeWarningIcon(const OvPageObject& object, const Point& point) {
@@ -159,11 +183,11 @@ bool CanvasDibRenderer::hitResolutionWarningIcon(const OvPageObject& object, con
 }
 
 bool CanvasDibRenderer::hitEnhanceIcon(const OvPageObject& object, const Point& point) {
-    const auto icon = getItemImage(enhanceSign);
-    if (!icon || !icon->isOk()) return false;
+    const Icon& icon = Icon::named(enhanceSign);
+    if (!icon.isOk()) return false;
     constexpr double distance = 2;  // from the corner, millimetres
     const OvRect rect = object.getRect();
-    const double width = icon->width() / getZoom(), height = icon->height() / getZoom();
+    const double width = icon.width() / getZoom(), height = icon.height() / getZoom();
     return contains({rect.x + rect.w - width - distance, rect.y + distance, width, height}, point);
 }
 
@@ -193,9 +217,7 @@ OvRect CanvasDibRenderer::getSignArea(const OvPageObject& object) {
     }
     static const std::pair<wxString, Side> signs[] = {
         {edgeWarning, Side::left}, {spanSign, Side::centre}, {resolutionWarning, Side::right}};
-    for (const auto& [name, side] : signs) {
-        if (const auto icon = getItemImage(name)) area = unite(area, placeIcon(*icon, object, zoom, side));
-    }
+    for (const auto& [name, side] : signs) area = unite(area, placeIcon(name, object, zoom, side));
     return grown(area, 1);
 }
 
@@ -262,15 +284,15 @@ void CanvasDibRenderer::drawGutterGradient(double zoom) {
 }
 
 void CanvasDibRenderer::drawSpiralBinding(const OvRect& pageRect, int kind) {
-    const auto ring = getItemImage(kind == 1 ? "pkg://res/layout_decor_spiral_cal-wall.png"
-                                             : "pkg://res/layout_decor_spiral_cal-desk.png");
-    if (!ring || !ring->isOk()) return;
+    const Icon& ring =
+        Icon::named(kind == 1 ? "layout_decor_spiral_cal-wall.png" : "layout_decor_spiral_cal-desk.png");
+    if (!ring.isOk()) return;
     constexpr int gap = 7, above = 10;
-    const int step = ring->width() + gap;
-    const int steps = (int(pageRect.w) - ring->width()) / step;
-    const double margin = (pageRect.w - steps * step - ring->width()) / 2;
+    const int step = ring.width() + gap;
+    const int steps = (int(pageRect.w) - ring.width()) / step;
+    const double margin = (pageRect.w - steps * step - ring.width()) / 2;
     for (int i = 0; i <= steps; ++i)
-        getBuffer().drawBitmap(*ring, int(pageRect.x + margin + i * step), int(pageRect.y - above));
+        ring.draw(getBuffer(), int(pageRect.x + margin + i * step), int(pageRect.y - above));
 }
 
 void CanvasDibRenderer::drawCopyright(const OvRect& logo, bool logoAtBottom, double zoom) {

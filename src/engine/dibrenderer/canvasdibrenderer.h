@@ -60,7 +60,7 @@ public:
 private:
     enum class Side { left, centre, right };
     /// Where an icon stands beside the middle of an object, in pixels; it never leaves the page.
-    OvRect placeIcon(const Image& icon, const OvPageObject& object, double zoom, Side side) const;
+    OvRect placeIcon(const wxString& name, const OvPageObject& object, double zoom, Side side) const;
     void drawIcon(const wxString& name, const OvPageObject& object, double zoom, Side side);
     bool hitIcon(const wxString& name, const OvPageObject& object, const Point& point, Side side);
     void drawCopyright(const OvRect& logo, bool logoAtBottom, double zoom);

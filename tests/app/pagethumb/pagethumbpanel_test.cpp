@@ -9,6 +9,7 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/testbook.h"
 #include "engine/platform/guithread.h"
+#include "engine/platform/screenfigures.h"
 #include "engine/settings/programenvironment.h"
 #include "support/photos.h"
 #include "support/window.h"
@@ -209,6 +210,28 @@ TEST_F(PageThumbs, StripThatLooksOtherwiseLaterIsKeptAtTheEnd) {
     wxFileName(path).SetTimes(&time, &time, nullptr);  // another project has taken its place
     change(red);
     EXPECT_FALSE(m_strip->isComplete());
+}
+
+TEST_F(PageThumbs, AFineScreenHasAFinerStripAndDoesNotComplainOfTheOtherOne) {
+    save();
+    m_strip->saveCache();
+    ASSERT_TRUE(complete());
+    const int width = m_strip->findThumb(1)->getWidth();
+    const ScreenFigures usual = ScreenFigures::current();
+    ScreenFigures fine = usual;
+    fine.iconScale = 2;
+    ScreenFigures::set(fine);
+    for (const bool isFromDisk : {false, true}) {
+        m_strip->loadCache();
+        EXPECT_EQ(m_strip->isComplete(), isFromDisk);
+        m_strip->growToPageCount();
+        EXPECT_TRUE(complete());
+        EXPECT_EQ(m_strip->findThumb(1)->getWidth(), width);
+        EXPECT_EQ(m_strip->findThumb(1)->getBitmap().GetWidth(), 2 * width);
+        EXPECT_EQ(m_strip->colourOf(0), "red");
+    }
+    ScreenFigures::set(usual);
+    EXPECT_TRUE(notices.empty());
 }
 
 TEST_F(PageThumbs, CutOffFileIsToldAndDrawnAnew) {
