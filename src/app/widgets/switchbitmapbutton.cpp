@@ -181,6 +181,11 @@ void SwitchBitmapButton::applyFaces() {
     if (m_toggled) {
         faces.normal = m_look->toggledFace;
         faces.hover = m_look->faces.pressed;
+        // A dimmed box keeps its tick.
+        faces.disabled =
+            Face([this, images = m_look->images, label = m_look->label, colour = OvColour(m_look->colour)] {
+                return makeFace(images, label, colour, true, 0, false);
+            });
     }
     setFaces(faces, m_look->colour);
 }

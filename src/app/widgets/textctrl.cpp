@@ -6,6 +6,7 @@ namespace Ov {
 
 namespace {
 
+constexpr int sideMargin = 4;  // without it the caret clings to the frame
 const char underlineTag[] = "underline";
 
 void tagWholeText(GtkTextBuffer* buffer) {
@@ -33,6 +34,8 @@ TextCtrl::TextCtrl(wxWindow* parent, wxWindowID id, const wxString& value, const
                    const wxSize& size, long style, const wxValidator& validator, const wxString& name)
     : wxTextCtrl(parent, id, value, position, size, style, validator, name) {
     if (style & TE_TAB_NAVIGATION) Bind(wxEVT_KEY_DOWN, &TextCtrl::onKeyDown, this);
+    if (IsMultiLine())
+        g_object_set(GetConnectWidget(), "left-margin", sideMargin, "right-margin", sideMargin, nullptr);
     Bind(wxEVT_UPDATE_UI, &TextCtrl::onUpdateClear, this, wxID_CLEAR);
     if (style & TE_REQUEST_RESIZE) {
         Bind(wxEVT_TEXT, [this](wxCommandEvent& event) {

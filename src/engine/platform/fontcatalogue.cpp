@@ -14,6 +14,7 @@ namespace {
 struct StandIn {
     const char* face;
     const char* family;
+    bool offered = true;  // not a name that only means "the font of dialogs"
 };
 
 // Free faces of the same mood and width for faces that texts and styles name. The first of several that is
@@ -30,8 +31,8 @@ constexpr StandIn standIns[] = {
     {"Tahoma", "DejaVu Sans Condensed"},
     {"Tahoma", "DejaVu Sans"},
     {"Verdana", "DejaVu Sans"},
-    {"MS Shell Dlg", "DejaVu Sans Condensed"},
-    {"MS Shell Dlg 2", "DejaVu Sans Condensed"},
+    {"MS Shell Dlg", "DejaVu Sans Condensed", false},
+    {"MS Shell Dlg 2", "DejaVu Sans Condensed", false},
     {"Georgia", "Vollkorn"},
     {"Trebuchet MS", "Cabin"},
     {"Impact", "Open Sans Condensed"},
@@ -93,11 +94,11 @@ private:
         for (auto& [key, family] : families_) {
             if (family.offered) faces_.push_back(family.name);
         }
-        for (const auto& [face, family] : standIns) {
+        for (const auto& [face, family, offered] : standIns) {
             const auto found = families_.find(wxString(family).Lower());
             const wxString key = wxString(face).Lower();
             if (found == families_.end() || families_.count(key)) continue;
-            if (standIns_.emplace(key, &found->second).second) faces_.push_back(face);
+            if (standIns_.emplace(key, &found->second).second && offered) faces_.push_back(face);
         }
         std::sort(faces_.begin(), faces_.end(),
                   [](const wxString& a, const wxString& b) { return a.CmpNoCase(b) < 0; });

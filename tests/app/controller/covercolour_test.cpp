@@ -1,3 +1,4 @@
+#include "app/controller/autosavefiles.h"
 #include "app/controller/testwindow.h"
 #include "app/dialogs/colour/colourchoicedialog.h"
 #include "app/layout/canvas.h"
@@ -63,6 +64,20 @@ TEST_F(CoverColour, SavingKeepsWhatIsSeenSoThatFileAndWindowAgree) {
     EXPECT_TRUE(openDialogs().empty());
     EXPECT_EQ(windowDocument()->coverColour, blue);
     EXPECT_FALSE(windowDocument()->isModified());
+}
+
+TEST_F(CoverColour, AnAutoSaveLeavesOutWhatIsOnlyTried) {
+    windowDocument()->setModified(true);
+    tryBlue();
+    m_frame->autoSave();
+    const wxString copy = findAutoSave(windowDocument()->getFilePath());
+    ASSERT_TRUE(waitUntil([&] { return wxFileExists(copy); }));
+    const auto saved = makeBook(1);
+    saved->coverColour = blue;
+    ASSERT_TRUE(saved->load(copy));
+    EXPECT_EQ(saved->coverColour, white);
+    EXPECT_EQ(windowDocument()->coverColour, blue);
+    wxRemoveFile(copy);
 }
 
 TEST_F(CoverColour, TheEyedropperReadsTheCanvasUnderThePointerAndEscapeEndsIt) {

@@ -168,7 +168,8 @@ TEST_F(EnhanceQuestion, ComesOnceForEachProjectOnItsPagesUntilItIsSilenced) {
             ::press(dialog, button);
         };
     };
-    const AppSettings& settings = AppSettings::getInstance();
+    AppSettings& settings = AppSettings::getInstance();
+    settings.setBool("/DontRemindOfAutoEnhanceIsOn", false);
     ModalDialogs dialogs;
     open(2).goToPage(0);
     m_frame->allowEnhanceQuestion();

@@ -40,6 +40,7 @@ TEST(ColourChoice, TheSlidersTakeOnlyNumbersOfAChannel) {
 
 TEST(ColourChoice, TheTargetHearsOneAnswerAndOnlyOkMakesAColourRecent) {
     const wxColour yellow(255, 197, 13);
+    CustomColourTable::instance().addColour(*wxBLACK);  // whatever was chosen before
     for (const int button : {wxID_CANCEL, wxID_OK}) {
         wxEvtHandler target;
         std::vector<int> heard;

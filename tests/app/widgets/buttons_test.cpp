@@ -8,6 +8,7 @@
 #include "app/widgets/bitmapbutton.h"
 #include "app/widgets/bitmaptogglebutton.h"
 #include "app/widgets/savebutton.h"
+#include "app/widgets/switchcheckbox.h"
 #include "app/widgets/switchstaticbitmap.h"
 #include "app/widgets/switchtabbitmapbutton.h"
 #include "engine/image/brandingimage.h"
@@ -129,6 +130,15 @@ TEST_F(Buttons, KeepTheirSizeAtDoubleScaleAndShowMore) {
     ASSERT_EQ(fine.GetSize(), coarse.GetSize() * 2);
     const wxImage enlarged = coarse.Scale(fine.GetWidth(), fine.GetHeight());
     EXPECT_NE(std::memcmp(fine.GetAlpha(), enlarged.GetAlpha(), fine.GetWidth() * fine.GetHeight()), 0);
+}
+
+TEST_F(Buttons, ADimmedBoxKeepsItsTick) {
+    auto* box = new SwitchCheckBox(m_panel, wxID_ANY, "", "", style, background);
+    box->Disable();
+    const auto inside = [&] { return colourAt(look(*box), 6, box->GetSize().y / 2 - 3); };
+    const wxColour empty = inside();
+    box->setValue(true);
+    EXPECT_NE(inside(), empty);
 }
 
 TEST_F(Buttons, ATabIsSelectedByItsLookAlone) {

@@ -43,6 +43,7 @@ TEST(FontCatalogue, ListsThePlainVariantFirstAndEachStyleOnce) {
 TEST(FontCatalogue, OffersNamesSortedAndOnce) {
     const auto faces = FontCatalogue::faces();
     EXPECT_TRUE(std::find(faces.begin(), faces.end(), "Tahoma") != faces.end());
+    EXPECT_TRUE(std::find(faces.begin(), faces.end(), "MS Shell Dlg") == faces.end());
     const auto before = [](const wxString& a, const wxString& b) { return a.CmpNoCase(b) < 0; };
     for (size_t i = 1; i < faces.size(); ++i) EXPECT_TRUE(before(faces[i - 1], faces[i])) << faces[i];
 }
