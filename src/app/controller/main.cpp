@@ -1,3 +1,4 @@
+#include <glib.h>
 #include <wx/strconv.h>
 
 #include <vector>
@@ -7,8 +8,22 @@
 
 wxIMPLEMENT_APP_NO_MAIN(Ov::App);
 
+namespace {
+
+/// Like the faults that GTK notices: a line in the terminal, and the end of a program that a test has
+/// started.
+void reportFailedCheck(const wxString& file, int line, const wxString& function, const wxString& condition,
+                       const wxString& message) {
+    const wxString text =
+        wxString::Format("%s:%d: %s: assertion '%s' failed: %s", file, line, function, condition, message);
+    g_critical("%s", text.utf8_str().data());
+}
+
+}  // namespace
+
 int main(int argc, char** argv) {
     wxDISABLE_DEBUG_SUPPORT();  // messages about the program's own faults help no user
+    wxSetAssertHandler(reportFailedCheck);
     Ov::requireUtf8Locale();
     // The toolkit would convert them with the locale that it has read before `main`.
     std::vector<wxWCharBuffer> texts;
