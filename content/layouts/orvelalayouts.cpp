@@ -47,6 +47,9 @@ struct Project {
     void setCover(const Design& design) {
         const WorkingDocument working(*document);
         document->coverColour = colourOf(optionOf(design.options, "colour", "ffffff"));
+        const OvColour& cover = document->coverColour;
+        if (cover.r + cover.g + cover.b < 3 * 128)
+            document->getStyleSheet().getStyle("spine").colour = OvColour(255, 255, 255);
         document->getPage(0) = makePage(design, *document, 0);
     }
 
@@ -102,9 +105,10 @@ void pack(const wxString& folder, const wxString& target, const std::vector<wxSt
             if (!project.document->saveCopy(written)) throw wxString("can't write " + written);
             package.add(project.name, readFile(written));
             wxRemoveFile(written);
-            if (project.isQuickBook())
-                package.add(project.name.BeforeLast('.') + ".png",
-                            drawStylePreview(*project.document, photos));
+            if (!project.isQuickBook()) continue;
+            for (const auto& [scale, ending] : {std::pair{1, ".png"}, {2, "@2x.png"}})
+                package.add(project.name.BeforeLast('.') + ending,
+                            drawStylePreview(*project.document, photos, scale));
         }
     }
     package.finish();

@@ -26,7 +26,8 @@ void fillPlaces(OvPage& page, const std::vector<wxString>& photos, size_t& next)
 
 }  // namespace
 
-std::vector<uint8_t> drawStylePreview(const OvDoc& quickBook, const std::vector<wxString>& photos) {
+std::vector<uint8_t> drawStylePreview(const OvDoc& quickBook, const std::vector<wxString>& photos,
+                                      int scale) {
     OvDoc book(quickBook);
     const Ov::WorkingDocument working(book);
     const OvRect page = book.getPageRect(1);
@@ -34,21 +35,23 @@ std::vector<uint8_t> drawStylePreview(const OvDoc& quickBook, const std::vector<
     const int count = (tileHeight + space) / (height + space);
 
     Ov::MagickImage tile(
-        Magick::Image(Magick::Geometry(tileWidth, count * (height + space) - space), Magick::Color("none")));
+        Magick::Image(Magick::Geometry(tileWidth * scale, (count * (height + space) - space) * scale),
+                      Magick::Color("none")));
     size_t next = 0;
     for (int i = 0; i < count; ++i) {
         const int left = 2 + 2 * i;
         fillPlaces(book.getPage(left), photos, next);
         fillPlaces(book.getPage(left + 1), photos, next);
         Ov::MagickImage spread = drawSpread(book, left, drawnHeight);
-        Magick::Geometry size(tileWidth - 2, height - 2);
+        Magick::Geometry size((tileWidth - 2) * scale, (height - 2) * scale);
         size.aspect(true);
         spread.resize(size);
         spread.borderColor("#c4c4c4");
-        spread.border("1x1");
-        tile.composite(spread, 0, i * (height + space), Magick::OverCompositeOp);
+        spread.border(Magick::Geometry(scale, scale));
+        tile.composite(spread, 0, i * (height + space) * scale, Magick::OverCompositeOp);
     }
     // Equally high in every shape, so that the names below stand in one line.
-    tile.extent(Magick::Geometry(tileWidth, roomHeight), Magick::Color("none"), Magick::CenterGravity);
+    tile.extent(Magick::Geometry(tileWidth * scale, roomHeight * scale), Magick::Color("none"),
+                Magick::CenterGravity);
     return tile.writeBlob("PNG32");
 }

@@ -40,10 +40,13 @@ void drawMonth(const XmlNode& month, Script::Engine& engine, const std::function
     }
     const int width = month.getIntAttribute("width");
     const int height = month.getIntAttribute("height");
-    const Image sheet = resample(Image(drawPage(*calendar, 1, height * enlargement)), width, height);
-    Image picture(width, height + 2 * margin);
-    std::copy_n(sheet.pixels(), width * height, picture.row(margin));
-    MagickImage(picture).write(month.getAttribute("file"));
+    const Image large(drawPage(*calendar, 1, height * enlargement));
+    for (const auto& [scale, ending] : {std::pair{1, ".png"}, {2, "@2x.png"}}) {
+        const Image sheet = resample(large, width * scale, height * scale);
+        Image picture(sheet.width(), sheet.height() + 2 * margin * scale);
+        std::copy_n(sheet.pixels(), sheet.width() * sheet.height(), picture.row(margin * scale));
+        MagickImage(picture).write(month.getAttribute("name") + ending);
+    }
 }
 
 }  // namespace

@@ -1,4 +1,4 @@
-# The pictures of the start tab, each drawn when the first page asks for it, and the packing of both packages.
+# The pictures of the start tab, each drawn in two sizes when the first page asks for it, and the packing of both packages.
 set(graphics pkg://StartTabGraphics)
 set(drawings ${CMAKE_CURRENT_LIST_DIR}/pictures)
 set(drawn ${CMAKE_CURRENT_BINARY_DIR}/start/StartTabGraphics)
@@ -11,12 +11,13 @@ function(draw_picture name drawing)
   if(${drawn}/${name}.png IN_LIST known)
     return()
   endif()
-  set_property(GLOBAL APPEND PROPERTY startPictures ${drawn}/${name}.png)
+  set_property(GLOBAL APPEND PROPERTY startPictures ${drawn}/${name}.png ${drawn}/${name}@2x.png)
   list(TRANSFORM ARGN REPLACE ".+" "${textures}/\\0.png")
   set(source ${textures}/start-${name}.svg)  # a drawing reaches only what lies beside it
   configure_file(${drawings}/${drawing}.svg ${source} @ONLY)
-  add_custom_command(OUTPUT ${drawn}/${name}.png
-    COMMAND ${RSVG_CONVERT} ${source} -o ${drawn}/${name}.png DEPENDS ${source} ${ARGN})
+  add_custom_command(OUTPUT ${drawn}/${name}.png ${drawn}/${name}@2x.png
+    COMMAND ${RSVG_CONVERT} ${source} -o ${drawn}/${name}.png
+    COMMAND ${RSVG_CONVERT} --zoom 2 ${source} -o ${drawn}/${name}@2x.png DEPENDS ${source} ${ARGN})
 endfunction()
 
 # A product in the middle of its room.
@@ -39,9 +40,9 @@ endfunction()
 
 # A page of the calendar that the element creates.
 function(draw_month name width height element)
-  set_property(GLOBAL APPEND PROPERTY startMonths ${drawn}/${name}.png)
+  set_property(GLOBAL APPEND PROPERTY startMonths ${drawn}/${name}.png ${drawn}/${name}@2x.png)
   set_property(GLOBAL APPEND_STRING PROPERTY startMonthList
-               "<month file='${drawn}/${name}.png' width='${width}' height='${height}'>${element}</month>\n")
+               "<month name='${drawn}/${name}' width='${width}' height='${height}'>${element}</month>\n")
 endfunction()
 
 # Makes the package of a staged folder, as a part of the target.

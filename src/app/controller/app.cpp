@@ -24,6 +24,7 @@
 #include "app/layout/canvaspanel.h"
 #include "app/library/librarypanel.h"
 #include "app/online/packageoffers.h"
+#include "app/starttab/panel.h"
 #include "app/widgets/commandid.h"
 #include "engine/core/basicexception.h"
 #include "engine/core/exceptiontext.h"
@@ -44,18 +45,14 @@
 #include "engine/platform/shell.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/brandingconfig.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/translate.h"
 #include "engine/settings/versioninfo.h"
 #include "engine/text/textwrapper.h"
 
 namespace Ov {
 
 namespace {
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
 
 /// The lower floors tell and ask the user through these.
 void connectMessages() {
@@ -121,6 +118,7 @@ bool App::OnInit() {
     m_frame->Show();
     splash.Hide();
     wxSafeYield(nullptr, false);
+    if (m_frame->getActiveTab() == MainTab::start) m_frame->getStartPanel()->holdKeyboard();
     return true;
 }
 

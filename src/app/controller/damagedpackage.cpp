@@ -17,4 +17,11 @@ void tellDamagedPackage(const wxString& name) {
                  wxOK | wxICON_ERROR);
 }
 
+void tellEssentialFilesMissing() {
+    wxMessageBox(PartnerTextVariables::translate(
+                     "Essential files cannot be found or the program has been moved from its "
+                     "installed location. Reinstalling the program is recommended."),
+                 PartnerTextVariables::translate("Program Cannot Run"), wxOK | wxICON_ERROR);
+}
+
 }  // namespace Ov

@@ -60,6 +60,10 @@ void Frame::setActiveTab(MainTab tab) {
         if (!m_finishPanel->storeCustomerDetails()) return selectTabButton(previous);
         m_canvasPanel->getPageThumbs()->refreshPage(0);  // the title stands on the spine
     }
+    if (tab == MainTab::exporting && !m_finishPanel) {  // the program's start doesn't wait for it
+        m_finishPanel = new FinishPanel(this);
+        m_centreSizer->Add(m_finishPanel, wxSizerFlags(1).Expand());
+    }
     m_activeTab = tab;  // first, since showing a page may ask for its tab
     wxWindow* const oldPanel = getTabPanel(previous);
     wxWindow* const newPanel = getTabPanel(tab);
@@ -85,6 +89,9 @@ void Frame::setActiveTab(MainTab tab) {
         m_finishPanel->checkSpineText();
         getRightPanel()->leaveToolsTab();
     }
+    // The strip doesn't follow while it is out of sight.
+    if (showsPages(tab) && !showsPages(previous))
+        m_canvasPanel->getPageThumbs()->scrollToPage(getCurrentPageIndex());
 }
 
 void Frame::selectTabButton(MainTab tab) {
@@ -188,7 +195,9 @@ void Frame::OnUpdateNeedsDocument(wxUpdateUIEvent& event) {
 void Frame::OnUpdateExportCommands(wxUpdateUIEvent& event) {
     // The sort list isn't a book yet that could be checked.
     if (event.GetId() == CommandId::checkForWarnings && getSortView()) return event.Enable(false);
-    event.Enable(m_activeTab != MainTab::start && windowDocument()->isChangedSinceLoad());
+    const auto document = windowDocument();
+    const bool isUntouched = document->getFilePath().empty() && !document->isModified();  // and new
+    event.Enable(m_activeTab != MainTab::start && document->isChangedSinceLoad() && !isUntouched);
 }
 
 }  // namespace Ov

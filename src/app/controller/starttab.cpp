@@ -2,8 +2,10 @@
 // window.
 #include <wx/app.h>
 
+#include "app/controller/damagedpackage.h"
 #include "app/controller/frame.h"
 #include "app/dialogs/onetimeremindingdialog.h"
+#include "app/export/finishpanel.h"
 #include "app/layout/canvaspanel.h"
 #include "app/library/library.h"
 #include "app/library/librarypanel.h"
@@ -56,11 +58,18 @@ class Frame::StartTabHost : public StartTab::Host {
 public:
     explicit StartTabHost(Frame& frame) : m_frame(frame) {}
 
-    bool mayDiscardProject() override { return m_frame.askSaveChanges(true) != wxCANCEL; }
+    void tellScriptMissing() override { tellEssentialFilesMissing(); }
+    bool mayDiscardProject() override {
+        // The Export tab may refuse to be left, and must do so before the project is given up.
+        if (m_frame.m_activeTab == MainTab::exporting && !m_frame.m_finishPanel->storeCustomerDetails())
+            return false;
+        return m_frame.askSaveChanges(true) != wxCANCEL;
+    }
 
     void setProject(const OvDoc& project) override {
         m_frame.finishAutoSave();
         windowDocument()->assign(project, "");
+        m_frame.m_leftAlone.clear();
         m_frame.onProjectReplaced(true);
     }
 
@@ -124,6 +133,7 @@ void Frame::OnNewProject(wxCommandEvent&) {
 
 void Frame::enterStartTab() {
     removePageSizeMenu();
+    m_startPanel->holdKeyboard();
     getRightPanel()->leaveToolsTab();
     if (m_leftColumn.shown && m_rightColumn.shown) return;
     m_leftColumn.shown = m_rightColumn.shown = true;

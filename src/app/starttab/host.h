@@ -18,6 +18,7 @@ class Host {
 public:
     virtual ~Host() = default;
 
+    virtual void tellScriptMissing() = 0;
     /// Offers to save the open project; false when the user cancels.
     virtual bool mayDiscardProject() = 0;
     /// Puts this one in its place, in all views. The Start tab stays.

@@ -97,9 +97,18 @@ void Panel::rerunScript() {
 }
 
 bool Panel::restart() {
+    if (!m_engine->hasScript() && !reloadScript(false)) {
+        m_host->tellScriptMissing();
+        return false;
+    }
     if (!m_host->mayDiscardProject()) return false;
-    reloadScript(true);
+    reloadScript(false);  // if it has gone meanwhile, the old one serves
+    m_engine->runGuarded([this] { m_engine->run(); });
     return true;
+}
+
+void Panel::holdKeyboard() {
+    m_engine->getControlHost().getLayoutPanel()->holdKeyboard();
 }
 
 bool Panel::switchSoftwareCode(const wxString& code) {

@@ -27,10 +27,14 @@ public:
     bool reloadScript(bool run);
     /// Builds the page anew, after packages have changed; not before a click or dialog of it has ended.
     void rerunScript();
-    /// Back to the first page, for a new project. False when the user would rather keep the open one.
+    /// Back to the first page, for a new project. False when the user would rather keep the open one, or
+    /// has been told that there is no script.
     bool restart();
     /// Loads that partner's script without running it. False, and nothing changes, for an unknown code.
     bool switchSoftwareCode(const wxString& code);
+
+    /// From here the first Tab leads to the first tile.
+    void holdKeyboard();
 
     Script::GUIEngine& getEngine() const { return *m_engine; }
 

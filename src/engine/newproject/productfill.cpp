@@ -39,6 +39,14 @@ Sharing readSharing(const Script::Engine& engine, bool fillPages) {
             engine.getInt("maxNrPicsPerPage", settings.getStartTabMaxPicsPerPage())};
 }
 
+/// A style promises its own number of pages at the least. With few photos, fewer go on each: the print lab
+/// would make up for the missing pages with blank ones.
+Sharing spreadOver(int pages, int photos, Sharing sharing) {
+    const int fitting = 2 * photos / std::max(pages, 1) - sharing.minimum;  // their mean fills the pages
+    sharing.maximum = std::min(sharing.maximum, std::max(fitting, sharing.minimum));
+    return sharing;
+}
+
 Outcome checkLimits(const DocType::Base& product, int photos, const Sharing& sharing,
                     Product::Questions& questions) {
     const int mostPages = product.getMaxPageCount();
@@ -136,7 +144,8 @@ Outcome fill(OvDoc& document, Script::Engine& engine, bool fillPages, Product::Q
     };
     if (style && !style->autoFill(folders, proceed)) return Outcome::refused;
     if (bestFit) engine.getVariables().setString("layoutType", "Template");
-    if (addsPhotos) addPhotos(document, folders, sharing);
+    if (addsPhotos)
+        addPhotos(document, folders, bestFit ? spreadOver(style->getPageCount(), photos, sharing) : sharing);
     document.startFillMethod = fillPages;
     return Outcome::filled;
 }

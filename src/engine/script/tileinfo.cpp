@@ -3,6 +3,9 @@
 
 #include <cairo.h>
 
+#include <span>
+
+#include "engine/image/resample.h"
 #include "engine/media/store.h"
 #include "engine/media/streamitems.h"
 #include "engine/text/textwrapper.h"
@@ -18,11 +21,32 @@ NodePtr requiredChild(const XmlNode& parent, const char* name) {
     throw Exception("no %s element", name);
 }
 
-}  // namespace
-
-std::unique_ptr<Image> loadGraphic(const wxString& reference) {
+std::unique_ptr<Image> readGraphic(const wxString& reference) {
     const auto item = Media::Store::instance().getGraphicItem(reference);
     return item ? item->loadImage() : nullptr;
+}
+
+}  // namespace
+
+std::unique_ptr<Image> loadGraphic(const wxString& reference, int scale) {
+    if (scale <= 1) return readGraphic(reference);
+    const wxString variant =
+        wxString::Format("%s@%dx.%s", reference.BeforeLast('.'), scale, reference.AfterLast('.'));
+    if (auto sharp = readGraphic(variant)) return sharp;
+    auto picture = readGraphic(reference);
+    if (picture) *picture = resample(*picture, picture->width() * scale, picture->height() * scale);
+    return picture;
+}
+
+void brightenTile(Image& tile, const OvColour& ground) {
+    constexpr int brightening = 10;
+    for (auto& pixel : std::span(tile.pixels(), size_t(tile.width()) * tile.height())) {
+        const int red = pixel >> 16 & 0xff, green = pixel >> 8 & 0xff, blue = pixel & 0xff;
+        const int distance =
+            std::max({std::abs(red - ground.r), std::abs(green - ground.g), std::abs(blue - ground.b)});
+        const auto lit = [&](int value) { return std::min(value + std::min(distance, brightening), 0xff); };
+        pixel = (pixel & 0xff000000) | lit(red) << 16 | lit(green) << 8 | lit(blue);
+    }
 }
 
 TileElement TileElement::read(const XmlNode& node) {
@@ -65,18 +89,23 @@ void TileInfo::addTextElement(const wxString& style, const wxString& text) {
     elements.push_back({.type = TileElement::text, .style = style, .words = text});
 }
 
-Image TileInfo::draw(const Engine& engine) const {
-    Image tile(width, height);
+Image TileInfo::draw(const Engine& engine, int scale) const {
+    Image tile(width * scale, height * scale);
     tile.fill(OvColour(255, 255, 255));
-    if (const auto picture = loadGraphic(background)) tile.drawImageAtOrigin(*picture);
+    if (const auto picture = loadGraphic(background, scale)) {
+        // Copied, since blending darkens by a shade, and the gaps must have the very colour of the tab.
+        picture->flattenOnColour(OvColour(255, 255, 255));
+        for (int row = 0; row < std::min(tile.height(), picture->height()); ++row)
+            std::copy_n(picture->row(row), std::min(tile.width(), picture->width()), tile.row(row));
+    }
     int y = top;
     for (const TileElement& element : elements) {
         if (element.type == TileElement::text) {
             drawTextElement(tile, y, element.words, *engine.getTextStyle(element.style));
         } else if (const auto picture =
-                       element.type == TileElement::graphic ? loadGraphic(element.path) : nullptr) {
-            tile.drawImage(*picture, width / 2 - picture->width() / 2, y);
-            y += picture->height();
+                       element.type == TileElement::graphic ? loadGraphic(element.path, scale) : nullptr) {
+            tile.drawImage(*picture, tile.width() / 2 - picture->width() / 2, y * scale);
+            y += picture->height() / scale;
         }
     }
     return tile;
@@ -87,10 +116,12 @@ void TileInfo::drawTextElement(Image& tile, int& y, const wxString& text,
     // The tile is opaque, so its pixels are what cairo expects.
     const std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> surface(
         cairo_image_surface_create_for_data(reinterpret_cast<uint8_t*>(tile.pixels()), CAIRO_FORMAT_ARGB32,
-                                            width, height, width * 4),
+                                            tile.width(), tile.height(), tile.width() * 4),
         cairo_surface_destroy);
     const std::unique_ptr<cairo_t, decltype(&cairo_destroy)> context(cairo_create(surface.get()),
                                                                      cairo_destroy);
+    const int scale = tile.width() / width;
+    cairo_scale(context.get(), scale, scale);
     const OvColour colour = style.getColour();
     cairo_set_source_rgb(context.get(), colour.r / 255.0, colour.g / 255.0, colour.b / 255.0);
 

@@ -24,8 +24,9 @@ struct TileInfo {
 
     void addGraphicElement(const wxString& path);
     void addTextElement(const wxString& style, const wxString& text);
-    /// The engine knows the text styles. A graphic that isn't there is left out.
-    Image draw(const Engine& engine) const;
+    /// The engine knows the text styles. A graphic that isn't there is left out. The picture has `scale`
+    /// pixels for each of the tile's, both ways.
+    Image draw(const Engine& engine, int scale = 1) const;
 
     int width = 0;
     int height = 0;
@@ -40,7 +41,11 @@ private:
     void drawTextElement(Image& tile, int& y, const wxString& text, const VariableTextStyle& style) const;
 };
 
-/// A picture of a package; null when there is none or it can't be read.
-std::unique_ptr<Image> loadGraphic(const wxString& reference);
+/// A picture of a package; null when there is none or it can't be read. At double scale "NAME@2x.png" stands
+/// in for "NAME.png"; a picture without one is enlarged.
+std::unique_ptr<Image> loadGraphic(const wxString& reference, int scale = 1);
+
+/// Lights a tile up. What has the colour of the ground around it keeps that, and shadows fade into it.
+void brightenTile(Image& tile, const OvColour& ground);
 
 }  // namespace Ov::Script

@@ -210,6 +210,27 @@ TEST_F(ShippedScript, NewAsksAboutChangesAndCancelKeepsAll) {
     EXPECT_EQ(tiles().size(), 14u);
 }
 
+TEST_F(ShippedScript, TheFirstTabLeadsToTheFirstTile) {
+    ASSERT_TRUE(waitUntil([&] { return frame->IsActive(); }));
+    simulator().Char(WXK_TAB);
+    ASSERT_TRUE(waitUntil([&] { return findLabel(page(), "Photobook")->HasFocus(); }));
+    clickThrough({"Diary"});  // the tile that had the keyboard is gone
+    simulator().Char(WXK_TAB);
+    EXPECT_TRUE(waitUntil([&] { return findLabel(page(), "Back")->HasFocus(); }));
+}
+
+TEST_F(ShippedScript, AnUntouchedProjectIsNothingToExport) {
+    const auto canExport = [&] {
+        wxUpdateUIEvent event(CommandId::exportTab);
+        frame->ProcessWindowEvent(event);
+        return event.GetEnabled();
+    };
+    clickThrough({"Photobook", "Regular square", "Plain", "Create"});
+    EXPECT_FALSE(canExport());
+    project().setModified(true);
+    EXPECT_TRUE(canExport());
+}
+
 TEST_F(ShippedScript, SwitchesOnlyToAPartnerThatIsInstalled) {
     StartTab::Panel& start = *frame->getStartPanel();
     EXPECT_FALSE(start.switchSoftwareCode("GONE"));

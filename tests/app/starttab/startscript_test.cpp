@@ -25,7 +25,11 @@ namespace {
 /// Notes what is asked of it.
 struct Window : StartTab::Host {
     explicit Window(wxString& calls) : calls(calls) {}
-    bool mayDiscardProject() override { return true; }
+    void tellScriptMissing() override { calls += "missing "; }
+    bool mayDiscardProject() override {
+        calls += "discard ";
+        return true;
+    }
     void setProject(const OvDoc& project) override {
         windowDocument()->assign(project, "");
         calls += "project ";

@@ -176,6 +176,14 @@ TEST_F(NewProject, ACalendarIsFilledAndNotHandedToTheLayoutRun) {
     EXPECT_EQ(calendar.getPages().countPagesNeedingLayout(), 0);
 }
 
+TEST_F(NewProject, FewPhotosAreSpreadOverThePagesThatAStylePromises) {
+    const OvDoc& book = create("Photobook");
+    declareStyle(variables, listStyles(book.getDocType())[0], false);
+    std::srand(1);
+    ASSERT_TRUE(fill(PhotosInFolder(30)));
+    EXPECT_NEAR(book.getNrPages(), countPages(engine, {}, 30, book.getDocType()), 3);
+}
+
 TEST_F(NewProject, OffersTheStylesThatFitTheirPagesFirst) {
     const auto labels = [](const std::vector<Style>& styles) {
         wxString text;

@@ -10,14 +10,14 @@ using namespace Ov::Script;
 
 namespace {
 
-Image drawTile(const wxString& margins, const wxString& elements) {
+Image drawTile(const wxString& margins, const wxString& elements, int scale = 1) {
     Engine engine;
     engine.addVariable(std::make_shared<VariableTextStyle>("s", Font({"Arial", 12}), OvColour(0, 0, 0)));
     XmlDocument button;
     button.parse("<button><tileInfo><size width='100' height='80'/>" + margins +
                  "<background path='pkg://Gone/gone.png'/><tooltip>t</tooltip><elements>" + elements +
                  "</elements></tileInfo></button>");
-    return TileInfo::read(*button.root()).draw(engine);
+    return TileInfo::read(*button.root()).draw(engine, scale);
 }
 
 }  // namespace
@@ -37,6 +37,27 @@ TEST(Tile, WrapsAndCentresTextsBetweenItsMarginsAndLeavesMissingPicturesOut) {
     EXPECT_NEAR((left + right) / 2, 75, 2);
     EXPECT_NEAR(top, 13, 2);
     EXPECT_NEAR(bottom, 43, 3);
+}
+
+TEST(Tile, AtDoubleScaleAllStandsWhereItStood) {
+    const auto firstInk = [](int scale) {
+        const Image tile = drawTile("<margins top='10' left='50' right='0'/>",
+                                    "<e type='text' halign='centre' style='s'>HHH</e>", scale);
+        EXPECT_EQ(tile.width(), 100 * scale);
+        int i = 0;
+        while (i < tile.width() * tile.height() && tile.pixels()[i] == 0xffffffff) ++i;
+        return wxPoint(i % tile.width(), i / tile.width());
+    };
+    EXPECT_NEAR(firstInk(2).x, 2 * firstInk(1).x, 2);
+    EXPECT_NEAR(firstInk(2).y, 2 * firstInk(1).y, 2);
+}
+
+TEST(Tile, LightsUpWithoutTheGroundAroundIt) {
+    Image tile(3, 1);
+    std::ranges::copy(std::array{0xffe9edf0, 0xffe5e9ec, 0xff1020fa}, tile.pixels());
+    brightenTile(tile, OvColour(0xe9, 0xed, 0xf0));
+    EXPECT_EQ(std::vector(tile.pixels(), tile.pixels() + 3),
+              (std::vector{0xffe9edf0, 0xffe9edf0, 0xff1a2aff}));
 }
 
 TEST(Tile, RefusesWhatItCannotDraw) {

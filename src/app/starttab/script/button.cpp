@@ -6,12 +6,11 @@
 
 #include "app/starttab/script/guiengine.h"
 #include "app/widgets/facebutton.h"
+#include "engine/image/brandingimage.h"
 
 namespace Ov::Script {
 
 namespace {
-
-constexpr uint8_t hoverBrightening = 10;
 
 class TileWindow : public FaceButton {
 public:
@@ -40,20 +39,21 @@ public:
 
 private:
     void showFaces(bool hasFocus) {
-        const Face normal([=, this] { return makeFace(0, hasFocus); });
-        const Face bright([=, this] { return makeFace(hoverBrightening, hasFocus); });
+        const Face normal([=, this] { return makeFace(false, hasFocus); });
+        const Face bright([=, this] { return makeFace(true, hasFocus); });
         setFaces({normal, bright, bright, normal}, GetParent()->GetBackgroundColour());
     }
 
-    wxBitmap makeFace(uint8_t brightening, bool hasFocus) const {
+    wxBitmap makeFace(bool isLit, bool hasFocus) const {
         Image picture = m_picture;
-        if (brightening) picture.brighten(brightening);
-        wxBitmap face = picture.toBitmap(false);
+        const wxColour ground = GetParent()->GetBackgroundColour();
+        if (isLit) brightenTile(picture, OvColour(ground.Red(), ground.Green(), ground.Blue()));
+        wxBitmap face = toIconBitmap(picture, false);
         if (!hasFocus) return face;
         wxMemoryDC dc(face);
         dc.SetPen(wxPen(wxSystemSettings::GetColour(wxSYS_COLOUR_HIGHLIGHT), 2));
         dc.SetBrush(*wxTRANSPARENT_BRUSH);
-        dc.DrawRoundedRectangle(wxRect(face.GetSize()).Deflate(2), 10);
+        dc.DrawRoundedRectangle(wxRect(face.GetLogicalSize()).Deflate(2), 10);
         dc.SelectObject(wxNullBitmap);
         return face;
     }
@@ -65,7 +65,7 @@ private:
 
 Button::Button(ControlHost& host, const NodePtr& node, const TileInfo& tile) : Control(host, node) {
     LayoutPanel* const panel = host.getLayoutPanel();
-    auto* window = own(new TileWindow(panel, host.newId(), tile.draw(host.getEngine())));
+    auto* window = own(new TileWindow(panel, host.newId(), tile.draw(host.getEngine(), getIconScale())));
     // Never shown, but it is what the tile is called for those who can't see it.
     window->SetLabel(tile.tooltip);
     panel->bindCommand(window->GetId(), wxEVT_BUTTON, [this] { activate(); });

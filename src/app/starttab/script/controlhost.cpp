@@ -41,6 +41,7 @@ void ControlHost::addControl(std::unique_ptr<Control> control) {
 }
 
 void ControlHost::clear() {
+    if (m_layoutPanel->IsDescendant(wxWindow::FindFocus())) m_layoutPanel->holdKeyboard();
     for (auto& control : m_controls) {
         if (wxWindow* window = control->getWindow()) window->Hide();
         m_oldControls.push_back(std::move(control));

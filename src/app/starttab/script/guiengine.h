@@ -27,6 +27,7 @@ public:
 
     /// Keeps the document. Throws as setRoot does.
     void setScript(std::shared_ptr<const XmlDocument> script);
+    bool hasScript() const { return m_pageList.has_value(); }
     /// Throws when its pages can't be listed, and then all stays as it was.
     void setRoot(NodePtr root) override;
     /// The first page, which becomes the current one.

@@ -6,6 +6,7 @@
 #include "app/starttab/script/guiengine.h"
 #include "app/widgets/hyperlinkctrl.h"
 #include "app/widgets/staticbitmap.h"
+#include "engine/image/brandingimage.h"
 #include "engine/script/tileinfo.h"
 
 namespace Ov::Script {
@@ -45,10 +46,11 @@ HyperText::HyperText(ControlHost& host, const NodePtr& node) : Control(host, nod
 }
 
 StaticImage::StaticImage(ControlHost& host, const NodePtr& node) : Control(host, node) {
-    const auto picture = loadGraphic(node->getAttribute("path"));
+    const auto picture = loadGraphic(node->getAttribute("path"), getIconScale());
     if (!picture) return;
     LayoutPanel* const panel = host.getLayoutPanel();
-    own(new StaticBitmap(panel, wxID_ANY, picture->toBitmap(true), wxDefaultPosition, wxDefaultSize, true))
+    own(new StaticBitmap(panel, wxID_ANY, toIconBitmap(*picture, true), wxDefaultPosition, wxDefaultSize,
+                         true))
         ->SetBackgroundColour(panel->GetBackgroundColour());
 }
 

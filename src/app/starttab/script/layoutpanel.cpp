@@ -119,6 +119,11 @@ void LayoutPanel::SetFocus() {
     if (!stops.empty()) stops.front()->SetFocus();
 }
 
+void LayoutPanel::holdKeyboard() {
+    SetCanFocus(true);
+    SetFocusIgnoringChildren();
+}
+
 /// The tab key goes round the page in the script's order; the desktop would lead it out after the first tile.
 void LayoutPanel::onCharHook(wxKeyEvent& event) {
     if (event.GetKeyCode() != WXK_TAB || event.HasModifiers()) return event.Skip();
