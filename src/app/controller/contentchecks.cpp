@@ -1,4 +1,5 @@
 // When the checks for missing photos, packages and fonts run: at opening, and for each page that is shown.
+#include <glib.h>
 #include <wx/cmdproc.h>
 #include <wx/modalhook.h>
 #include <wx/utils.h>
@@ -37,14 +38,21 @@ bool Frame::runProjectOpenChecks(OvDoc& document, std::set<wxString>& leftAlone,
 }
 
 void Frame::allowPageChecks() {
-    Bind(wxEVT_IDLE, [this, dialogs = std::make_shared<ModalDialogCount>()](wxIdleEvent& event) {
-        event.Skip();
-        // Once the page stands, and the user isn't in the middle of something.
-        if (!m_isPageCheckDue || dialogs->isAnyOpen() || !isLayoutShown() || m_batchExporting ||
-            m_canvasPanel->isDragging() || wxGetMouseState().LeftIsDown())
-            return;
+    // Once the page stands, and the user isn't in the middle of something.
+    const auto isTimeToCheck = [this, dialogs = std::make_shared<ModalDialogCount>()] {
+        // The program is also idle while a command shows its progress.
+        const bool isInsideCommand = dialogs->isAnyOpen() || g_main_depth() > 1;
+        return m_isPageCheckDue && !isInsideCommand && isLayoutShown() && !m_batchExporting &&
+               !m_canvasPanel->isDragging() && !wxGetMouseState().LeftIsDown();
+    };
+    const auto check = [=, this] {
+        if (!isTimeToCheck()) return;  // another question was quicker
         m_isPageCheckDue = false;
-        CallAfter(&Frame::checkShownPages);
+        checkShownPages();
+    };
+    Bind(wxEVT_IDLE, [=, this](wxIdleEvent& event) {
+        event.Skip();
+        if (isTimeToCheck()) CallAfter(check);
     });
 }
 

@@ -11,6 +11,7 @@
 #include "app/controller/damagedpackage.h"
 #include "app/controller/frame.h"
 #include "app/controller/loaderror.h"
+#include "app/export/finishpanel.h"
 #include "app/layout/canvaspanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/panels/leftpanel.h"
@@ -25,7 +26,9 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/progress.h"
 #include "engine/settings/appsettings.h"
+#include "engine/settings/batchexportlog.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -34,15 +37,18 @@ namespace {
 constexpr uint32_t lastVersionWithBackup = 17;
 constexpr uint32_t lastVersionWithOldText = 20;
 
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
+/// Nobody sits before the screen then.
+bool isUnattended() {
+    return MainWindow::get()->isBatchExporting();
 }
 
 void warn(const wxString& text) {
+    if (isUnattended()) return BatchExportLog::instance().writeLine(text);
     wxMessageBox(text, translate("Open"), wxOK | wxICON_WARNING);
 }
 
 void showLayoutNotice(const wxString& text) {
+    if (isUnattended()) return BatchExportLog::instance().writeLine(text);
     wxMessageBox(wrapMessageText(text, 480), translate("Check Layouts"), wxOK);
 }
 
@@ -121,10 +127,16 @@ bool Frame::chooseProject(bool checkAllPictures) {
 }
 
 bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart) {
+    // The Export tab may refuse to be left, and must not stay on with what it knows of the old project.
+    if (m_activeTab == MainTab::exporting && !m_finishPanel->storeCustomerDetails()) return false;
     const wxString autoSave = findAutoSave(path);
     const bool hasAutoSave = !isRestart && wxFileExists(autoSave);
     bool openingAutoSave = false;
     if (hasAutoSave && wxFileModificationTime(autoSave) > wxFileModificationTime(path)) {
+        if (isUnattended()) {  // only its owner can say which of the two counts
+            warn(translate("There is a newer auto-saved file."));
+            return false;
+        }
         const int answer =
             wxMessageBox(PartnerTextVariables::format(
                              "An auto-saved file can be recovered: %s.\n\nWould you like to open it?", path),
@@ -135,7 +147,7 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
 
     auto loaded = makeEmptyDocument();
     wxString failure = loadProjectFile(openingAutoSave ? autoSave : path, *loaded);
-    if (!failure.empty() && hasAutoSave && !openingAutoSave) {
+    if (!failure.empty() && hasAutoSave && !openingAutoSave && !isUnattended()) {
         const int answer =
             wxMessageBox(PartnerTextVariables::format(
                              "The selected file is unreadable. An auto-saved file can be recovered: "
@@ -194,7 +206,6 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
     if (oldAutoSave != opened && wxFileExists(oldAutoSave)) wxRemoveFile(oldAutoSave);
 
     if (!document->hasNoGuides()) m_canvasPanel->setGuidesShown(true);
-    m_canvasPanel->releaseCoverLogoImages();  // another partner's have the same names
     onProjectReplaced();
     return true;
 }
@@ -272,6 +283,7 @@ void Frame::onProjectReplaced(bool keepTab) {
     const auto document = windowDocument();
     onProductChanged();
     m_canvasPanel->getSpread().clearSelection();
+    m_canvasPanel->releaseCoverLogoImages();  // another partner's have the same names
     m_canvasPanel->getPageThumbs()->loadCache();
     m_currentPage = document->getDocType().getStartPageIndex();
     if (keepTab) {

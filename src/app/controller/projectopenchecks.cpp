@@ -69,7 +69,7 @@ bool ProjectOpenChecks::checkMissingFrames() {
 }
 
 bool ProjectOpenChecks::offerPackageDownload(const std::set<wxString>& packages) {
-    if (!m_window.offerMissingPackages(packages)) return false;
+    if (m_window.isBatchExporting() || !m_window.offerMissingPackages(packages)) return false;
     if (!m_canvasMode) return true;  // the opening takes out what is still missing
     const WorkingDocument working(m_document);
     m_document.removeMissingPackageItems({});
@@ -85,6 +85,7 @@ bool ProjectOpenChecks::checkMissingFonts() {
     MissingFontList fonts;
     fonts.checkFonts(m_document, m_pages.first, m_pages.last);
     if (fonts.empty()) return true;
+    if (m_window.isBatchExporting()) return false;
     if (MissingFontDialog(&m_window, fonts, m_document).ShowModal() != wxID_OK) return false;
     fonts.replaceMissingFonts(AppSettings::getInstance().getDefaultTextStyleFont(), m_document);
     m_document.setModified(true);

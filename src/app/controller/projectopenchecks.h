@@ -9,8 +9,8 @@ namespace Ov {
 class Frame;
 
 /// Sees to it that what a project names can be found, and asks the user about what can't. One object serves
-/// one run. Each check answers false when the user gives up the project. No working document may be named
-/// meanwhile: the window paints behind the dialogs.
+/// one run. Each check answers false when the user gives up the project, and in a batch export
+/// instead of asking. No working document may be named meanwhile: the window paints behind the dialogs.
 class ProjectOpenChecks {
 public:
     /// Locations of photos and names of packages that the user has chosen to leave as they are. They aren't

@@ -6,6 +6,7 @@
 #include "engine/media/store.h"
 #include "engine/model/doctypes/desktopcalendar.h"
 #include "engine/model/document/currentdocument.h"
+#include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
@@ -115,8 +116,15 @@ std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxS
     const WorkingDocument working(document);
     std::optional<int> reshaped;
     forEachPicture(document, allPages(document), photo, [&](OvPicture& picture, int page, int) {
-        if (picture.replacePhoto(location) && !reshaped) reshaped = page;
+        const bool isReshaped = picture.replacePhoto(location);
         picture.applyPhotoRotation(false);
+        if (!isReshaped) return;
+        if (!reshaped) reshaped = page;
+        if (picture.getSpan().direction == SpanRecord::none) return;
+        // In its new size it may no longer reach the other page.
+        OvRect rect = picture.getRect();
+        rect.x = gutterOn(document, page) - rect.w / 2;
+        picture.setRect(rect);
     });
     document.setModified(true);
     return reshaped;

@@ -6,7 +6,9 @@
 #include "app/dialogs/checks/missingphotodialog.h"
 #include "app/dialogs/checks/photolocationdialog.h"
 #include "engine/editing/editedspread.h"
+#include "engine/editing/missingcontent.h"
 #include "engine/library/thumblist.h"
+#include "engine/model/document/gutter.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/settings/programenvironment.h"
@@ -103,6 +105,21 @@ TEST_F(MissingPhotos, OneAnswerForEachFolderBringsAllBackAsTheyWere) {
     expectAllInPlace();
 }
 
+TEST_F(MissingPhotos, APhotoOfOtherProportionsStillLiesOverBothPages) {
+    OvPageObject& half = *book().getPage(2).getObject(0);
+    half.setSize({gutterOn(book(), 2) - 150, 0, 300, 200});
+    book().moveSpanPartnerWith(2, 0, half.getFramedRect());
+    photos::save(m_folder + "square.jpg", photos::makeJpeg({.width = 900, .height = 900}));
+    EXPECT_EQ(relinkPhoto(book(), "file://" + m_folder + "sea/s.jpg", "file://" + m_folder + "square.jpg"),
+              2);
+    for (const int page : {2, 3}) {
+        const OvRect rect = book().getPage(page).getObject(0)->getRect();
+        EXPECT_NEAR(rect.w, rect.h, 0.01);
+        EXPECT_NEAR(rect.x + rect.w / 2, gutterOn(book(), page), 0.01);
+    }
+    EXPECT_EQ(names(), "ab|square|squareu|");
+}
+
 TEST_F(MissingPhotos, AFileThatIsNoPhotoIsNotTakenAndClosingLeavesTheOpenProject) {
     move("hills", "peaks");
     photos::save(m_folder + "peaks/b.jpg", {1, 2, 3});
@@ -170,6 +187,7 @@ TEST_F(MissingPhotos, MissingFontsAreReplacedOrTheProjectIsClosed) {
     text.setTextStyle(std::make_shared<TextStyleCustom>(style));
     for (const int page : {1, 4}) book().getPage(page).addObject(text);
     book().save();
+    m_frame->batchExportFolder(m_folder);  // which asks nothing
     m_dialogs.use([](wxDialog& dialog) {
         const auto* list = dynamic_cast<wxListBox*>(dialog.GetChildren()[1]);
         EXPECT_EQ(list->GetString(0), L"\u2022 Nobody Has This on pages 1, 4");

@@ -1,5 +1,6 @@
 #include <sys/resource.h>
 #include <wx/checkbox.h>
+#include <wx/cmdproc.h>
 #include <wx/textctrl.h>
 
 #include "app/controller/testwindow.h"
@@ -61,6 +62,11 @@ TEST_F(Preferences, StoreNothingUntilAllNumbersCanBe) {
     });
     EXPECT_EQ(m_settings.getDiskCacheSize(), 4293918720);
     EXPECT_EQ(m_settings.getHistoryStates(), 1000);
+
+    const auto project = windowDocument();
+    project->saveAs(wxGetHomeDir() + "/next.qbk");
+    ASSERT_TRUE(m_frame->openBook(project->getFilePath(), true, false));
+    EXPECT_EQ(project->getCommandProcessor().GetMaxCommands(), 1000);
 }
 
 TEST_F(Preferences, AProxyNeedsAPort) {

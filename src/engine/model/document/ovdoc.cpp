@@ -79,6 +79,9 @@ void OvDoc::assign(const OvDoc& other, const wxString& path) {
     m_modified = m_changedSinceAutoSave = other.m_modified;
     m_changedSinceLoad = true;
     m_commandProcessor->ClearCommands();
+    // The window keeps one document for good, and another project takes the present preference.
+    if (m_commandProcessor->GetMaxCommands() != AppSettings::getInstance().getHistoryStates())
+        m_commandProcessor = makeCommandProcessor();
 }
 
 void OvDoc::setModified(bool on) {
