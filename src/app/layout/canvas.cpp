@@ -22,10 +22,9 @@
 
 namespace Ov {
 
-Canvas::Canvas(CanvasPanel* panel, Side side, const wxSize& size)
+Canvas::Canvas(CanvasPanel* panel, const wxSize& size)
     : wxWindow(panel, wxID_ANY, wxDefaultPosition, size, wxWANTS_CHARS, "panel"),
       m_panel(panel),
-      m_side(side),
       m_pageIndex(windowDocument()->getDocType().getStartPageIndex()),
       m_renderer(std::make_unique<CanvasDibRenderer>(this, size.x, size.y, m_pageIndex,
                                                      CanvasImageCache::instance().makeSource(this))) {

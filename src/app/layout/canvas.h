@@ -24,9 +24,7 @@ class WorkItemEvent;
 /// what each shows and hears their mouse and keys. Window thread only.
 class Canvas : public wxWindow, public CanvasView {
 public:
-    enum class Side { left = 1, right };
-
-    Canvas(CanvasPanel* panel, Side side, const wxSize& size);
+    Canvas(CanvasPanel* panel, const wxSize& size);
     ~Canvas() override;
 
     bool Show(bool show = true) override;
@@ -36,7 +34,6 @@ public:
     void showPageIndex(int index, bool refresh);
     /// -1 the back of a cover in two halves, 0 the cover or its front, then the pages.
     int getPageIndex() const { return m_pageIndex; }
-    Side getSide() const { return m_side; }
     OvPage& getPage() const;
     /// Null past the end.
     OvPageObject* getObject(int index) const;
@@ -96,7 +93,6 @@ private:
     void OnPointerCrossed(wxMouseEvent& event);
 
     CanvasPanel* const m_panel;
-    const Side m_side;
     int m_pageIndex;
     std::unique_ptr<CanvasDibRenderer> m_renderer;
     wxTimer m_photosRead;          // runs out when no more photos of the page come

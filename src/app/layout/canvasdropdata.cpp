@@ -73,7 +73,8 @@ wxDragResult CanvasDropData::dragFeedback(const DraggedItems& items, const wxPoi
 void CanvasDropData::markPhotos(const DraggedItems& items, const Point& pixel, MarkList& marks) {
     EditedSpread& spread = m_panel.getSpread();
     spread.clearSelection();
-    spread.setAltDrag(isAltDrag());
+    m_isAltDrag = isAltDrag();
+    spread.setAltDrag(m_isAltDrag);
     const OvPageObject& first = *items.pictures.getObject(0);
     markOutline(placePhoto(first, pixel, marks), first.isBackground(), marks);
     if (first.isBackground()) return;
@@ -101,6 +102,7 @@ void CanvasDropData::markOutline(const OvRect& rect, bool isBackground, MarkList
 
 void CanvasDropData::clearFeedback() {
     m_lines.reset();
+    m_panel.getSpread().setAltDrag(false);  // the drag may end elsewhere
     m_panel.setDropFeedback({});
 }
 
@@ -117,6 +119,7 @@ void CanvasDropData::handleDrop(const DraggedItems& items, const wxPoint& point)
         const OvPageObject& first = *items.pictures.getObject(0);
         const Point centre = centreOf(placePhoto(first, pixel, unseen));  // where its outline was
         m_lines.reset();
+        spread.setAltDrag(m_isAltDrag);
         dropPhotos(spread, page, items.pictures, centre,
                    first.isBackground() ? -1 : replaceTargetAt(spread, view, pixel, false));
         if (items.areBackgrounds) selectBackgrounds(spread, page);

@@ -35,6 +35,7 @@ private:
     CanvasPanel& m_panel;
     Canvas& m_canvas;
     std::optional<SnapLines> m_lines;  // while a photo is over the page
+    bool m_isAltDrag = false;          // as the last feedback showed it
 };
 
 }  // namespace Ov

@@ -182,6 +182,7 @@ void CanvasInput::OnKillFocus(wxFocusEvent& event) {
     if (dynamic_cast<Canvas*>(event.GetWindow())) return;  // to the facing page, at a press there
     m_spaceDown = false;
     endGesture();
+    if (m_hovered) m_hovered->UnsetToolTip();  // it would come up over a dialog that a key has opened
 }
 
 }  // namespace Ov

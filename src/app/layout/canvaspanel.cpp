@@ -44,8 +44,8 @@ CanvasPanel::CanvasPanel(wxWindow* parent)
     sizer->AddStretchSpacer();  // the canvases are placed here by hand
     createRulers();
     const wxSize firstSize(100, 100);
-    m_leftCanvas = new Canvas(this, Canvas::Side::left, firstSize);
-    m_rightCanvas = new Canvas(this, Canvas::Side::right, firstSize);
+    m_leftCanvas = new Canvas(this, firstSize);
+    m_rightCanvas = new Canvas(this, firstSize);
     m_leftMarker = new CanvasActiveMarker(this);
     m_rightMarker = new CanvasActiveMarker(this);
     m_separator = new SwitchWindow(this, wxID_ANY, SwitchColourId::border, wxDefaultPosition, wxSize(-1, 5));
@@ -227,11 +227,14 @@ void CanvasPanel::clearImageCaches() {
 }
 
 void CanvasPanel::releaseCoverLogoImages() {
-    for (const OvPageObject& object : std::as_const(*windowDocument()).getPage(0).objects()) {
-        const auto* logo = asExactly<PageObjects::Logo>(object);
-        if (!logo) continue;
-        CanvasImageCache::instance().removePicture(*logo);
-        PictureCache::instance().removePicture(*logo);
+    const std::shared_ptr<const OvDoc> document = windowDocument();
+    for (int page = 0; page <= document->getNrPages(); ++page) {  // the back of a card is its last page
+        for (const OvPageObject& object : document->getPage(page).objects()) {
+            const auto* logo = asExactly<PageObjects::Logo>(object);
+            if (!logo) continue;
+            CanvasImageCache::instance().removePicture(*logo);
+            PictureCache::instance().removePicture(*logo);
+        }
     }
     refreshCanvases();
 }

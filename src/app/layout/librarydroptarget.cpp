@@ -1,6 +1,7 @@
 // Drags from the side panels, from their start to the window that takes them.
 #include "app/layout/librarydroptarget.h"
 
+#include <gtk/gtk.h>
 #include <wx/utils.h>
 #include <wx/window.h>
 
@@ -46,6 +47,16 @@ const char* formatFor(CanvasDropKind kind) {
     }
 }
 
+/// The picture that wxWidgets gives a drag, right after this, shows as a blank square. The desktop's own
+/// takes its place.
+void showUsualIcon(GtkWidget*, GdkDragContext* context, gpointer) {
+    const auto show = [](gpointer drag) -> gboolean {
+        gtk_drag_set_icon_default(GDK_DRAG_CONTEXT(drag));
+        return G_SOURCE_REMOVE;
+    };
+    g_idle_add_full(G_PRIORITY_HIGH, show, g_object_ref(context), g_object_unref);
+}
+
 }  // namespace
 
 bool dragItems(wxWindow* source, const DraggedItems& items) {
@@ -56,7 +67,10 @@ bool dragItems(wxWindow* source, const DraggedItems& items) {
     wxCustomDataObject data{wxDataFormat(format)};
     data.SetData(sizeof items.kind, &items.kind);
     RunningDrag drag(items);
+    GtkWidget* widget = source->GetConnectWidget();
+    const gulong handler = g_signal_connect(widget, "drag-begin", G_CALLBACK(showUsualIcon), nullptr);
     wxDropSource(data, source).DoDragDrop(wxDrag_AllowMove);
+    g_signal_handler_disconnect(widget, handler);
     drag.leave();
     // Not earlier: while the toolkit's drag runs, no dialog gets the mouse.
     if (drag.droppedOn) drag.droppedOn->handleDrop(items, drag.point);

@@ -14,7 +14,7 @@ namespace {
 class Drops : public CanvasWindowTest {
 protected:
     /// Lets go when the page shows where the items would land.
-    bool dropAt(const DraggedItems& items, const wxPoint& place) {
+    bool dropAt(const DraggedItems& items, const wxPoint& place, bool withAlt = false) {
         spread().clearSelection();  // its marks would pass for those of the drag
         auto* source = new wxWindow(&panel(), wxID_ANY, {0, 60}, {12, 12});
         std::optional<bool> isDropped;
@@ -25,6 +25,7 @@ protected:
         int moves = 0, shown = 0;
         std::function<bool()> hand = [&] {
             if (!hasBegun) return true;
+            if (withAlt && moves == 0) std::ignore = std::system("xdotool keydown Alt_L");
             shown += !panel().getMarksToPaint().empty();
             const bool letsGo = shown > 2 || ++moves > 200;  // the toolkit has heard the answer by then
             const wxString step = letsGo ? wxString("mouseup 1")
@@ -43,6 +44,7 @@ protected:
         std::ignore = std::system("xdotool mousemove_relative 3 3");
         EXPECT_TRUE(waitUntil([&] { return isDropped.has_value(); }));
         g_source_remove_by_user_data(&hand);
+        if (withAlt) std::ignore = std::system("xdotool keyup Alt_L");
         source->Destroy();
         return isDropped.value_or(false);
     }
@@ -68,6 +70,18 @@ TEST_F(Drops, APhotoLandsUnderThePointerAndAnotherInAPlaceholder) {
     EXPECT_NEAR(object(3, 0).getRect().h, 80, 0.01);
     EXPECT_EQ(countSteps(), 2);
     EXPECT_EQ(countPixels({154, 176, 228}), 0) << "the highlight has gone";
+}
+
+TEST_F(Drops, WithAltAPhotoReplacesAnotherAndAltEndsWithItsDrag) {
+    add(2, takePhoto("a", {60, 60, 90, 60}));
+    m_dialogs.answer(wxID_OK);  // tells of replace mode
+    ASSERT_TRUE(dropAt(photo("b"), at(100, 100), true));
+    EXPECT_EQ(names(), "b|");
+    EXPECT_FALSE(spread().isReplaceMode());
+
+    spread().setAltDrag(true);
+    CanvasDropData(panel(), *panel().getCanvas(1)).clearFeedback();
+    EXPECT_FALSE(spread().isReplaceMode()) << "after a drag that has left the pages";
 }
 
 TEST_F(Drops, AFrameGoesAroundThePhotoUnderThePointer) {

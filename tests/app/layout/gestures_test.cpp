@@ -6,7 +6,9 @@
 #include "app/layout/canvaswindow.h"
 #include "app/layout/rulerbase.h"
 #include "app/widgets/commandid.h"
+#include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/picturefixture.h"
 
 using namespace Ov;
 
@@ -33,6 +35,15 @@ protected:
         release();
         EXPECT_TRUE(looksFreshlyPainted());
         EXPECT_EQ(countSteps(), steps + 1);
+    }
+    /// The toolkit's own double click depends on the clock.
+    void doubleClick(int page, const Point& point) {
+        Canvas& canvas = *panel().getCanvasForPage(page);
+        const Point pixel = canvas.getRenderer().pageToDevice(point, canvas.getZoom());
+        wxMouseEvent twice(wxEVT_LEFT_DCLICK);
+        twice.SetEventObject(&canvas);
+        twice.SetPosition({int(pixel.x), int(pixel.y)});
+        canvas.ProcessWindowEvent(twice);
     }
     void typeInNextDialog(const wxString& text) {
         m_dialogs.use([text](wxDialog& dialog) {
@@ -87,6 +98,26 @@ TEST_F(Gestures, APhotoIsSizedCroppedPannedAndTurned) {
     const Point middle = centreOf(photo.getRect());
     drag(at(middle.x, middle.y, 0, -70), at(middle.x, middle.y, 70, -70));
     EXPECT_NEAR(photo.getRotation(), 45, 2);
+}
+
+TEST_F(Gestures, ThePhotoInAFrameThatFollowsItsCropIsSizedByItsOwnHandles) {
+    struct Frames : PictureTest {
+        Frames() { SetUpTestSuite(); }
+        ~Frames() override { TearDownTestSuite(); }
+        void TestBody() override {}
+        using PictureTest::kritterFrame;
+    } frames;
+    OvPicture framed = takePhoto("a", {60, 60, 120, 80});
+    framed.setSize({30, 20, 60, 40});
+    framed.setFrameType(frames.kritterFrame);
+    const OvPageObject& photo = add(2, framed);
+    spread().selectIndex(2, 0);
+    panel().refreshCanvases();
+    const OvRect whole = photo.OvPageObject::getRect(), crop = photo.getRect();
+    drag(at(whole.x + whole.w, whole.y + whole.h / 2, 7),
+         at(whole.x + whole.w + 30, whole.y + whole.h / 2, 7));
+    EXPECT_GT(photo.OvPageObject::getRect().w, whole.w + 20);
+    EXPECT_NEAR(photo.getRect().w, crop.w, 1e-6);
 }
 
 TEST_F(Gestures, TheHandlesOfAPhotoThatFillsThePageAreDrawnAndGrabbedInTheGrey) {
@@ -165,15 +196,36 @@ TEST_F(Gestures, TheTextToolDrawsABoxAndADoubleClickEditsIt) {
     EXPECT_NEAR(object(3, 0).getRect().w, 100, tolerance());
     EXPECT_FALSE(panel().isTextToolArmed());
 
-    // The toolkit's own double click depends on the clock.
     typeInNextDialog("def");
-    Canvas& canvas = *panel().getCanvas(2);
-    wxMouseEvent twice(wxEVT_LEFT_DCLICK);
-    twice.SetEventObject(&canvas);
-    twice.SetPosition(canvas.ScreenToClient(at(350, 42)));
-    canvas.ProcessWindowEvent(twice);
+    const OvRect box = object(3, 0).getRect();
+    doubleClick(3, {box.x + 30, box.y + 2});
     EXPECT_EQ(names(), "|def");
     EXPECT_EQ(countSteps(), 2);
+}
+
+TEST_F(Gestures, ADoubleClickOpensWhatBelongsToAPhotoItsCaptionAPageNumberAndTheCover) {
+    add(2, takePhoto("a", {60, 60, 90, 60}));
+    m_dialogs.answer(wxID_OK);  // the preview
+    doubleClick(2, {100, 100});
+    const wxPoint onHint = at(80, 120, 0, 12);  // below the caption that it asks for
+    click(at(100, 100));
+    click(onHint);
+    typeInNextDialog("Harbour");
+    doubleClick(2, {80, 120 + 12 / panel().getZoom()});
+    EXPECT_EQ(object(2, 0).getText(), "Harbour");
+
+    std::vector<int> commands;
+    panel().Bind(wxEVT_MENU, [&](wxCommandEvent& event) { commands.push_back(event.GetId()); });
+    PageObjects::PageNumber numbering = document().getDocType().getPageNumbering();
+    numbering.allowed = numbering.enabled = true;
+    numbering.position = PageNumberPosition::TopCentre;
+    document().getDocType().setPageNumbering(numbering);
+    const Point onNumber{document().getMarginRectOnPage(2, 0).w / 2, 4};
+    doubleClick(2, {20, 20});
+    doubleClick(2, onNumber);
+    m_frame->goToPage(0);
+    doubleClick(0, onNumber);
+    EXPECT_EQ(commands, (std::vector<int>{CommandId::pageNumbering, CommandId::coverBackgroundColour}));
 }
 
 TEST_F(Gestures, AnArrowKeyThatIsHeldIsOneStepAndAPageTurnSubmitsIt) {
@@ -207,6 +259,7 @@ TEST_F(Gestures, WhateverNeedsThePagesTakesTheDragBack) {
         [&] { m_frame->goToPage(5), m_frame->goToPage(2); },
         [&] { choose(*m_frame, CommandId::selectAll); },
         [&] { panel().FindWindow(CommandId::pageNumberEntry)->SetFocus(); },
+        [&] { wxWindow::GetCapture()->GetEventHandler()->QueueEvent(new wxMouseCaptureLostEvent); },
         [&] { key(WXK_ESCAPE, true), key(WXK_ESCAPE, false); },
     };
     for (const auto& interrupt : interruptions) {
@@ -220,6 +273,14 @@ TEST_F(Gestures, WhateverNeedsThePagesTakesTheDragBack) {
         EXPECT_EQ(object(2, 0).getRect().x, 60);
         EXPECT_EQ(countSteps(), 0);
     }
+}
+
+TEST_F(Gestures, TheAutomaticCopyWaitsForTheEndOfADrag) {
+    addSelected();
+    document().setAutoSaveFlag(true);
+    pull(at(100, 100), at(120, 100));
+    m_frame->autoSave();
+    EXPECT_TRUE(document().getAutoSaveFlag()) << "the copy is still owed";
 }
 
 TEST_F(Gestures, HoveringTellsWhatAPressWouldDoAndPaintsNoPage) {
@@ -239,6 +300,10 @@ TEST_F(Gestures, HoveringTellsWhatAPressWouldDoAndPaintsNoPage) {
     flushPainting();
     EXPECT_EQ(paintings, 0);
     canvas.Unbind(wxEVT_PAINT, count);
+
+    moveTo(places[0].first);
+    panel().FindWindow(CommandId::pageNumberEntry)->SetFocus();  // as a dialog would
+    EXPECT_TRUE(waitUntil([&] { return canvas.GetToolTipText().empty(); }));
 }
 
 TEST_F(Gestures, ARightClickSelectsAndOpensTheMenuAtTheRelease) {

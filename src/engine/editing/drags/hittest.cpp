@@ -23,6 +23,15 @@ bool isOnText(const OvPageObject& object, const Point& point) {
     return object.canEditText() && isInside(object.getBoundingRect(), point);
 }
 
+/// The words that ask for the caption of a selected photo are higher than the caption will be.
+bool isOnCaptionHint(const OvPageObject& object, const Point& point, double zoom) {
+    constexpr double hintHeight = 15;  // pixels
+    OvRect box = object.getBoundingRect();
+    box.h = hintHeight / zoom;
+    return isExactly<OvPicture>(object) && object.isMovable() && object.canEditText() &&
+           object.getText().empty() && isInside(box, point);
+}
+
 /// A photo that is still being read, or can't be, is no hole in the page.
 bool isOpaqueAt(const OvPicture& picture, CanvasDibRenderer& renderer, const Point& point) {
     const auto image = renderer.getPictureImage(picture, false);
@@ -112,6 +121,8 @@ std::optional<Hit> hitSelection(const EditedSpread& spread, const PageView& page
         if (!isBeforeText && page.contains(pixel) && isOnText(object, point))
             return Hit{Kind::textArea, pageIndex, index};
         if (grabbed != handles.end()) return Hit{grabbed->kind, pageIndex, index, grabbed->code};
+        if (page.contains(pixel) && isOnCaptionHint(object, point, page.getZoom()))
+            return Hit{Kind::textArea, pageIndex, index};
     }
     return std::nullopt;
 }

@@ -34,8 +34,7 @@ constexpr struct {
      "disappears."},
     {Kind::edgeWarningIcon, Cursor::standard,
      "The edge of this photo is too close to the page edge. Move it further on or off the page until this "
-     "icon "
-     "disappears."},
+     "icon disappears."},
     {Kind::enhanceIcon, Cursor::standard,
      "Auto Enhance is enabled for this Photo. Use the Tools panel if you wish to turn it off."},
 };

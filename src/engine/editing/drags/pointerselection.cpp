@@ -76,15 +76,13 @@ void remindOfSelectedBackground(const EditedSpread& spread, int page) {
     if (!findSelectedBackground(spread, page)) return;
     spread.getView().remind(
         PartnerTextVariables::translate("Backgrounds and Deselecting"), "/Canvas/SelectBackgroundDontAsk",
-        PartnerTextVariables::translate("You have clicked on the background photo.\n\nTo alter the cropping "
-                                        "of this photo, right-click and "
-                                        "select 'Clear Background', make your changes, then select 'Set as "
-                                        "Background' again.\n\nTo change the "
-                                        "visible part of a cropped photo, hold the space bar while "
-                                        "dragging.\n\nto deselect all photos, use "
-                                        "'Deselect' in the edit menu, press Ctrl+D on the keyboard or click "
-                                        "anywhere in the light-grey area "
-                                        "around the page."));
+        PartnerTextVariables::translate(
+            "You have clicked on the background photo.\n\n"
+            "To alter the cropping of this photo, right-click and select 'Clear Background', make your "
+            "changes, then select 'Set as Background' again.\n\n"
+            "To change the visible part of a cropped photo, hold the space bar while dragging.\n\n"
+            "to deselect all photos, use 'Deselect' in the edit menu, press Ctrl+D on the keyboard or "
+            "click anywhere in the light-grey area around the page."));
 }
 
 }  // namespace Ov
