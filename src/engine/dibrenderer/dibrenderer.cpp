@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/dibrenderer/screenpicture.h"
-#include "engine/image/colourprofilestore.h"
+#include "engine/image/screencolour.h"
 #include "engine/media/picframe.h"
 #include "engine/media/store.h"
 #include "engine/model/document/currentdocument.h"
@@ -134,8 +134,7 @@ void DibRenderer::drawObjectFrame(const OvPageObject& object, double zoom, const
 
 void DibRenderer::drawKeyline(const OvPageObject& object, double zoom, const Clip& clip) {
     const FrameType frame = object.getFrameType();
-    const OvColour colour = ColourProfileStore::instance().convertColourToMonitor(
-        frame.colour, ColourProfileStore::exportAdobeRGB);
+    const OvColour colour = toScreenColour(frame.colour);
     const double width = std::max(frame.width, 1 / zoom);
     const OvRect rect = object.getRect();
     const Point centre{rect.x + rect.w / 2, rect.y + rect.h / 2};
@@ -187,7 +186,7 @@ void DibRenderer::fillPolygon(const ShapePath& path, const OvColour& colour, dou
 void DibRenderer::fillRectangle(const OvRect& rect, const OvColour& colour, double opacity) {
     const double zoom = getZoom();
     const Point corner = pageToDevice({rect.x, rect.y}, zoom);
-    m_buffer.fillRectangle(corner.x, corner.y, rect.w * zoom, rect.h * zoom, colour, opacity);
+    m_buffer.fillRectangle(corner.x, corner.y, rect.w * zoom, rect.h * zoom, toScreenColour(colour), opacity);
 }
 
 void DibRenderer::fillAroundRect(double zoom, const OvRect& outer, const OvRect& inner,
@@ -214,7 +213,8 @@ void DibRenderer::drawLine(double x1, double y1, double x2, double y2) {
 
 void DibRenderer::setPenWidth(const OvColour& colour, double points) {
     const int width = std::max(1, roundHalfUp(points / 72 * 25.4 * getZoom()));
-    setPen({{colour.r, colour.g, colour.b}, width, Surface::Line::solid});
+    const OvColour shown = toScreenColour(colour);
+    setPen({{shown.r, shown.g, shown.b}, width, Surface::Line::solid});
 }
 
 // ---- Texts
@@ -243,7 +243,7 @@ OvRect DibRenderer::drawTextInBox(const wxString& text, const OvRect& box, const
         x += (alignment == TextAlignment::right ? room : room / 2) - beside * zoom;
         width += 2 * beside * zoom;
     }
-    m_buffer.fillRectangle(x, corner.y, width, place.h, background, backgroundOpacity);
+    m_buffer.fillRectangle(x, corner.y, width, place.h, toScreenColour(background), backgroundOpacity);
     return drawStyledText(text, textBox, style, alignment, zoom, clip);
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/dibrenderer/diboffscreenbuffer.h"
+#include "engine/image/screencolour.h"
 #include "engine/text/textwrapper.h"
 #include "engine/values/textstyledef.h"
 
@@ -75,7 +76,7 @@ OvRect DibOffscreenBuffer::drawTextLines(const std::vector<WrappedLine>& lines, 
                         std::trunc(place.clip->w), std::trunc(place.clip->h));
         cairo_clip(context);
     }
-    setColour(context, style.colour);
+    setColour(context, toScreenColour(style.colour));
     double widest = 0;
     double down = 0;  // from the first line to the current one
     for (const WrappedLine& line : lines) {

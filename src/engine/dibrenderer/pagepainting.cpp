@@ -1,7 +1,7 @@
 #include "engine/dibrenderer/pagepainting.h"
 
 #include "engine/dibrenderer/canvasdibrenderer.h"
-#include "engine/image/colourprofilestore.h"
+#include "engine/image/screencolour.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagenumber.h"
@@ -58,8 +58,7 @@ double getOriginOfShownPage(const OvDoc& document, int page) {
 void paintPaper(CanvasDibRenderer& renderer, const OvDoc& document, const OvRect& area) {
     Surface::Colour paper{255, 255, 255};
     if (renderer.getPageIndex() <= 0) {
-        const OvColour cover = ColourProfileStore::instance().convertColourToMonitor(
-            document.getPageColour(renderer.getPageIndex()), ColourProfileStore::exportAdobeRGB);
+        const OvColour cover = toScreenColour(document.getPageColour(renderer.getPageIndex()));
         paper = {cover.r, cover.g, cover.b};
     }
     renderer.setPen({paper});

@@ -1,6 +1,6 @@
 #include "engine/dibrenderer/pagethumbrenderer.h"
 
-#include "engine/image/colourprofilestore.h"
+#include "engine/image/screencolour.h"
 #include "engine/media/picframe.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
@@ -21,8 +21,7 @@ PageThumbRenderer::PageThumbRenderer(int width, int height, std::shared_ptr<Pict
 
 void PageThumbRenderer::renderPage(const OvPage& page, const OvRect& pageRect, int pageIndex,
                                    bool checkVisibility, const OvColour& background) {
-    getBuffer().clear(ColourProfileStore::instance().convertColourToMonitor(
-        background, ColourProfileStore::exportAdobeRGB));
+    getBuffer().clear(toScreenColour(background));
     setPageIndex(pageIndex);
     m_reducedImages.forgetUnused();
     DrawOptions options;

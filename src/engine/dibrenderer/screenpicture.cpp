@@ -2,11 +2,13 @@
 
 #include <mutex>
 
+#include "engine/image/colourcount.h"
 #include "engine/image/image.h"
 #include "engine/image/magickimage.h"
 #include "engine/media/imageitem.h"
 #include "engine/media/readpicture.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/settings/appsettings.h"
 
 namespace Ov {
 namespace {
@@ -19,10 +21,21 @@ MagickCore::MagickBooleanType askWhetherToGoOn(const char*, MagickCore::MagickOf
                                                                 : MagickCore::MagickFalse;
 }
 
+/// A thumbnail has lost most colours of its photo with the pixels: it is held to no more than the greys.
+bool hasFewColours(const Image& image, double scale) {
+    constexpr int greys = 256;
+    const bool isThumbnail = scale < 1 && std::max(image.width(), image.height()) <= Media::previewSide;
+    const int limit = AppSettings::getInstance().getAccEnableMinimumColours();
+    ColourCount colours(isThumbnail ? std::min(limit, greys) : limit);
+    colours.add({image.pixels(), size_t(image.width()) * image.height()});
+    return colours.isFew();
+}
+
 /// A picture with fewer pixels than its photo is sharpened less.
 void correctPicture(Image& image, const Media::ImageItem& item) {
     const auto photo = item.getPixelSize(Resolution::canvas);
-    image.applyAutoColourCorrection(photo && photo->width > 0 ? double(image.width()) / photo->width : 1);
+    const double scale = photo && photo->width > 0 ? double(image.width()) / photo->width : 1;
+    if (!hasFewColours(image, scale)) image.applyAutoColourCorrection(scale);
 }
 
 std::shared_ptr<const Image> decodeSmall(const Media::ImageItem& item) {

@@ -1,9 +1,8 @@
 #include "engine/export/printphoto.h"
 
-#include <unordered_set>
-
 #include "engine/core/experr.h"
 #include "engine/export/layers.h"
+#include "engine/image/colourcount.h"
 #include "engine/image/colourprofilestore.h"
 #include "engine/image/colourtransform.h"
 #include "engine/image/jpegreader.h"
@@ -31,6 +30,7 @@ struct Request {
 struct ScaledPhoto {
     Image pixels;
     Image overview;  // of the whole photo
+    bool hasFewColours = false;
     double scale = 1;
     std::vector<uint8_t> profile;  // empty: sRGB
     wxString description;          // for the log
@@ -40,17 +40,20 @@ const ColourProfile& sRGB() {
     return *ColourProfileStore::instance().getSharedProfile(ColourProfileStore::sRGB);
 }
 
-/// Keeps every so-manieth pixel of the rows that pass by.
+/// Keeps every so-manieth pixel of the rows that pass by, and counts the colours of all in those rows.
 class Overview {
 public:
     Overview(PixelArea photo, const RowOf& row)
-        : m_row(row), m_step(std::max(1, std::max(photo.width, photo.height) / side)) {
+        : m_row(row),
+          m_width(size_t(photo.width)),
+          m_step(std::max(1, std::max(photo.width, photo.height) / side)) {
         m_image = Image((photo.width + m_step - 1) / m_step, (photo.height + m_step - 1) / m_step);
     }
 
     void readUpTo(int last) {
         for (; m_next < m_image.height() && m_next * m_step <= last; ++m_next) {
             const uint32_t* pixels = m_row(m_next * m_step);
+            m_colours.add({pixels, m_width});
             for (int x = 0; x < m_image.width(); ++x) m_image.row(m_next)[x] = pixels[x * m_step];
         }
     }
@@ -58,11 +61,14 @@ public:
         readUpTo(m_image.height() * m_step);
         return std::move(m_image);
     }
+    bool hasFewColours() const { return m_colours.isFew(); }
 
 private:
     static constexpr int side = 512;
     const RowOf& m_row;
+    const size_t m_width;
     const int m_step;
+    ColourCount m_colours{AppSettings::getInstance().getAccEnableMinimumColours()};
     Image m_image;
     int m_next = 0;
 };
@@ -107,6 +113,7 @@ void scaleWholeRows(const Request& request, PixelArea size, const RowOf& row, Sc
     overview.emplace(size, row);
     photo.pixels = window.scale(sourceRow);
     photo.overview = overview->finish();
+    photo.hasFewColours = overview->hasFewColours();
 }
 
 wxString describeProfile(const std::vector<uint8_t>& profile) {
@@ -192,17 +199,9 @@ ScaledPhoto readWithLibrary(const Request& request) {
     return photo;
 }
 
-bool hasMoreColoursThan(const Image& image, size_t limit) {
-    std::unordered_set<uint32_t> colours;
-    for (size_t i = 0; i < size_t(image.width()) * image.height() && colours.size() <= limit; ++i)
-        colours.insert(image.pixels()[i] & 0xffffff);
-    return colours.size() > limit;
-}
-
-/// Drawings and logos have few colours, and are meant as they are.
 void enhance(ScaledPhoto& photo, ExportContext& context, const wxString& logLine) {
     const int fewest = AppSettings::getInstance().getAccEnableMinimumColours();
-    if (fewest > 0 && !hasMoreColoursThan(photo.overview, size_t(fewest))) {
+    if (photo.hasFewColours) {
         return context.appendLogLine(
             logLine + wxString::Format(
                           " ACC flag set but ACC not applied due to small number of colours (< %d)", fewest));

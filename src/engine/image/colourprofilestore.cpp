@@ -108,8 +108,10 @@ wxString ColourProfileStore::getMonitorProfilePath() const {
 
 OvColour ColourProfileStore::convertColourToMonitor(const OvColour& colour, int exportKind) {
     const bool isCorrected = AppSettings::getInstance().getEnableColourCorrection();
-    // White paper stays white. To learn that from the profiles would take longer than to draw an empty page.
-    if (!isCorrected && colour == OvColour(255, 255, 255)) return OvColour(255, 255, 255);
+    // White paper and black letters stay so. To learn that from the profiles would take longer than to draw
+    // them.
+    if (!isCorrected && (colour == OvColour(255, 255, 255) || colour == OvColour(0, 0, 0)))
+        return OvColour(colour.r, colour.g, colour.b);
     const auto source = getSharedProfile(exportKind == exportAdobeRGB ? adobeRGB : sRGB);
     if (!source) return colour;
     const auto destination = getDisplayProfile();

@@ -4,9 +4,8 @@
 #include "engine/dibrenderer/pagepainting.h"
 #include "engine/dibrenderer/screenpicture.h"
 #include "engine/export/exporting.h"
+#include "engine/export/pagecomparison.h"
 #include "engine/export/pipeline.h"
-#include "engine/image/colourprofilestore.h"
-#include "engine/image/colourtransform.h"
 #include "engine/model/document/pagenumber.h"
 #include "engine/platform/screenfigures.h"
 #include "engine/settings/appsettings.h"
@@ -16,98 +15,9 @@
 
 using namespace Ov;
 using namespace Ov::Export;
+using namespace Ov::Export::comparison;
 
 namespace {
-
-constexpr double zoom = 3;  // pixels for a millimetre
-
-const ColourProfile& profile(int index) {
-    return *ColourProfileStore::instance().getSharedProfile(index);
-}
-
-Image converted(Image image, int from, int to) {
-    ColourTransform::get(profile(from).profileData, profile(to).profileData)
-        ->convert(image.pixels(), image.pixels(), size_t(image.width()) * image.height());
-    return image;
-}
-
-// ---- Comparing
-
-/// Takes away grain and the differences in the smoothing of letters.
-Image blurred(const Image& image) {
-    Image result = image;
-    for (int y = 1; y + 1 < image.height(); ++y) {
-        for (int x = 1; x + 1 < image.width(); ++x) {
-            int red = 0, green = 0, blue = 0;
-            for (int i = 0; i < 9; ++i) {
-                const uint32_t pixel = image.row(y - 1 + i / 3)[x - 1 + i % 3];
-                red += redOf(pixel), green += greenOf(pixel), blue += blueOf(pixel);
-            }
-            result.row(y)[x] = makePixel(red / 9, green / 9, blue / 9, 255);
-        }
-    }
-    return result;
-}
-
-/// What one channel of a picture has within a third of a millimetre.
-struct Surroundings {
-    Surroundings(const Image& image, int x, int y, int shift) : middle(image.row(y)[x] >> shift & 255) {
-        for (int i = 0; i < 9; ++i) {
-            const int value = image.row(y - 1 + i / 3)[x - 1 + i % 3] >> shift & 255;
-            least = std::min(least, value), most = std::max(most, value);
-        }
-    }
-    int distanceTo(int value) const { return std::max({0, least - value, value - most}); }
-    bool isEven() const { return most - least < 12; }
-
-    int middle, least = 255, most = 0;
-};
-
-/// Square millimetres in which shapes differ, and in which the colours of even areas do.
-struct Difference {
-    double shapes = 0;
-    double colours = 0;
-};
-
-Difference compare(const Image& screen, const Image& print, const wxRect& ignored) {
-    constexpr int edge = 4, otherShape = 45, otherColour = 6;
-    // At the border of sRGB the noise of a JPEG grows to many steps, which nobody can see.
-    const auto prepared = [](const Image& image) {
-        return blurred(converted(image, ColourProfileStore::sRGB, ColourProfileStore::adobeRGB));
-    };
-    const Image first = prepared(screen), second = prepared(print);
-    Difference difference;
-    for (int y = edge; y < first.height() - edge; ++y) {
-        for (int x = edge; x < first.width() - edge; ++x) {
-            bool shapesDiffer = false, coloursDiffer = false;
-            for (const int shift : {0, 8, 16}) {
-                const int step = int(first.row(y)[x] >> shift & 255) - int(second.row(y)[x] >> shift & 255);
-                if (std::abs(step) <= otherColour || ignored.Contains(x, y)) continue;
-                const Surroundings one(first, x, y, shift), other(second, x, y, shift);
-                const int apart = std::max(one.distanceTo(other.middle), other.distanceTo(one.middle));
-                shapesDiffer |= apart > otherShape;
-                coloursDiffer |= apart > otherColour && one.isEven() && other.isEven();
-            }
-            difference.shapes += shapesDiffer / (zoom * zoom);
-            difference.colours += coloursDiffer / (zoom * zoom);
-        }
-    }
-    return difference;
-}
-
-/// Some colour may differ: what is translucent is blended in other numbers on the screen than in print.
-bool isAlike(const Difference& difference) {
-    return difference.shapes < 3 && difference.colours < 250;
-}
-
-/// Grids and weeks have measures of their own for print: thinner lines, labels a millimetre or two aside.
-Difference compareCalendars(const Image& screen, const Image& print) {
-    constexpr int coarser = 6;
-    const auto coarse = [](const Image& image) {
-        return resample(image, image.width() / coarser, image.height() / coarser);
-    };
-    return compare(coarse(screen), coarse(print), {});
-}
 
 // ---- The screen
 
@@ -161,13 +71,14 @@ void addPhoto(OvPage& page, const wxString& location, const OvRect& rect,
     page.addObject(picture);
 }
 
-void addText(OvPage& page, const wxString& words, const OvRect& rect, TextAlignment alignment) {
+void addText(OvPage& page, const wxString& words, const OvRect& rect, TextAlignment alignment,
+             double size = 18, const OvColour& colour = OvColour(0, 0, 0)) {
     OvText text;
     text.setRect(rect);
     text.setText(words);
     text.setTextAlignment(alignment);
     text.setTextStyle(std::make_shared<TextStyleCustom>(
-        TextStyleDef("", "", "Arial", 18, "Bold", false, true, OvColour(0, 0, 0), 0, alignment, true)));
+        TextStyleDef("", "", "Arial", size, "Bold", false, true, colour, 0, alignment, true)));
     page.addObject(text);
 }
 
@@ -442,6 +353,27 @@ TEST_F(PrintEqualsScreen, InSRGBAndWithAFlatCoverThatHasASpine) {
     mustExport();
     expectAlike(0, part("cover"), 1, {5, 5});
     compareAll();
+}
+
+TEST_F(PrintEqualsScreen, ColouredLettersLookAsTheyPrint) {
+    OvPage& page = start("Generic::MouseMat").getPage(1);
+    page.flush();
+    addText(page, wxString::FromUTF8("███"), {10, 10, 180, 60}, TextAlignment::left, 120,
+            OvColour(90, 170, 120));
+    checkAll();
+}
+
+TEST_F(PrintEqualsScreen, AutoEnhanceLeavesAGreyPhotoAloneInBoth) {
+    Image dull(300, 200);
+    for (int y = 0; y < dull.height(); ++y)
+        std::fill_n(dull.row(y), dull.width(), makePixel(50 + y / 3, 50 + y / 3, 50 + y / 3, 255));
+    MagickImage(dull).write(m_scratch + "/dull.png");
+    OvPage& page = start("Generic::MouseMat").getPage(1);
+    page.flush();
+    addPhoto(page, "file://" + m_scratch + "/dull.png", {10, 10, 150, 100},
+             [](OvPicture& picture) { picture.setAutoColourCorrection(true); });
+    checkAll();
+    EXPECT_THAT(entry("exportlog.txt"), testing::HasSubstr("ACC not applied due to small number of colours"));
 }
 
 TEST_F(PrintEqualsScreen, TheComparisonSeesAShiftAMissingTextAndAnUnconvertedColour) {

@@ -9,6 +9,7 @@
 #include <wx/textctrl.h>
 #include <wx/valtext.h>
 
+#include "engine/image/screencolour.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -113,9 +114,9 @@ wxSizer* FontDialog::makeEffects() {
         m_underline = event.IsChecked();
         updateSample();
     });
-    auto* picker = new wxColourPickerCtrl(parent, colourId, m_colour);
+    auto* picker = new wxColourPickerCtrl(parent, colourId, toScreenColour(m_colour));
     picker->Bind(wxEVT_COLOURPICKER_CHANGED, [this](wxColourPickerEvent& event) {
-        m_colour = OvColour(event.GetColour());
+        m_colour = ColourProfileStore::instance().convertColourFromMonitor(OvColour(event.GetColour()));
         updateSample();
     });
     box->Add(underline, wxSizerFlags().Border(wxALL, 5));

@@ -15,6 +15,7 @@
 #include "app/dialogs/text/fontdialog.h"
 #include "app/dialogs/text/textstyleselector.h"
 #include "app/widgets/textctrl.h"
+#include "engine/image/screencolour.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/settings/appsettings.h"
@@ -175,7 +176,7 @@ const TextStyleDef& TextEditDialog::currentStyle() const {
 void TextEditDialog::showStyle() {
     const TextStyleDef& style = currentStyle();
     // In the font that the page draws with, also where the style's own is missing.
-    wxTextAttr look(style.colour, groundForText(style), style.toWxFont());
+    wxTextAttr look(toScreenColour(style.colour), groundForText(style), style.toWxFont());
     look.SetAlignment(toToolkit(m_textObject.getTextAlignment()));
     for (TextCtrl* box : {m_textBox, m_defaultTextBox}) {
         if (box) box->setCharFormatAll(look);

@@ -1,5 +1,7 @@
 #include "app/dialogs/text/textsample.h"
 
+#include "engine/image/screencolour.h"
+
 #include <wx/dcclient.h>
 
 #include <algorithm>
@@ -29,7 +31,7 @@ void TextSample::OnPaint(wxPaintEvent&) {
     dc.SetBackground(groundForText(m_style));
     dc.Clear();
     dc.SetFont(m_style.toWxFont());
-    dc.SetTextForeground(m_style.colour);
+    dc.SetTextForeground(toScreenColour(m_style.colour));
     const wxSize room = GetClientSize() - dc.GetTextExtent(m_text);
     dc.DrawText(m_text, m_centred ? std::max(room.x / 2, margin) : margin, room.y / 2);
 }

@@ -1,6 +1,6 @@
 #include "engine/model/objects/spinetext.h"
 
-#include "engine/image/colourprofilestore.h"
+#include "engine/image/screencolour.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/partnertextvariables.h"
@@ -14,8 +14,7 @@ namespace {
 void drawStrip(Renderer& renderer, const OvRect& spine, double zoom) {
     const auto document = currentDocument();
     if (!document) return;
-    const OvColour cover = ColourProfileStore::instance().convertColourToMonitor(
-        document->coverColour, ColourProfileStore::exportAdobeRGB);
+    const OvColour cover = toScreenColour(document->coverColour);
     const Surface::Colour colour{cover.r, cover.g, cover.b};
     renderer.setBrush({colour, true});
     renderer.setPen({colour, 1, Surface::Line::solid});
