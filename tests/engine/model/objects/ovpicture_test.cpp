@@ -1,6 +1,7 @@
 #include "engine/model/objects/ovpicture.h"
 
 #include <wx/app.h>
+#include <wx/file.h>
 
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/objects/logo.h"
@@ -62,13 +63,16 @@ TEST_F(PictureTest, IsAlignedInATarget) {
 TEST_F(PictureTest, AnUnreadablePhotoIsReportedOnceAndSpoilsNothing) {
     wxString told;
     Ov::setNoticePresenter([&](const wxString& text, const wxString&, Ov::NoticeKind) { told += text; });
-    const wxString location = "file://" + folder + "/gone.jpg";
+    const wxString location = "file://" + folder + "/bad.jpg";
+    wxFile(folder + "/bad.jpg", wxFile::write).Write("no picture");
+    const OvPicture gone("file://" + folder + "/gone.jpg", 100.0, false, 0);
     OvPicture broken(location, 100.0, false, 0);
     OvPicture another(location, PageFormat(), 0);
     EXPECT_EQ(told, "") << "a window that is being painted can't wait for an answer";
     wxTheApp->ProcessPendingEvents();
     Ov::setNoticePresenter(nullptr);
-    EXPECT_EQ(told.Replace("gone.jpg", ""), 1u) << told;
+    EXPECT_EQ(told.Replace("bad.jpg", ""), 1u) << told;
+    EXPECT_FALSE(told.Contains("gone.jpg")) << "the checks for missing photos ask about that";
     EXPECT_FALSE(broken.isSizeKnown());
     EXPECT_LT(broken.getDpi(), 0);
 
