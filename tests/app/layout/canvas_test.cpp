@@ -5,6 +5,8 @@
 #include "app/controller/testwindow.h"
 #include "app/layout/canvaspanel.h"
 #include "engine/dibrenderer/canvasdibrenderer.h"
+#include "engine/model/doctypes/monthperpage.h"
+#include "engine/model/doctypes/startscript.h"
 
 using namespace Ov;
 
@@ -78,6 +80,24 @@ TEST_F(CanvasTest, SafeAreasFoldsAndFlapsAreMarkedOnEveryKindOfPage) {
         }
         EXPECT_THAT(findLines(show(wanted.page), {128, 128, 128}), testing::Pointwise(isNear, lines));
     }
+}
+
+TEST_F(CanvasTest, TheCoverOutlinesTheProductsPlacesForPhotosInWhiteAndBlue) {
+    open(2);
+    const CalendarElement element("Classic", "10,200,100,50", "30,10,40,400 100,10,40,400");
+    setWindowDocument(DocType::Calendar::MonthPerPage::createFromVariables(StartScript(1, 2024, 2), element)
+                          ->createDocument());
+    windowDocument()->coverColour = OvColour(0, 0, 0);
+    const Canvas& cover = show(0);
+    const double pixel = 1 / cover.getZoom();
+    const auto hasLineAt = [&](const OvColour& colour, double x) {
+        for (int y = 0; y < 40; ++y) {  // longer than a gap between dashes
+            if (cover.getRenderer().getBuffer().getPixel(int(x / pixel), 100 + y) == colour) return true;
+        }
+        return false;
+    };
+    EXPECT_TRUE(hasLineAt({255, 255, 255}, 30));
+    EXPECT_TRUE(hasLineAt({0, 0, 255}, 100));
 }
 
 TEST_F(CanvasTest, ASelectedBackgroundIsOutlinedAsFarAsItCoversThePage) {
