@@ -17,7 +17,7 @@ constexpr int autoScrollInterval = 50;  // milliseconds
 
 void tellWeeksStayApart() {
     OneTimeRemindingDialog(
-        PartnerTextVariables::translate("Page break can't be removed"), "/DontRemindOfDiaryPageBreak",
+        PartnerTextVariables::translate("Page break can't be removed"), "/Sort/TogglePageBreakDontAsk",
         PartnerTextVariables::translate(
             "This page break can't be removed because diary pages must always be on separate pages."))
         .ShowModal();
