@@ -8,6 +8,10 @@
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/widgets/commandid.h"
 #include "engine/core/texts.h"
+#include "engine/dibrenderer/caches/picturecache.h"
+#include "engine/image/brandingimage.h"
+#include "engine/image/image.h"
+#include "engine/model/objects/logo.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/persist/xmlarchive.h"
 #include "engine/settings/appsettings.h"
@@ -361,6 +365,29 @@ TEST_F(Projects, OpenOnTheirFirstPageWhateverWasShownBefore) {
         EXPECT_EQ(m_frame->getActiveTab(), MainTab::layout);
         EXPECT_TRUE(m_frame->GetTitle().EndsWith("Small"));
     }
+}
+
+TEST_F(Projects, HaveTheirPageInTheStripWhenItIsReachedFromAnotherTab) {
+    open(60);
+    PageThumbPanel& strip = *m_frame->getCanvasPanel()->getPageThumbs();
+    m_frame->setActiveTab(MainTab::start);
+    m_frame->goToPage(55);
+    EXPECT_GT(strip.GetViewStart().x, 30);
+    m_frame->setActiveTab(MainTab::start);
+    m_frame->goToPage(0);
+    EXPECT_EQ(strip.GetViewStart().x, 0);
+}
+
+TEST_F(Projects, NewOnesDoNotShowTheLogosOfThePartnerBefore) {
+    const PageObjects::Logo logo("pkg://res/cover-centre-back.png", {0, 0, 100, 100}, 1, 5, 1, false);
+    book()->getPage(2).addObject(logo);
+    Image before;
+    ASSERT_TRUE(loadBrandingImage("main-logo.png", before));
+    PictureCache::instance().replace(logo, before);
+    const auto cached = PictureCache::instance().find(logo);
+    ASSERT_TRUE(cached);
+    m_frame->onProjectReplaced(true);
+    EXPECT_NE(PictureCache::instance().find(logo), cached);
 }
 
 TEST_F(Projects, OpenInFullScreenWithoutLeavingIt) {

@@ -8,7 +8,6 @@
 #include "engine/model/objects/logo.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/page/ovpage.h"
-#include "engine/model/picturechanges.h"
 #include "engine/model/product/record.h"
 #include "engine/settings/appsettings.h"
 
@@ -47,7 +46,6 @@ void Base::placeLogo(OvPage& page, const wxString& image, int position, const Ov
     const PageObjects::Logo logo(image, target, scale, position, editable ? 0 : 1, editable);
     const OvRect rect = logo.getRect();
     if (rect.w > 6 && rect.h > 6) page.addObject(logo);
-    pictureChanged(image);  // another partner's logo may stand behind the same name now
 }
 
 void Base::addCoverLogos(OvPage& cover) const {
