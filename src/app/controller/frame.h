@@ -3,6 +3,8 @@
 #include <wx/frame.h>
 #include <wx/timer.h>
 
+#include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <set>
@@ -56,14 +58,44 @@ public:
     explicit Frame(const wxString& title);
     ~Frame() override;
 
+    // The panels
+    StartTab::Panel* getStartPanel() const { return m_startPanel; }
+    SortPanel* getSortPanel() const { return m_sortPanel; }
     CanvasPanel* getCanvasPanel() const { return m_canvasPanel; }
+    FinishPanel* getFinishPanel() const { return m_finishPanel; }
     LeftPanel* getLeftPanel() const;
     LibraryPanel* getLibraryPanel() const;
     RightPanel* getRightPanel() const;
 
+    // Opening: openproject.cpp
+    /// True when the project is now the current one. `checkAllPictures` is false for a template, of which
+    /// only the pictures from packages are checked; `isRestart` for an auto-saved copy offered at the start.
+    bool openBook(const wxString& path, bool checkAllPictures, bool isRestart);
+    /// Asks about the automatic copies of projects that were never saved, until one is opened.
+    void offerRecovery(const std::vector<wxString>& copies);
+    /// Shows the current project, after another one has replaced it. With `keepTab` it waits behind the Start
+    /// tab.
+    void onProjectReplaced(bool keepTab = false);
+    /// Texts, menus and title follow the product of the current project, and its size.
+    void onProductChanged();
+
+    // Saving: saveproject.cpp
+    bool confirmSave(const wxString& message) override;
+    /// wxYES: saved, or nothing to save; wxNO; wxCANCEL. `discardOnNo` forgets the changes.
+    int askSaveChanges(bool discardOnNo);
+    bool saveBeforeExport();
+    void setSaveButtonsHighlighted(bool on);
+    void restartAutoSaveTimer();
+    /// Writes the automatic copy in the background, if the project has changed since the last one.
+    void autoSave();
+
+    // Closing: closeprogram.cpp
+    void stopBackgroundWork();
+
     // Tabs and views: maintabs.cpp
     MainTab getActiveTab() const override { return m_activeTab; }
     void setActiveTab(MainTab tab) override;
+    bool isLayoutShown() const override;
     bool isFullscreenLayout() const override { return m_fullscreenLayout; }
     void toggleFullscreenLayout() override;
     /// How the book preview shows pages: 1 single, 2 facing. The Layout tab keeps its own view.
@@ -71,14 +103,12 @@ public:
     void setPreviewPageMode(int mode) { m_previewPageMode = mode; }
 
     // The Start tab: starttab.cpp
-    StartTab::Panel* getStartPanel() const { return m_startPanel; }
     /// Shows the start script's first page; false, and the tab stays, without a script.
     bool reloadStartTabScript();
     /// Once the window has been painted for the first time, whichever tab it shows.
     void callWhenShown(std::function<void()> action);
 
     // The Sort tab: sorttab.cpp
-    SortPanel* getSortPanel() const { return m_sortPanel; }
     /// Null on all other tabs. While it is shown, its list stands for the project's inner pages.
     Sort::View* getSortView() const;
 
@@ -109,32 +139,6 @@ public:
     /// For "Apply last frame".
     void setLastFrame(const FrameType& frame);
 
-    // The menu items that follow the product: productmenus.cpp
-    void updateProductMenus();
-    void removePageSizeMenu();
-
-    // Opening: openproject.cpp
-    /// True when the project is now the current one. `checkAllPictures` is false for a template, of which
-    /// only the pictures from packages are checked; `isRestart` for an auto-saved copy offered at the start.
-    bool openBook(const wxString& path, bool checkAllPictures, bool isRestart);
-    /// Asks about the automatic copies of projects that were never saved, until one is opened.
-    void offerRecovery(const std::vector<wxString>& copies);
-    /// Shows the current project, after another one has replaced it. With `keepTab` it waits behind the Start
-    /// tab.
-    void onProjectReplaced(bool keepTab = false);
-    /// Texts, menus and title follow the product of the current project, and its size.
-    void onProductChanged();
-
-    // Saving: saveproject.cpp
-    bool confirmSave(const wxString& message) override;
-    /// wxYES: saved, or nothing to save; wxNO; wxCANCEL. `discardOnNo` forgets the changes.
-    int askSaveChanges(bool discardOnNo);
-    bool saveBeforeExport();
-    void setSaveButtonsHighlighted(bool on);
-    void restartAutoSaveTimer();
-    /// Writes the automatic copy in the background, if the project has changed since the last one.
-    void autoSave();
-
     // The cover's colour: covercolour.cpp
     /// Opens the dialog, which stays beside the window.
     void chooseCoverBackgroundColour();
@@ -142,8 +146,10 @@ public:
     void refreshAllPages() override;
     wxColour getShownColourAt(const wxPoint& screen) const override;
 
-    /// For a window that a user sits at: it may ask about Auto Enhance. enhancequestion.cpp
-    void allowEnhanceQuestion();
+    // Menus: menubar.cpp, and productmenus.cpp for the items that follow the product
+    void tickView(int command) override;
+    void updateProductMenus();
+    void removePageSizeMenu();
 
     // Uploads, updates and crash reports: onlinecommands.cpp
     void showQuickHelp(int step) override;
@@ -160,35 +166,45 @@ public:
     bool offerPackageUpdates(const std::set<wxString>& names) override;
     void startHotPackInstall(bool brandingImport) override;
 
-    // The user's photo files: librarycommands.cpp, contentchecks.cpp
+    // The user's photo files: librarycommands.cpp
     Library* getLibrary() const override;
     void turnPhotos(const std::map<wxString, int>& degreesByLocation) override;
     /// The user has come back from another program, which may have changed photos.
     void onAppActivated();
-    /// For a window that a user sits at: it may ask about photos that have gone since the project was opened.
+
+    // Questions that the window asks by itself, once it is told that a user sits at it: contentchecks.cpp,
+    // enhancequestion.cpp
+    /// About photos that have gone since the project was opened.
     void allowPageChecks();
     void checkPagesSoon() override { m_isPageCheckDue = true; }
+    void allowEnhanceQuestion();
 
     // Warnings and exports: exportcommands.cpp
-    FinishPanel* getFinishPanel() const { return m_finishPanel; }
     void showWarning(int page, int object) override;
     void batchExportFolder(const wxString& folder);
     bool isBatchExporting() const override { return m_batchExporting; }
 
-    // Closing: closeprogram.cpp
-    void stopBackgroundWork();
-
-    // What the model asks
+    // What the model tells: frame.cpp
     void objectRemoved(int page, int index) override;
     void objectInserted(int page, int index) override;
     void objectsReordered(int page, const IndexSet& moved) override;
-    bool isLayoutShown() const override;
 
 protected:
     const wxEventTable* GetEventTable() const override;
     wxEventHashTable& GetEventHashTable() const override;
 
 private:
+    class StartTabHost;
+    struct SideColumn {
+        TabbedPanel* panel = nullptr;
+        SwitchBitmapButton* opener = nullptr;
+        wxSizer* sizer = nullptr;
+        bool shown = true;  // as the user wants it; full screen does without
+    };
+    enum class Question { open, due, asked };
+
+    // ---- The handlers
+
     using Command = void(wxCommandEvent& event);
     using UpdateRule = void(wxUpdateUIEvent& event);
 
@@ -260,12 +276,19 @@ private:
 
     static const std::vector<CommandBinding>& commandBindings();
 
+    // ---- Their helpers, by source file
+
     // openproject.cpp
     bool chooseProject(bool checkAllPictures);
     bool adoptSoftwareCode(OvDoc& document);
     void switchPartner(const wxString& softwareCode);
     /// Everything takes the look and the words of the partner in force.
     void switchUI();
+
+    // contentchecks.cpp
+    /// False when the user gives up the project.
+    bool runProjectOpenChecks(OvDoc& document, std::set<wxString>& leftAlone, bool checkAllPictures);
+    void checkShownPages();
 
     // saveproject.cpp. Those that answer a bool have told the user why when it is false.
     bool saveProject();
@@ -278,15 +301,47 @@ private:
     void finishAutoSave();
     void removeAutoSave(const wxString& projectPath);
 
-    // covercolour.cpp, previewtab.cpp
-    void closeColourDialog();
+    // maintabs.cpp, tabbar.cpp
+    static constexpr int tabBarHeight = 46;
+    wxWindow* createTabBar();
+    wxWindow* getTabPanel(MainTab tab) const;
+    void selectTabButton(MainTab tab);
+
+    // starttab.cpp, sorttab.cpp, previewtab.cpp
+    wxWindow* createStartPanel();
+    void enterStartTab();
+    void createSortTab();
+    /// Lays the list out, if that is the tab shown. False when the user has to stay there.
+    bool leaveSortTab(MainTab next);
     void showBookPreview();
 
-    // photocommands.cpp, productmenus.cpp
-    void enhanceAllPhotos(bool on);
+    // sidepanels.cpp
+    wxSizer* createSeparatorColumn();
+    void createSideColumn(SideColumn& column, TabbedPanel* panel);
+    void showSideColumns();
+    /// Those that the main tab has a use for.
+    void enableLeftPanelTabs();
+    void showPanelTab(SideColumn& column, int tab);
+    bool hasPanelTab(int tab) const;
+
+    // menubar.cpp, productmenus.cpp
+    void createMenuBar();
+    wxMenu* createMenu(const std::vector<MenuRow>& rows);
     void updateProductTypeMenu();
     void updatePageSizeMenu();
     void updatePageNumberingMenu();
+
+    // pagecommands.cpp, photocommands.cpp, covercolour.cpp
+    void goToOtherPage(int page);
+    void enhanceAllPhotos(bool on);
+    void closeColourDialog();
+
+    // exportcommands.cpp
+    /// Fills the window's own dialog with the warnings of these categories; true when there are any.
+    bool checkWarnings(int categoryMask);
+    void showWarnings();
+    /// The book is laid out, can be bound and is saved; else the user knows why not.
+    bool prepareExport();
 
     // onlinecommands.cpp, installpackages.cpp, helpcommands.cpp
     bool downloadBlocksClose();
@@ -297,66 +352,28 @@ private:
     void installBranding();
     void showCustomBranding();
 
-    // starttab.cpp
-    class StartTabHost;
-    wxWindow* createStartPanel();
-    void enterStartTab();
+    // ---- State
 
-    // contentchecks.cpp, exportcommands.cpp
-    /// False when the user gives up the project.
-    bool runProjectOpenChecks(OvDoc& document, std::set<wxString>& leftAlone, bool checkAllPictures);
-    void checkShownPages();
-    /// Fills the window's own dialog with the warnings of these categories; true when there are any.
-    bool checkWarnings(int categoryMask);
-    void showWarnings();
-    /// The book is laid out, can be bound and is saved; else the user knows why not.
-    bool prepareExport();
-
-    // menubar.cpp
-    void createMenuBar();
-    wxMenu* createMenu(const std::vector<MenuRow>& rows);
-    void tickView(int command) override;
-
-    // maintabs.cpp, tabbar.cpp
-    static constexpr int tabBarHeight = 46;
-    wxWindow* createTabBar();
-    wxWindow* getTabPanel(MainTab tab) const;
-    void selectTabButton(MainTab tab);
-    void goToOtherPage(int page);
-
-    // sorttab.cpp
-    void createSortTab();
-    /// Lays the list out, if that is the tab shown. False when the user has to stay there.
-    bool leaveSortTab(MainTab next);
-
-    // sidepanels.cpp
-    struct SideColumn {
-        TabbedPanel* panel = nullptr;
-        SwitchBitmapButton* opener = nullptr;
-        wxSizer* sizer = nullptr;
-        bool shown = true;  // as the user wants it; full screen does without
-    };
-    wxSizer* createSeparatorColumn();
-    void createSideColumn(SideColumn& column, TabbedPanel* panel);
-    void showSideColumns();
-    /// Those that the main tab has a use for.
-    void enableLeftPanelTabs();
-    void showPanelTab(SideColumn& column, int tab);
-    bool hasPanelTab(int tab) const;
-
+    // What is shown
     MainTab m_activeTab = MainTab::start;
     int m_currentPage = 1;
     bool m_fullscreenLayout = false;
     int m_previewPageMode = 2;
-    enum class Question { open, due, asked } m_enhanceQuestion = Question::open;
-    ColourChoiceDialog* m_colourDialog = nullptr;  // the cover's, while it is open
-    OvColour m_coverColourBefore;
+
+    // What is known of the project
     std::set<wxString> m_usedPhotos;
     std::set<wxString> m_usedFrames;
     std::set<wxString> m_leftAlone;  // missing photos and packages that the user isn't asked about again
     bool m_isPageCheckDue = false;
+    Question m_enhanceQuestion = Question::open;
+
+    // What is under way
     bool m_isRefreshing = false;
     bool m_batchExporting = false;
+    ColourChoiceDialog* m_colourDialog = nullptr;  // the cover's, while it is open
+    OvColour m_coverColourBefore;
+
+    // Editing
     std::unique_ptr<EditingView> m_editingView;
     std::unique_ptr<Clipboard> m_clipboard;
     std::unique_ptr<FrameType> m_lastFrame;  // null until one has been applied
@@ -375,9 +392,8 @@ private:
     SideColumn m_leftColumn;
     SideColumn m_rightColumn;
 
+    // Work in the background
     std::vector<std::shared_ptr<Errand>> m_errands;  // what waits for a server unseen
-
-    // Auto-save: saveproject.cpp
     std::unique_ptr<WorkQueue> m_autoSaveQueue;
     std::intptr_t m_autoSaveSession = 0;  // tells late reports from those that count
     wxTimer m_autoSaveTimer;

@@ -11,15 +11,11 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/clonedpageobject.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 namespace {
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
 
 /// Answers what to tell the user; empty when the document holds a calendar and has collected its texts.
 wxString readCalendar(const wxString& path, OvDoc& calendar) {

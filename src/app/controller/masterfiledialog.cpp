@@ -8,8 +8,8 @@
 
 #include "engine/core/messagetext.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -17,10 +17,6 @@ namespace {
 
 bool hasUploader() {
     return !AppSettings::getInstance().getDisableUploader();
-}
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
 }
 
 }  // namespace

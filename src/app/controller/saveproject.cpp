@@ -18,16 +18,13 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/work/workitemevent.h"
 #include "engine/work/workqueue.h"
 
 namespace Ov {
 
 namespace {
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
 
 const char* const projectFiles = "$partnerCompanyShort project files (*.qbk)|*.qbk";
 
@@ -36,7 +33,7 @@ class SaveButtonsHighlighted {
 public:
     explicit SaveButtonsHighlighted(Frame& frame) : m_frame(frame) {
         m_frame.setSaveButtonsHighlighted(true);
-        m_frame.getCanvasPanel()->Update();  // until the save has ended nothing else is painted
+        m_frame.Update();  // until the save has ended nothing else is painted
     }
     ~SaveButtonsHighlighted() { m_frame.setSaveButtonsHighlighted(false); }
     SaveButtonsHighlighted(const SaveButtonsHighlighted&) = delete;
@@ -111,8 +108,8 @@ wxString Frame::askForPath(const wxString& title, const wxString& fileTypes) {
     wxString name = wxFileName(windowDocument()->getFilePath()).GetFullName();
     if (name.empty()) name = translate("Untitled.qbk");
     while (true) {
-        wxFileDialog dialog(this, PartnerTextVariables::translate(title), folder, name,
-                            PartnerTextVariables::translate(fileTypes), wxFD_SAVE | wxFD_OVERWRITE_PROMPT);
+        wxFileDialog dialog(this, translate(title), folder, name, translate(fileTypes),
+                            wxFD_SAVE | wxFD_OVERWRITE_PROMPT);
         dialog.Centre();
         if (dialog.ShowModal() != wxID_OK) return {};
         wxString path = dialog.GetPath();

@@ -16,17 +16,13 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/docsaveexception.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/templates/savedtemplates.h"
 #include "engine/templates/theme.h"
 
 namespace Ov {
 
 namespace {
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
 
 Template::Panel& templatePanelOf(const Frame& frame) {
     return *frame.getLeftPanel()->getLayoutPanel()->getTemplatePanel();

@@ -12,14 +12,11 @@
 #include "engine/platform/shell.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Export {
 
 namespace {
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
 
 bool hasUploader() {
     return !AppSettings::getInstance().getDisableUploader();

@@ -10,18 +10,14 @@
 #include "app/widgets/switchbitmapbutton.h"
 #include "app/widgets/switchstaticbitmap.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 namespace {
 
 constexpr SwitchColourId ground = SwitchColourId::leftPanel;
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
 
 bool isSortTabShown() {
     return MainWindow::get() && MainWindow::get()->getActiveTab() == MainTab::sort;

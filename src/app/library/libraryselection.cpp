@@ -11,16 +11,9 @@
 #include "engine/model/question.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
-
-namespace {
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
-
-}  // namespace
 
 std::vector<ImageReference> Library::getShownPhotos() const {
     std::vector<ImageReference> photos;

@@ -3,11 +3,9 @@
 #include <wx/button.h>
 
 #include "app/online/iconmessage.h"
-#include "app/online/messages.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
-
-using Online::translate;
 
 CloseAppDialog::CloseAppDialog() : wxDialog(nullptr, wxID_ANY, translate("Upload in Progress")) {
     auto* buttons = new wxBoxSizer(wxHORIZONTAL);

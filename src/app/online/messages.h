@@ -2,14 +2,10 @@
 
 #include <wx/msgdlg.h>
 
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 // Short forms for the many questions and notices of this folder.
 namespace Ov::Online {
-
-inline wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
 
 /// The text comes translated.
 inline int ask(const wxString& text, const char* caption, long style) {

@@ -6,12 +6,10 @@
 #include <wx/stattext.h>
 
 #include "app/online/iconmessage.h"
-#include "app/online/messages.h"
 #include "app/online/packagedownloaddialog.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
-
-using Online::translate;
 
 PackageChoiceDialog::PackageChoiceDialog(const char* title, const char* heading,
                                          const std::set<wxString>& names, const std::vector<Button>& buttons)

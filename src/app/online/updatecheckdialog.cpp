@@ -3,13 +3,11 @@
 #include <wx/button.h>
 
 #include "app/online/iconmessage.h"
-#include "app/online/messages.h"
 #include "app/online/pageview.h"
 #include "engine/online/errand.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
-
-using Online::translate;
 
 UpdateCheckDialog::UpdateCheckDialog(const UpdateCheckResult& result)
     : wxDialog(nullptr, wxID_ANY, translate("Check for updates")) {

@@ -1,17 +1,16 @@
 #include "app/online/uploaderpanel.h"
 
-#include "app/online/messages.h"
 #include "app/online/uploaderdisplayitem.h"
 #include "app/widgets/switchstatictext.h"
+#include "engine/settings/translate.h"
 #include "engine/work/workqueue.h"
 
 namespace Ov {
 
 UploaderPanel::UploaderPanel(wxWindow* parent) : TitledPage(parent, "UPLOADER") {
     const auto addText = [this](const char* text) {
-        auto* label =
-            addStaticText(GetSizer(), wxID_ANY, Online::translate(text), SwitchTextStyleId::uploaderPanel,
-                          SwitchColourId::rightPanel, wxLEFT | wxTOP, 10);
+        auto* label = addStaticText(GetSizer(), wxID_ANY, translate(text), SwitchTextStyleId::uploaderPanel,
+                                    SwitchColourId::rightPanel, wxLEFT | wxTOP, 10);
         fitToText(*label);
     };
     addText(

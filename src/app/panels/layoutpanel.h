@@ -27,7 +27,6 @@ public:
 
     Template::Panel* getTemplatePanel() const { return m_templates; }
     ACEPanel* getAcePanel() const { return m_ace; }
-    Theme::Panel* getThemePanel() const { return m_themes; }
 
     LayoutPanelTab getActiveTab() const;
     void setActiveTab(LayoutPanelTab tab);

@@ -8,7 +8,7 @@
 #include "app/widgets/switchstaticbitmap.h"
 #include "engine/editing/editedspread.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -17,10 +17,6 @@ namespace {
 using Run = ACEDisplay::Run;
 
 constexpr SwitchColourId panelColour = SwitchColourId::leftPanel;
-
-wxString translate(const wxString& text) {
-    return PartnerTextVariables::translate(text);
-}
 
 }  // namespace
 

@@ -6,7 +6,7 @@
 #include "engine/image/brandingimage.h"
 #include "engine/model/calendar/weekperpage.h"
 #include "engine/model/objects/ovpicture.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Sort {
 
@@ -40,10 +40,6 @@ std::optional<bool> isOn(const Button& button, const PageItem& item) {
     if (button.part == RowPart::background) return item.isBackground();
     if (button.size == Priority::Unset) return std::nullopt;
     return !item.isBackground() && item.getPriority() == button.size;
-}
-
-wxString translate(const wxString& text) {
-    return PartnerTextVariables::translate(text);
 }
 
 wxRect thumbnailRect(const wxRect& row, const wxBitmap& thumbnail) {

@@ -15,7 +15,7 @@
 #include "engine/autolayout/layoutrun.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -23,10 +23,6 @@ namespace {
 
 constexpr SwitchTextStyleId textStyle = SwitchTextStyleId::middlePanelBar;
 constexpr SwitchColourId barColour = SwitchColourId::middlePanelBar;
-
-wxString translate(const wxString& text) {
-    return text.empty() ? text : PartnerTextVariables::translate(text);
-}
 
 }  // namespace
 

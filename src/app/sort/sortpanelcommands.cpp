@@ -15,14 +15,11 @@
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 namespace {
-
-wxString translate(const wxString& text) {
-    return PartnerTextVariables::translate(text);
-}
 
 bool confirm(const wxString& translatedText, const char* caption) {
     return wxMessageBox(translatedText, translate(caption), wxOK | wxCANCEL | wxICON_QUESTION) == wxOK;

@@ -7,7 +7,7 @@
 
 #include "engine/core/messagetext.h"
 #include "engine/image/brandingimage.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -18,10 +18,6 @@ using Kind = LayoutOptions::Kind;
 constexpr int textWidth = 260;
 constexpr int border = 5;
 constexpr int indent = 18;  // of a description under its radio button
-
-wxString translate(const wxString& text) {
-    return PartnerTextVariables::translate(text);
-}
 
 }  // namespace
 

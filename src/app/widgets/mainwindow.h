@@ -4,18 +4,16 @@
 #include <wx/gdicmn.h>
 #include <wx/string.h>
 
-#include <set>
-
 #include <map>
+#include <set>
 
 #include "app/widgets/maintab.h"
 #include "engine/model/mainwindowview.h"
 
 namespace Ov {
 
-class Library;
-
 class FrameType;
+class Library;
 
 /// What the views ask of the main window, which fills it in. Window thread only.
 class MainWindow : public MainWindowView {
@@ -25,6 +23,8 @@ public:
 
     virtual MainTab getActiveTab() const = 0;
     virtual void setActiveTab(MainTab tab) = 0;
+    /// The tab for laying out pages or the cover.
+    virtual bool isLayoutShown() const = 0;
     virtual bool isFullscreenLayout() const = 0;
     virtual void toggleFullscreenLayout() = 0;
 
@@ -38,11 +38,14 @@ public:
     /// Shows the other page of the spread.
     virtual void goToNextPage(bool clearSelection) = 0;
 
-    // The photos that stand in the project, by the path of their image reference.
+    // What stands in the project; photos by the path of their image reference.
     virtual bool isPhotoUsed(const wxString& path) const = 0;
     virtual void addUsedPhoto(const wxString& path) = 0;
     virtual void removeUsedPhoto(const wxString& path) = 0;
     virtual void rebuildUsedPhotoSet() = 0;
+    virtual bool isFrameUsed(const FrameType& frame) const = 0;
+    virtual void rebuildUsedFrameSet() = 0;
+
     virtual Library* getLibrary() const = 0;
     /// The pictures of these photos take the turns that the user has given them in the library.
     virtual void turnPhotos(const std::map<wxString, int>& degreesByLocation) = 0;
@@ -55,8 +58,6 @@ public:
     virtual void showWarning(int page, int object) = 0;
     /// Then nothing that can be done without the user waits for them.
     virtual bool isBatchExporting() const = 0;
-    virtual bool isFrameUsed(const FrameType& frame) const = 0;
-    virtual void rebuildUsedFrameSet() = 0;
 
     /// The cover's colour has changed: the canvas and the strip follow.
     virtual void refreshAfterCommand() = 0;

@@ -6,8 +6,8 @@ class OvDoc;
 namespace Ov {
 
 /// What the model needs of the main window: the canvas selection, which has to follow when objects come and
-/// go, and what is shown. The window derives from it and registers itself while it lives; without a window
-/// these answers hold. Window thread only.
+/// go. The window derives from it and registers itself while it lives; without a window nothing follows.
+/// Window thread only.
 class MainWindowView {
 public:
     virtual ~MainWindowView();
@@ -18,11 +18,6 @@ public:
     virtual void objectInserted(int /*page*/, int /*index*/) {}
     /// The order of a page changed and these are the moved objects, still to be selected.
     virtual void objectsReordered(int /*page*/, const IndexSet& /*moved*/) {}
-
-    /// The tab for laying out pages or the cover.
-    virtual bool isLayoutShown() const { return true; }
-    virtual bool isPreviewShown() const { return false; }
-    virtual bool previewShowsSinglePages() const { return true; }
 
     /// Null takes it away again.
     static void set(MainWindowView* view);

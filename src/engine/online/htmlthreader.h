@@ -49,7 +49,6 @@ public:
 
     /// No two loaders have the same.
     int getId() const { return m_id; }
-    Job getJob() const { return m_job; }
     /// A page is given up silently, a download as cancelled.
     void stop() { m_errand.stop(); }
     bool hasEnded() const { return m_errand.hasEnded(); }

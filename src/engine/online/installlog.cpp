@@ -6,6 +6,7 @@
 #include "engine/core/xmlexception.h"
 #include "engine/platform/utf8.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -16,10 +17,6 @@ constexpr std::pair<const char*, wxString InstallLog::*> elements[] = {
     {"InstallationSucceedPackages", &InstallLog::succeeded},
     {"InstallationFailedPackages", &InstallLog::failed},
 };
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
 
 wxString describeDoubt(const char* reason) {
     return translate(reason) +

@@ -6,7 +6,7 @@
 #include "engine/core/exceptiontext.h"
 #include "engine/online/comerr.h"
 #include "engine/online/uploaderr.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/work/eventhandlerregistry.h"
 
 namespace Ov {
@@ -17,10 +17,6 @@ using Communicator::ComErr;
 namespace {
 
 constexpr int mostLogins = 3;
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
 
 UploadErr transferError(const ComErr& error) {
     return {UploadErr::transferFailed, error.value, error.message()};

@@ -1,7 +1,5 @@
 #include "engine/text/fontweight.h"
 
-#include <iterator>
-
 namespace Ov {
 namespace {
 
@@ -14,13 +12,6 @@ constexpr const char* names[] = {"Thin",     "UltrLight", "Light",     "Regular"
 wxString fontWeightName(int weight) {
     const bool known = weight % 100 == 0 && weight >= 100 && weight <= 900;
     return names[known ? weight / 100 - 1 : 3];
-}
-
-int fontWeightFromName(const wxString& name) {
-    for (size_t i = 0; i < std::size(names); ++i) {
-        if (name == names[i]) return static_cast<int>(i + 1) * 100;
-    }
-    return 400;
 }
 
 }  // namespace Ov

@@ -7,7 +7,5 @@ namespace Ov {
 /// The names by which styles and files keep weights: 100 "Thin", 200 "UltrLight", … 900 "Black"; any other
 /// number is "Regular".
 wxString fontWeightName(int weight);
-/// 400 for an unknown name.
-int fontWeightFromName(const wxString& name);
 
 }  // namespace Ov

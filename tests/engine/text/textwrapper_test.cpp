@@ -43,8 +43,9 @@ TEST(FontWeights, HaveTheNamesThatFilesUse) {
     EXPECT_EQ(Ov::fontWeightName(200), "UltrLight");
     EXPECT_EQ(Ov::fontWeightName(350), "Regular");
     EXPECT_EQ(Ov::fontWeightName(1000), "Regular");
-    for (int weight = 100; weight <= 900; weight += 100)
-        EXPECT_EQ(Ov::fontWeightFromName(Ov::fontWeightName(weight)), weight);
+    EXPECT_EQ(Ov::fontWeightName(100), "Thin");
+    EXPECT_EQ(Ov::fontWeightName(700), "Bold");
+    EXPECT_EQ(Ov::fontWeightName(900), "Black");
 }
 
 TEST(FontMap, ReadsLinesOfFaceAndSubstitute) {

@@ -19,6 +19,7 @@
 #include "engine/settings/onetimedialogentries.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -26,10 +27,6 @@ namespace {
 
 constexpr unsigned smallestCache = 20, largestCache = 4095;  // megabytes
 constexpr int mostUndoSteps = 1000;
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
 
 wxString getCacheSizeText() {
     return wxString() << (uint32_t(AppSettings::getInstance().getDiskCacheSize()) >> 20);

@@ -8,7 +8,7 @@
 
 #include "engine/core/texts.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -23,10 +23,6 @@ constexpr struct {
     {"http", "HTTP Proxy", "Enable manual HTTP proxy support", 1003},
     {"ftp", "FTP Proxy", "Enable manual FTP proxy support", 1008},
 };
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
 
 /// 0 for a text that is no port.
 int32_t toPort(const wxString& text) {

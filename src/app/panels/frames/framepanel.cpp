@@ -15,15 +15,11 @@
 #include "engine/editing/queries.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 namespace {
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
 
 /// The thicker the line, the larger the steps.
 wxArrayString thicknessChoices() {

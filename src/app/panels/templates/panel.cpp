@@ -19,14 +19,11 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Template {
 
 namespace {
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
 
 wxWindow* makeNote(wxWindow* parent) {
     constexpr int widthMm = 61, lineStep = 12, leftMargin = 5;

@@ -9,17 +9,10 @@
 
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/templates/savedtemplates.h"
 
 namespace Ov::Template {
-
-namespace {
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
-
-}  // namespace
 
 SaveDialog::SaveDialog(wxWindow* parent, const PageFormat& format, int photoPlaces)
     : Dialog(parent, wxID_ANY, translate("Save Template")),
