@@ -78,6 +78,7 @@ void Frame::batchExportFolder(const wxString& folder) {
     m_batchExporting = true;
     wxON_BLOCK_EXIT_SET(m_batchExporting, false);
 
+    const wxBusyCursor busy;
     wxArrayString paths;
     if (wxDir::Exists(folder)) wxDir::GetAllFiles(folder, &paths, "", wxDIR_FILES);
     paths.Sort();

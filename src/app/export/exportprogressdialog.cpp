@@ -11,17 +11,13 @@
 
 #include "engine/image/resample.h"
 #include "engine/platform/crashreporter.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Export {
 
 namespace {
 
 constexpr int gaugeRange = 1000;
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
 
 wxSize fitInto(const wxSize& size, const wxSize& box) {
     const double scale = std::min(double(box.x) / size.x, double(box.y) / size.y);
@@ -33,8 +29,9 @@ wxSize fitToScreen(const wxSize& box) {
     return fitInto(box, {std::min(box.x, wxGetClientDisplayRect().width - 100), std::min(box.y, highest)});
 }
 
-wxBitmap makeWaitingPicture(const wxSize& size) {
-    wxBitmap bitmap(size);
+wxBitmap makeWaitingPicture(const wxSize& size, double scale) {
+    wxBitmap bitmap;
+    bitmap.CreateWithDIPSize(size, scale);
     wxMemoryDC dc(bitmap);
     dc.SetBackground(*wxWHITE_BRUSH);
     dc.Clear();
@@ -56,7 +53,8 @@ ExportProgressDialog::ExportProgressDialog(wxWindow* parent, Exporter& exporter)
       m_previewBox(fitToScreen(exporter.getPreviewSize())),
       m_ground(GetBackgroundColour()) {
     auto* sizer = new wxBoxSizer(wxVERTICAL);
-    m_previewBitmap = new wxStaticBitmap(this, wxID_ANY, makeWaitingPicture(m_previewBox));
+    m_previewBitmap =
+        new wxStaticBitmap(this, wxID_ANY, makeWaitingPicture(m_previewBox, GetDPIScaleFactor()));
     sizer->Add(m_previewBitmap, wxSizerFlags().Centre().Border(wxLEFT | wxRIGHT | wxTOP, 10));
 
     auto* grid = new wxFlexGridSizer(2, 5, 5);

@@ -16,6 +16,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -25,6 +26,7 @@ using Style = SwitchTextStyleId;
 
 constexpr SwitchColourId ground = SwitchColourId::finishPanel;
 constexpr int columnWidth = 400;
+constexpr size_t longestTitle = 60;
 
 constexpr std::pair<const char*, wxString UserInfo::*> detailFields[] = {
     {"Email Address:", &UserInfo::email},
@@ -32,10 +34,6 @@ constexpr std::pair<const char*, wxString UserInfo::*> detailFields[] = {
     {"Last name:", &UserInfo::lastName},
     {"Phone number:", &UserInfo::phoneNumber},
 };
-
-wxString translate(const char* text) {
-    return PartnerTextVariables::translate(text);
-}
 
 UserInfo storedDetails() {
     UserInfo details;
@@ -46,13 +44,14 @@ UserInfo storedDetails() {
 
 FinishPanel::FinishPanel(wxWindow* parent)
     : wxScrolled<wxPanel>(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxVSCROLL | wxTAB_TRAVERSAL) {
+    Hide();  // or the first showing would check nothing
     const auto below = [](int gap) { return wxSizerFlags().Border(wxTOP, gap); };
     auto* column = new wxBoxSizer(wxVERTICAL);
     addText(column, "Project Title", Style::finishPanelTitleBold, below(20));
     addText(column, "Enter a title to identify the project when ordering online", Style::finishPanelTitle,
             below(5));
     m_title = new wxTextCtrl(this, title, "", wxDefaultPosition, wxSize(columnWidth, -1));
-    m_title->SetMaxLength(60);
+    m_title->SetMaxLength(longestTitle);
     column->Add(m_title, below(5).Expand());
 
     addText(column, "Check for warnings", Style::finishPanelTitleBold, below(20));
@@ -148,7 +147,9 @@ void FinishPanel::OnCharHook(wxKeyEvent& event) {
 // ---- Title and details
 
 void FinishPanel::checkSpineText() {
-    const wxString& text = windowDocument()->bookTitle;
+    const wxString text = windowDocument()->getSpineTextString();
+    // The field would cut what has been typed on the cover.
+    m_title->SetMaxLength(std::max(longestTitle, text.length()));
     m_title->ChangeValue(text == "Enter spine text here" ? wxString() : text);
     m_title->SetInsertionPointEnd();
     storeTitle();
@@ -156,11 +157,11 @@ void FinishPanel::checkSpineText() {
 
 void FinishPanel::storeTitle() {
     const auto document = windowDocument();
-    if (document->bookTitle == m_title->GetValue()) return;  // or a mere visit would count as a change
-    const bool hadSpineText = !document->getSpineTextString().empty();
+    const wxString before = document->getSpineTextString();
     document->setTitle(m_title->GetValue());
+    if (document->bookTitle == before) return;  // a mere visit is no change
     document->setModified(true);
-    if (hadSpineText == document->getSpineTextString().empty())
+    if (before.empty() != document->bookTitle.empty())
         m_warnings->showWarnings(*document, DocWarningList(*document), DocWarningCategory::All);
 }
 
@@ -175,10 +176,8 @@ std::optional<UserInfo> FinishPanel::takeCustomerDetails(bool all) {
     }
     const wxString text = translate(
         "To create your Master File and Proof PDF you must enter your first and last name, a valid email "
-        "address "
-        "and a contact phone number. Incorrect entries may result in delays of the production and delivery "
-        "of "
-        "your order.");
+        "address and a contact phone number. Incorrect entries may result in delays of the production "
+        "and delivery of your order.");
     wxMessageBox(wrapMessageText(text, 340), translate("Customer information"), wxOK | wxICON_INFORMATION,
                  this);
     return {};
@@ -195,9 +194,8 @@ bool FinishPanel::replaceMissingFonts() {
     if (m_missingFonts.empty()) return true;
     const wxString face = AppSettings::getInstance().getDefaultTextStyleFont();
     const wxString text = PartnerTextVariables::format(
-        "Some fonts used in the project are no longer available.  These will be replaced by %s.\n\nContinue "
-        "with "
-        "export?",
+        "Some fonts used in the project are no longer available.  These will be replaced by "
+        "%s.\n\nContinue with export?",
         face);
     if (wxMessageBox(wrapMessageText(text, 345), translate("Fonts missing"),
                      wxOK | wxCANCEL | wxICON_QUESTION, this) != wxOK)
@@ -224,11 +222,9 @@ void FinishPanel::OnExport(wxCommandEvent&) {
     if (!window.confirmSave(translate("Changes must be saved before exporting your project."))) return;
     if (!replaceMissingFonts()) return;
     const wxString text = translate(
-        "This will create a Master File for printing and binding by $partnerCompanyShort, and a Proof PDF "
-        "File for "
-        "your approval.\n\nDepending on the number of photos and pages, this file can be quite large, so "
-        "exporting "
-        "may take a while.");
+        "This will create a Master File for printing and binding by $partnerCompanyShort, and a Proof "
+        "PDF File for your approval.\n\nDepending on the number of photos and pages, this file can be "
+        "quite large, so exporting may take a while.");
     if (wxMessageBox(text, translate("Export Master File"), wxOK | wxCANCEL | wxICON_INFORMATION, this) !=
         wxOK)
         return;

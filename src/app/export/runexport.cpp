@@ -28,8 +28,7 @@ void tellFailure(wxWindow* parent, const wxString& errorText) {
     }
     const wxString advice = PartnerTextVariables::translate(
         "A problem occurred while exporting your Master File.\nClose any PDFs that are open for viewing, "
-        "then "
-        "try again.");
+        "then try again.");
     wxMessageBox(wrapMessageText(advice, 350), caption, wxOK | wxICON_WARNING, parent);
 }
 

@@ -35,13 +35,11 @@ bool liesOnOtherHalf(const OvDoc& document, int page, const OvPageObject& object
 bool isSparedAtSpine(const OvDoc& document, int page, const OvPageObject& object) {
     if (!isCoverHalf(document, page)) return false;
     const double zone = document.getDocType().getAutoCropNearSpine();
-    const OvRect half = document.getPageRect(page);
-    const double split = page == 0 ? half.x : half.x + half.w;
+    // Seen from the margin origin, the halves meet at 0.
     const OvRect bounds = object.getBoundsAt(document.getMarginOrigin(page));
     const double left = bounds.x, right = bounds.x + bounds.w;
-    const bool reachesIntoHalf = page == 0 ? right > split + zone : left < split - zone;
-    return !reachesIntoHalf || (split - zone < left && left < split) ||
-           (split < right && right < split + zone);
+    const bool reachesIntoHalf = page == 0 ? right > zone : left < -zone;
+    return !reachesIntoHalf || (-zone < left && left < 0) || (0 < right && right < zone);
 }
 
 bool isCloseToEdge(const OvDoc& document, int page, const OvPageObject& object) {
@@ -98,7 +96,7 @@ void DocWarningList::collectObject(const OvDoc& document, int page, int index) {
               : add(category, page, index, ofObject, page, index);
     };
 
-    // Asking a photo that is gone for its resolution would bring a box of its own.
+    // A photo that is gone has no resolution to complain of.
     if (!isMissing && object.getDpi() < lowestGoodDpi)
         warn(Category::Quality, "Quality warning [page %i photo %i path %s]",
              "Quality warning [page %i object %i]");

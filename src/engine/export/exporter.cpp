@@ -25,6 +25,26 @@
 namespace Ov::Export {
 namespace {
 
+/// Libraries end the process when they run out of memory, and nobody can catch that: the log at least tells
+/// it.
+class RunningExport {
+public:
+    RunningExport() {
+        [[maybe_unused]] static const int registered = std::atexit(exportOutOfMemoryAtExit);
+        s_isRunning = true;
+    }
+    ~RunningExport() { s_isRunning = false; }
+
+private:
+    static void exportOutOfMemoryAtExit() {
+        if (!s_isRunning.exchange(false)) return;
+        // Straight to the log: a worker's messages would wait for a main loop that turns no more.
+        if (wxLog* log = wxLog::GetActiveTarget()) log->LogText("Export failure: out of memory (code 2)");
+    }
+
+    static inline std::atomic<bool> s_isRunning = false;
+};
+
 Processors buildProcessors(ExportContext& context, const UserInfo* customerDetails) {
     Processors chain;
     chain.push_back(std::make_unique<DiskSpaceCheck>(context));
@@ -58,12 +78,7 @@ void closeAndCheckMasterFile(ExportContext& context) {
     context.getArchive().close();
     const wxString missing =
         ExportArchive::findMissingPart(context.masterFile.getDraftPath(), context.document);
-    if (missing.empty()) return;
-    throw PartnerTextVariables::translate(
-        "A problem occurred while exporting your Master File.\nClose any PDFs that are open for viewing, "
-        "then try "
-        "again.") +
-        "\n\n" + missing + " not exported correctly";
+    if (!missing.empty()) throw ExpErr(131, 1, 0, missing + " not exported correctly");
 }
 
 void putFilesInPlace(ExportContext& context) {
@@ -94,6 +109,7 @@ wxSize Exporter::getPreviewSize() const {
 }
 
 ExportResult Exporter::run(ExportObserver& observer) {
+    const RunningExport running;
     ExportResult result;
     try {
         const WorkingDocument working(*m_document);

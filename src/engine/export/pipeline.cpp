@@ -96,10 +96,7 @@ void Pipeline::processAllPages() {
     std::vector<std::jthread> workers;
     try {
         for (int count = countWorkers(); count > 0; --count) {
-            workers.emplace_back([this] {
-                CrashReporter::prepareThread();
-                renderPages();
-            });
+            workers.emplace_back([this] { renderPages(); });
         }
         for (size_t position = 0; position < m_pages.size(); ++position) {
             waitForPage(position);

@@ -14,8 +14,7 @@ PageProcessor::Answer QuickExport::preCheck() {
 
     const wxString question = translate(
         "Warning\n\nA Master File exists for this project. Exporting a Quick Proof PDF will delete this "
-        "Master "
-        "File.\n\nProceed?");
+        "Master File.\n\nProceed?");
     if (!m_context.observer.ask(wrapMessageText(question, 340), translate("QBF exists")))
         return Answer::Abort;
     if (const wxLogNull quiet; wxRemoveFile(path)) return Answer::Continue;

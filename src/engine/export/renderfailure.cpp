@@ -12,20 +12,16 @@ namespace {
 
 constexpr char memoryAdvice[] =
     "\n\nThere is not enough virtual memory on your computer to finish the export of your Master "
-    "File.\n\nFor "
-    "instructions on solving this problem please refer to the topic on virtual memory in your computer's "
-    "help. "
-    "You may need to double the maximum amount of virtual memory available then restart your computer. We "
-    "also "
-    "advise that you run as few other programs as possible while exporting.";
+    "File.\n\nFor instructions on solving this problem please refer to the topic on virtual memory in "
+    "your computer's help. You may need to double the maximum amount of virtual memory available then "
+    "restart your computer. We also advise that you run as few other programs as possible while "
+    "exporting.";
 
 constexpr char imageTooLarge[] =
-    "The image '%s' on page %d could not be exported as it requires too much memory.\n\nTry the following:\n "
-    "- "
-    "reduce size of extremely large images to a size suitable for Orvela software\n - try pre-cropping "
-    "images "
-    "that are heavily cropped\n - try removing frames\n - try clearing rotation\n - disable Auto Enhance\n - "
-    "restart your computer";
+    "The image '%s' on page %d could not be exported as it requires too much memory.\n\nTry the "
+    "following:\n - reduce size of extremely large images to a size suitable for Orvela software\n - try "
+    "pre-cropping images that are heavily cropped\n - try removing frames\n - try clearing rotation\n - "
+    "disable Auto Enhance\n - restart your computer";
 
 void logMemoryStatus() {
     wxLogMessage("%s", ProgramEnvironment::getMemoryStatusText());

@@ -12,6 +12,7 @@
 #include "engine/export/exportpaths.h"
 #include "engine/export/signedmeta.h"
 #include "engine/media/store.h"
+#include "engine/model/objects/spinetext.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/programenvironment.h"
 #include "support/modaldialogs.h"
@@ -91,6 +92,16 @@ TEST_F(ExportTab, AWarningLeadsToItsObject) {
     EXPECT_EQ(m_frame->getSpread().getSelection().getFirst(), std::pair(3, first));
 }
 
+TEST_F(ExportTab, AWarningLeadsToTheBackCover) {
+    const int index =
+        windowDocument()->getPage(0).addObject(PageObjects::PicturePlaceHolder({-150, 30, 40, 40}, 0));
+    auto& tree = *static_cast<WarningTreeCtrl*>(enter().FindWindow(WarningTreeCtrl::id));
+    EXPECT_TRUE(tree.goToWarning(findItem(tree, tree.GetRootItem(), "1 empty placeholder on back cover")));
+    ASSERT_TRUE(waitUntil([&] { return m_frame->isLayoutShown(); }));
+    EXPECT_EQ(m_frame->getActiveTab(), MainTab::cover);
+    EXPECT_EQ(m_frame->getSpread().getSelection().getFirst().value().second, index);
+}
+
 TEST_F(ExportTab, AsksForWhatTheLabNeeds) {
     FinishPanel& panel = enter();
     field(panel, 0).SetValue("");
@@ -108,6 +119,15 @@ TEST_F(ExportTab, AsksForWhatTheLabNeeds) {
     EXPECT_THAT(m_dialogs.messages[0].utf8_string(), HasSubstr("enter a title"));
     EXPECT_THAT(m_dialogs.messages[2].utf8_string(), HasSubstr("a valid email address"));
     EXPECT_FALSE(wxFileExists(masterFile()));
+}
+
+TEST_F(ExportTab, TheTitleIsWhatWasTypedOnTheSpine) {
+    const wxString typed = "Lisbon, Porto and all the small towns that we saw between the two of them";
+    windowDocument()->getSpineText()->setText(typed);
+    EXPECT_EQ(field(enter(), 0).GetValue(), typed);
+    EXPECT_EQ(windowDocument()->bookTitle, typed);
+    EXPECT_EQ(windowDocument()->getSpineTextString(), typed);
+    EXPECT_FALSE(windowDocument()->isModified());
 }
 
 TEST_F(ExportTab, RunsToTheSuccessDialog) {

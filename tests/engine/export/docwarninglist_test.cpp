@@ -74,6 +74,21 @@ TEST_F(DocWarnings, NameThePageAndObjectThatMayPrintBadly) {
                                    "\tMissing image [page 3 photo 2 file file:///gone.jpg]\n"));
 }
 
+TEST_F(DocWarnings, BothHalvesOfACoverHaveEdgesButTheSpineIsNone) {
+    OvDoc& book = start("Photobook");
+    const double spine = -book.getMarginOrigin(0).x;
+    const auto add = [&](double left, double top) {
+        OvPicture picture = photo(80);
+        picture.setRect({spine + left, top, picture.getRect().w, picture.getRect().h});
+        return book.getPage(0).addObject(picture);
+    };
+    const double nearTop = 2 - book.getMarginOrigin(0).y;
+    const int front = add(100, nearTop), back = add(-200, nearTop);
+    add(-1, 20);
+    add(-79, 20);
+    EXPECT_EQ(found(Category::Edge), wxString::Format("1 -1/%d, 1 0/%d, ", back, front).utf8_string());
+}
+
 TEST_F(DocWarnings, TellOfPageCountsThatCantBeBound) {
     const int ofCount = Category::TooFewPages | Category::PageCountMultiple;
     OvDoc& booklet = start("Booklet");

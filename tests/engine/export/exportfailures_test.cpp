@@ -1,7 +1,11 @@
 // Whatever goes wrong: a clear text, the old files untouched, nothing left behind, and the next export works.
+#include <linux/capability.h>
 #include <sys/resource.h>
+#include <sys/syscall.h>
+#include <unistd.h>
 
 #include <csignal>
+#include <thread>
 
 #include "engine/core/experr.h"
 #include "engine/core/privatetempfolder.h"
@@ -63,6 +67,31 @@ struct Answering : ExportObserver {
     bool ask(const wxString&, const wxString& caption) override { return asked = caption, answer; }
     const bool answer;
     wxString asked;
+};
+
+struct Refused : ExportObserver {
+    void refuse(const wxString& text, const wxString& caption) override { told = caption + ": " + text; }
+    wxString told;
+};
+
+/// Root writes everywhere. This thread, and those that it starts, then mind the rights of files as users
+/// must.
+void giveUpPrivileges() {
+    __user_cap_header_struct header{_LINUX_CAPABILITY_VERSION_3, 0};
+    __user_cap_data_struct none[2]{};
+    ASSERT_EQ(syscall(SYS_capset, &header, none), 0);
+}
+
+/// For what needs a process of its own, in which nothing has been read yet.
+class ExportDeathTest : public Exporting {
+protected:
+    void SetUp() override {
+        GTEST_FLAG_SET(death_test_style, "threadsafe");
+        Exporting::SetUp();
+        start("Photobook");
+    }
+    /// That process doesn't come to the end of `main`.
+    static void removeHome() { fs::remove_all(wxGetHomeDir().utf8_string()); }
 };
 
 /// Notes what it is asked, and answers so for page 1.
@@ -136,6 +165,57 @@ TEST_F(ExportFailures, WhereAFileCantBeWrittenNeitherIsReplaced) {
     wxRemoveFile(masterFile());
     fs::create_directory(masterFile().utf8_string());
     EXPECT_THAT(failure(), AllOf(HasSubstr("131-02"), HasSubstr(masterFile().utf8_string())));
+}
+
+TEST_F(ExportFailures, AReadOnlyFolderIsNamed) {
+    const auto rights = fs::status(m_folder.utf8_string()).permissions();
+    fs::permissions(m_folder.utf8_string(), fs::perms::owner_read | fs::perms::owner_exec);
+    Refused quick;
+    std::thread([&] {
+        giveUpPrivileges();
+        EXPECT_THAT(failure(), AllOf(HasSubstr(m_folder.utf8_string()), HasSubstr("Permission denied")));
+        EXPECT_EQ(exportProject(true, &quick).outcome, ExportResult::stopped);
+    }).join();
+    fs::permissions(m_folder.utf8_string(), rights);
+    EXPECT_THAT(quick.told.utf8_string(), HasSubstr("Couldn't delete QBF"));
+    expectUntouched();
+    mustExport();
+}
+
+TEST_F(ExportFailures, WithoutRoomItDoesNotBegin) {
+    m_project->setFilePath("/proc/Trip.qbk");  // a file system that has no byte free
+    Refused observer;
+    ExportContext context(*m_project, observer, false);
+    EXPECT_EQ(DiskSpaceCheck(context).begin(), PageProcessor::Answer::Abort);
+    EXPECT_THAT(observer.told.utf8_string(), AllOf(HasSubstr("Export warning: Not enough free space:"),
+                                                   HasSubstr("5 MB"), HasSubstr("/proc")));
+    expectUntouched();
+}
+
+TEST_F(ExportDeathTest, AMissingColourProfileIsAFailure) {
+    const auto exportWithoutProfiles = [this] {
+        wxRenameFile(programFile("res.zip"), programFile("away"));
+        const ExportResult result = exportProject();
+        std::cerr << result.errorText.utf8_string();
+        const bool leftSomething = wxFileExists(masterFile()) || wxFileExists(proof());
+        removeHome();
+        _exit(leftSomething);
+    };
+    EXPECT_EXIT(exportWithoutProfiles(), testing::ExitedWithCode(0), "profile is missing.*82-01-0");
+}
+
+TEST_F(ExportDeathTest, ALibraryThatEndsTheProcessLeavesALineInTheLog) {
+    struct Ending : ExportObserver {
+        void showProgress(int, int) override {
+            removeHome();
+            std::exit(3);
+        }
+    } observer;
+    const auto exportOnWorker = [&] {
+        std::atexit([] { _exit(3); });  // comes after the export's, and before the toolkit is torn down
+        std::thread([&] { exportProject(false, &observer); }).join();
+    };
+    EXPECT_EXIT(exportOnWorker(), testing::ExitedWithCode(3), "out of memory \\(code 2\\)");
 }
 
 TEST_F(ExportFailures, WithoutTheBrandingsPicturesOnlyAQuickProofIsMade) {

@@ -4,6 +4,7 @@
 #include "engine/export/exportpaths.h"
 #include "engine/export/finalpagesdocument.h"
 #include "engine/export/signedmeta.h"
+#include "engine/export/useditemsprocessor.h"
 #include "engine/image/colourprofilestore.h"
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/uservarswx.h"
@@ -156,6 +157,20 @@ TEST_F(MasterFile, CountsWhatComesFromPackages) {
                 HasSubstr("page 2 obj 0 path pkg://Test/star.png DPI warning (DPI 25.40)\n"));
     EXPECT_THAT(entry("exportlog.txt"), HasSubstr("photo001.jpg, no embedded ICC profile, no ICC profile, "
                                                   "RGB, tagging with sRGB, convert to aRGB\n"));
+}
+
+TEST_F(MasterFile, NoNameOfAPackageBreaksTheList) {
+    OvPage page;
+    page.addObject(OvPicture("pkg://Tom & \"Jo\"/star.png", OvRect(0, 0, 40, 30), false, 0));
+    start("Photobook").setFilePath(m_folder + "/Trip.qbk");
+    ExportObserver nobody;
+    ExportContext context(*m_project, nobody, false);
+    UsedItemsProcessor items(context);
+    items.processPage(1, page);
+    items.finish();
+    context.getArchive().close();
+    StagedFile::putInPlace({&context.masterFile});
+    EXPECT_THAT(entry("items.xml"), HasSubstr("name=\"Tom &amp; &quot;Jo&quot;\""));
 }
 
 TEST_F(MasterFile, TheProfileMayFollowThePhotos) {
