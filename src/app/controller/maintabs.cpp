@@ -85,6 +85,7 @@ void Frame::setActiveTab(MainTab tab) {
         m_canvasPanel->SetFocus();
     } else if (tab == MainTab::cover) {
         if (getCurrentPageIndex() > 0) goToPage(0);
+        m_canvasPanel->SetFocus();
     } else if (tab == MainTab::exporting) {
         m_finishPanel->checkSpineText();
         getRightPanel()->leaveToolsTab();

@@ -70,7 +70,8 @@ CanvasPanel::~CanvasPanel() {
 }
 
 void CanvasPanel::SetFocus() {
-    getCurrentCanvas()->SetFocus();
+    // Behind another tab it would swallow the keys.
+    if (IsShown()) getCurrentCanvas()->SetFocus();
 }
 
 void CanvasPanel::onSwitch() {

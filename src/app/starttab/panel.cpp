@@ -168,7 +168,9 @@ Panel::NodePtr Panel::onSwitchTab(const NodePtr& element) {
 
 void Panel::onPhotoFolderList(const NodePtr&) {
     const auto folders = m_engine->getVectorString("photoFolderList", {});
-    if (!folders.empty()) m_host->setLibraryFolder(folders.front());
+    if (folders.empty()) return;
+    m_host->setLibraryFolder(folders.front());
+    if (IsShown()) holdKeyboard();  // which the library has taken, though it is out of sight
 }
 
 void Panel::onSwitchRightPanel(const NodePtr& element) {

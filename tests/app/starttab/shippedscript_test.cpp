@@ -214,7 +214,7 @@ TEST_F(ShippedScript, TheFirstTabLeadsToTheFirstTile) {
     ASSERT_TRUE(waitUntil([&] { return frame->IsActive(); }));
     simulator().Char(WXK_TAB);
     ASSERT_TRUE(waitUntil([&] { return findLabel(page(), "Photobook")->HasFocus(); }));
-    clickThrough({"Diary"});  // the tile that had the keyboard is gone
+    clickThrough({"Diary", "Next"});  // the tile that had the keyboard is gone, and the canvas has a page
     simulator().Char(WXK_TAB);
     EXPECT_TRUE(waitUntil([&] { return findLabel(page(), "Back")->HasFocus(); }));
 }

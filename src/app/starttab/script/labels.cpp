@@ -22,12 +22,26 @@ wxString valueFor(const XmlNode& element, const Engine& engine) {
     }
 }
 
+/// The desktop measures a new label in its usual font, until it has got round to the label's own.
+class Label : public wxStaticText {
+public:
+    using wxStaticText::wxStaticText;
+
+private:
+    wxSize DoGetBestSize() const override {
+        const wxFont font = GetFont();
+        wxSize size;
+        GetTextExtent(GetLabelText(), &size.x, &size.y, nullptr, nullptr, &font);
+        return size + wxSize(1, 0);
+    }
+};
+
 }  // namespace
 
 Text::Text(ControlHost& host, const NodePtr& node) : Control(host, node) {
     const wxString text = node->getText() + " " + valueFor(*node, host.getEngine());
     const auto style = host.getEngine().getTextStyle(node->getAttribute("style"));
-    auto* label = own(new wxStaticText(host.getLayoutPanel(), host.newId(), ""));
+    auto* label = own(new Label(host.getLayoutPanel(), host.newId(), ""));
     label->SetForegroundColour(style->getColour());
     label->SetFont(style->getFont().toWxFont());
     setText(text);

@@ -56,7 +56,7 @@ std::vector<wxWindow*> keyboardStops(const wxWindow& parent) {
 }  // namespace
 
 LayoutPanel::LayoutPanel(wxWindow* parent, wxWindowID id, Guard guard)
-    : wxScrolledWindow(parent, id, wxDefaultPosition, leastSize, wxVSCROLL | wxTAB_TRAVERSAL, "panel"),
+    : ScrolledPanel(parent, id, wxDefaultPosition, leastSize, wxVSCROLL | wxTAB_TRAVERSAL, "panel"),
       m_guard(std::move(guard)) {
     Bind(wxEVT_CHAR_HOOK, &LayoutPanel::onCharHook, this);
     Bind(wxEVT_SIZE, [this](wxSizeEvent&) { relayout(); });

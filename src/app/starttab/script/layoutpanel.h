@@ -1,18 +1,18 @@
 #pragma once
 
-#include <wx/scrolwin.h>
-
 #include <functional>
 #include <map>
 #include <set>
 #include <vector>
+
+#include "app/widgets/scrolledpanel.h"
 
 namespace Ov::Script {
 
 /// Places windows as a text places words: in rows, which end at a line break or where the panel is too
 /// narrow. The whole block stands in the middle, and scrolls when it is too high. Hidden windows take no
 /// room.
-class LayoutPanel : public wxScrolledWindow {
+class LayoutPanel : public ScrolledPanel {
 public:
     using Handler = std::function<void()>;
     /// Every handler is called through the guard.
