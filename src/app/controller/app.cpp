@@ -41,6 +41,7 @@
 #include "engine/online/crashreports.h"
 #include "engine/online/urldownloader.h"
 #include "engine/platform/crashreporter.h"
+#include "engine/platform/heap.h"
 #include "engine/platform/screenfigures.h"
 #include "engine/platform/shell.h"
 #include "engine/settings/appsettings.h"
@@ -73,6 +74,7 @@ void connectMessages() {
 }  // namespace
 
 App::App() {
+    prepareHeapForStart();
     registerPersistFactories();
     UrlDownloader::setStartingUp(true);
     Bind(wxEVT_MENU, &App::OnCrashMe, this, CommandId::crashMe);

@@ -9,7 +9,6 @@
 
 #include "app/controller/frameeditingview.h"
 #include "app/dialogs/colour/colourchoicedialog.h"
-#include "app/export/finishpanel.h"
 #include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"
 #include "app/online/hotpackinstallevent.h"
@@ -72,9 +71,6 @@ Frame::Frame(const wxString& title)
     m_centreSizer->Add(m_canvasPanel, wxSizerFlags(1).Expand());
     m_centreSizer->Show(m_canvasPanel, false);
     createSortTab();
-    m_finishPanel = new FinishPanel(this);
-    m_centreSizer->Add(m_finishPanel, wxSizerFlags(1).Expand());
-    m_centreSizer->Show(m_finishPanel, false);
     m_editingView = std::make_unique<FrameEditingView>(*this);
     m_clipboard = std::make_unique<Clipboard>();
     createSideColumn(m_rightColumn, new RightPanel(this, *m_canvasPanel));

@@ -62,6 +62,7 @@ void Frame::setActiveTab(MainTab tab) {
     }
     if (tab == MainTab::exporting && !m_finishPanel) {  // the program's start doesn't wait for it
         m_finishPanel = new FinishPanel(this);
+        m_finishPanel->Hide();  // it fills itself as it is shown
         m_centreSizer->Add(m_finishPanel, wxSizerFlags(1).Expand());
     }
     m_activeTab = tab;  // first, since showing a page may ask for its tab

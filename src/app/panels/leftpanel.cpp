@@ -58,24 +58,32 @@ LeftPanel* compact(LeftPanel* panel) {
 LeftPanel::LeftPanel(wxWindow* mainWindow, CanvasPanel& canvasPanel)
     : TabbedPanel(mainWindow, wxID_ANY, wxDefaultPosition, wxDefaultSize, TabsAt::left,
                   SwitchColourId::logoBar, false),
-      m_photos(new LibraryPanel(compact(this))),
-      m_backgrounds(new BackgroundPanel(this, canvasPanel)),
-      m_frames(new FramePanel(this, canvasPanel)),
-      m_embellishments(new EmbellishmentPanel(this)),
-      m_layouts(new LayoutPanel(this, canvasPanel)) {
-    SizerWindow* const pages[] = {m_photos, m_backgrounds, m_frames, m_embellishments, m_layouts};
-    for (size_t i = 0; i < std::size(tabRows); ++i) {
-        const wxString icon = tabRows[i].icon;
-        addPage(new SwitchTabBitmapButton(this, tabRows[i].id, icon + ".png", icon + "-on.png",
-                                          SwitchColourId::logoBar,
-                                          PartnerTextVariables::translate(tabRows[i].toolTip)),
-                pages[i]);
+      m_canvasPanel(canvasPanel),
+      m_photos(new LibraryPanel(compact(this))) {
+    for (const TabRow& row : tabRows) {
+        const wxString icon = row.icon;
+        addTabWithoutPage(new SwitchTabBitmapButton(this, row.id, icon + ".png", icon + "-on.png",
+                                                    SwitchColourId::logoBar,
+                                                    PartnerTextVariables::translate(row.toolTip)));
     }
+    givePage(CommandId::photosTab, m_photos);
     addPage(nullptr, new StartPanel(this));
     setPage(noButton);
     SetMinSize({panelWidth, -1});
     LeftPanel::onSwitch();
     enableAllTabs(false);
+}
+
+const LeftPanel::Content& LeftPanel::content() {
+    if (m_content) return *m_content;
+    m_content = {new BackgroundPanel(this, m_canvasPanel), new FramePanel(this, m_canvasPanel),
+                 new EmbellishmentPanel(this), new LayoutPanel(this, m_canvasPanel)};
+    givePage(CommandId::backgroundsTab, m_content->backgrounds);
+    givePage(CommandId::framesTab, m_content->frames);
+    givePage(CommandId::embellishmentsTab, m_content->embellishments);
+    givePage(CommandId::layoutsTab, m_content->layouts);
+    OnOpenDocument();
+    return *m_content;
 }
 
 void LeftPanel::onSwitch() {
@@ -93,17 +101,19 @@ void LeftPanel::setActiveTab(LeftPanelTab tab) {
     if (tab == LeftPanelTab::none) setPage(noButton);
     const TabRow* row = findRow(tab);
     if (!row) return;
+    content();
     setPage(row->id);
     if (MainWindow* window = MainWindow::get()) window->tickView(row->id);
 }
 
 LeftPanelTab LeftPanel::getDefaultTab() {
     const LeftPanelTab tab = windowDocument()->getDocType().getDefaultLeftPanelTab();
-    if (tab == LeftPanelTab::layouts) m_layouts->setActiveTab(LayoutPanelTab::templates);
+    if (tab == LeftPanelTab::layouts) content().layouts->setActiveTab(LayoutPanelTab::templates);
     return tab;
 }
 
 void LeftPanel::enableTab(LeftPanelTab tab, bool on) {
+    if (on) content();
     if (const TabRow* row = findRow(tab)) on ? TabbedPanel::enableTab(row->id) : disableTab(row->id);
 }
 
@@ -115,63 +125,67 @@ void LeftPanel::enableAllTabs(bool on) {
 
 void LeftPanel::OnOpenDocument(int placeholderCount) {
     const NamedStopWatch watch("LeftPanel::OnOpenDocument");
-    m_backgrounds->onDocumentOpened();
-    m_layouts->OnOpenDocument(placeholderCount);
-    m_embellishments->reload();
+    content().backgrounds->onDocumentOpened();
+    content().layouts->OnOpenDocument(placeholderCount);
+    content().embellishments->reload();
 }
 
 void LeftPanel::OnOpenDocument() {
-    OnOpenDocument(AppSettings::getInstance().getStartTabMaxPicsPerPage());
+    if (m_content) OnOpenDocument(AppSettings::getInstance().getStartTabMaxPicsPerPage());
 }
 
 void LeftPanel::refreshVisibleGrid() {
-    if (getActiveTab() == LeftPanelTab::layouts) m_layouts->refreshVisibleGrid();
+    if (getActiveTab() == LeftPanelTab::layouts) content().layouts->refreshVisibleGrid();
     refreshForSelection();
 }
 
 void LeftPanel::refreshForSelection() {
-    if (getActiveTab() == LeftPanelTab::frames) m_frames->refreshGrid();
-    if (getActiveTab() == LeftPanelTab::embellishments) m_embellishments->refreshGrid();
+    if (getActiveTab() == LeftPanelTab::frames) content().frames->refreshGrid();
+    if (getActiveTab() == LeftPanelTab::embellishments) content().embellishments->refreshGrid();
 }
 
 void LeftPanel::redrawPhotos() {
-    m_frames->getGrid()->requestFill();
-    m_layouts->getTemplatePanel()->getGrid()->requestFill();
+    if (!m_content) return;
+    content().frames->getGrid()->requestFill();
+    content().layouts->getTemplatePanel()->getGrid()->requestFill();
 }
 
 void LeftPanel::selectPackage(const wxString& title) {
-    m_layouts->getTemplatePanel()->selectCategory(title);
-    m_backgrounds->selectGroup(title);
-    m_frames->selectCategory(title);
-    m_embellishments->selectEntry(title);
+    content().layouts->getTemplatePanel()->selectCategory(title);
+    content().backgrounds->selectGroup(title);
+    content().frames->selectCategory(title);
+    content().embellishments->selectEntry(title);
 }
 
 void LeftPanel::clearPendingWork() {
-    m_backgrounds->stopWork();
-    m_frames->getGrid()->clearPendingWork();
-    m_layouts->clearPendingWork();
-    m_embellishments->getGrid()->clearPendingWork();
+    if (!m_content) return;
+    content().backgrounds->stopWork();
+    content().frames->getGrid()->clearPendingWork();
+    content().layouts->clearPendingWork();
+    content().embellishments->getGrid()->clearPendingWork();
 }
 
 void LeftPanel::reload() {
-    m_backgrounds->reload();
-    m_frames->reload();
-    m_embellishments->reload();
-    m_layouts->getTemplatePanel()->reloadTemplates();
+    if (!m_content) return;
+    content().backgrounds->reload();
+    content().frames->reload();
+    content().embellishments->reload();
+    content().layouts->getTemplatePanel()->reloadTemplates();
 }
 
 void LeftPanel::reloadContent() {
-    m_backgrounds->reloadContent();
-    m_frames->reloadContent();
-    m_layouts->reloadContent();
-    m_embellishments->reload();
+    content().backgrounds->reloadContent();
+    content().frames->reloadContent();
+    content().layouts->reloadContent();
+    content().embellishments->reload();
 }
 
 void LeftPanel::stopWork() {
-    m_backgrounds->stopWork();
-    m_frames->getGrid()->stopWork();
-    m_layouts->stopWork();
-    m_embellishments->getGrid()->stopWork();
+    if (!m_content) return;
+    content().backgrounds->stopWork();
+    content().frames->getGrid()->stopWork();
+    content().layouts->stopWork();
+    content().embellishments->getGrid()->stopWork();
 }
 
 }  // namespace Ov

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "app/widgets/tabbedpanel.h"
 #include "engine/model/doctypes/leftpaneltab.h"
 
@@ -21,10 +23,10 @@ public:
     void onSwitch() override;
 
     LibraryPanel* getLibraryPanel() const { return m_photos; }
-    BackgroundPanel* getBackgroundPanel() const { return m_backgrounds; }
-    FramePanel* getFramePanel() const { return m_frames; }
-    EmbellishmentPanel* getEmbellishmentPanel() const { return m_embellishments; }
-    LayoutPanel* getLayoutPanel() const { return m_layouts; }
+    BackgroundPanel* getBackgroundPanel() { return content().backgrounds; }
+    FramePanel* getFramePanel() { return content().frames; }
+    EmbellishmentPanel* getEmbellishmentPanel() { return content().embellishments; }
+    LayoutPanel* getLayoutPanel() { return content().layouts; }
 
     LeftPanelTab getActiveTab() const;
     /// Shows the page and ticks its item in the View menu.
@@ -50,17 +52,26 @@ public:
     /// Before the skin is switched, and after it.
     void clearPendingWork();
     void reload();
-    /// After an installation; each page shows what is new.
+    /// Before an installation, and after it; each page then shows what is new.
+    void noteContent() { content(); }
     void reloadContent();
     /// When the program ends.
     void stopWork();
 
 private:
+    /// The pages that show the installed content.
+    struct Content {
+        BackgroundPanel* backgrounds;
+        FramePanel* frames;
+        EmbellishmentPanel* embellishments;
+        LayoutPanel* layouts;
+    };
+    /// Made when they are first needed: the start page doesn't wait for them.
+    const Content& content();
+
+    CanvasPanel& m_canvasPanel;
     LibraryPanel* const m_photos;
-    BackgroundPanel* const m_backgrounds;
-    FramePanel* const m_frames;
-    EmbellishmentPanel* const m_embellishments;
-    LayoutPanel* const m_layouts;
+    std::optional<Content> m_content;
 };
 
 }  // namespace Ov

@@ -28,16 +28,18 @@ void SwitchStaticBitmap::onSwitch() {
     const OvColour colour(getColour(m_background));
     SetBackgroundColour(colour);
     if (m_image.empty()) return;
-    constexpr double dimmedOpacity = 0.5;
     m_normal = makeImageFace(m_image, m_backgroundImage, colour);
-    m_dimmed = makeImageFace(m_image, m_backgroundImage, colour, dimmedOpacity);
-    const wxBitmap& shown = m_highlighted ? m_normal : m_dimmed;
-    SetMinSize(shown.IsOk() ? shown.GetLogicalSize() : wxSize(0, 0));
+    m_dimmed = wxBitmap();  // made when it is first seen, which most never are
+    SetMinSize(m_normal.IsOk() ? m_normal.GetLogicalSize() : wxSize(0, 0));
     Refresh();
 }
 
 void SwitchStaticBitmap::onPaint(wxPaintEvent&) {
     wxPaintDC dc(this);
+    constexpr double dimmedOpacity = 0.5;
+    if (!m_highlighted && m_normal.IsOk() && !m_dimmed.IsOk())
+        m_dimmed =
+            makeImageFace(m_image, m_backgroundImage, OvColour(getColour(m_background)), dimmedOpacity);
     const wxBitmap& shown = m_highlighted ? m_normal : m_dimmed;
     if (shown.IsOk()) dc.DrawBitmap(shown, 0, 0);
 }

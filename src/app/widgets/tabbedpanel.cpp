@@ -31,14 +31,23 @@ TabbedPanel::TabbedPanel(wxWindow* parent, wxWindowID id, const wxPoint& positio
 }
 
 void TabbedPanel::addPage(SwitchTabBitmapButton* button, SizerWindow* page) {
+    if (button) addTabWithoutPage(button);
+    givePage(button ? button->GetId() : noButton, page);
+}
+
+void TabbedPanel::addTabWithoutPage(SwitchTabBitmapButton* button) {
+    m_tabRow->Add(button, wxSizerFlags().Expand());
+    m_tabs[button->GetId()].button = button;
+}
+
+void TabbedPanel::givePage(int tab, SizerWindow* page) {
     page->Hide();
-    if (button) m_tabRow->Add(button, wxSizerFlags().Expand());
-    m_tabs[button ? button->GetId() : noButton] = {button, page};
+    m_tabs[tab].page = page;
 }
 
 bool TabbedPanel::setPage(int tab) {
     const auto next = m_tabs.find(tab);
-    if (tab == m_currentTab || next == m_tabs.end()) return false;
+    if (tab == m_currentTab || next == m_tabs.end() || !next->second.page) return false;
 
     if (const auto current = m_tabs.find(m_currentTab); current != m_tabs.end()) {
         m_sizer->Detach(current->second.page);
@@ -61,7 +70,7 @@ bool TabbedPanel::setPage(int tab) {
 void TabbedPanel::enableTab(int tab, bool on) {
     const auto found = m_tabs.find(tab);
     if (found == m_tabs.end()) return;
-    found->second.page->Enable(on);
+    if (found->second.page) found->second.page->Enable(on);
     if (found->second.button) found->second.button->Enable(on);
 }
 

@@ -24,6 +24,9 @@ public:
 
     /// The page is hidden until its tab is chosen. Both are children of the panel.
     void addPage(SwitchTabBitmapButton* button, SizerWindow* page);
+    /// A tab can be chosen only once it has its page.
+    void addTabWithoutPage(SwitchTabBitmapButton* button);
+    void givePage(int tab, SizerWindow* page);
     bool hasPages() const { return !m_tabs.empty(); }
     bool hasPage(int tab) const { return m_tabs.contains(tab); }
 
@@ -41,8 +44,8 @@ protected:
 
 private:
     struct Tab {
-        SwitchTabBitmapButton* button;  // may be null
-        SizerWindow* page;
+        SwitchTabBitmapButton* button = nullptr;  // either may be null
+        SizerWindow* page = nullptr;
     };
     void enableTab(int tab, bool on);
 

@@ -40,6 +40,7 @@ bool XmlNode::getBoolAttribute(const wxString& name) const {
 
 bool XmlNode::getBoolAttributeOrDefault(const wxString& name, bool defaultValue) const {
     try {
+        if (!asElement().Attribute(name.utf8_str())) return defaultValue;  // too common for an exception
         return getBoolAttribute(name);
     } catch (const XmlException&) {
         return defaultValue;

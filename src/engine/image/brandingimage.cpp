@@ -4,6 +4,7 @@
 
 #include "engine/image/image.h"
 #include "engine/image/magickimage.h"
+#include "engine/image/pngreader.h"
 #include "engine/platform/screenfigures.h"
 #include "engine/settings/brandingconfig.h"
 
@@ -23,6 +24,17 @@ bool decode(const wxString& name, const std::vector<uint8_t>& bytes, MagickImage
     }
 }
 
+bool decode(const wxString& name, const std::vector<uint8_t>& bytes, Image& image) {
+    if (auto png = readSmallPng(bytes)) {
+        image = std::move(*png);
+        return true;
+    }
+    MagickImage read;
+    if (!decode(name, bytes, read)) return false;
+    image.fromMagickImage(read);
+    return true;
+}
+
 Image enlarged(const Image& image, int scale) {
     Image large(image.width() * scale, image.height() * scale);
     for (int y = 0; y < large.height(); ++y) {
@@ -39,10 +51,8 @@ bool loadBrandingImage(const wxString& name, MagickImage& image) {
 }
 
 bool loadBrandingImage(const wxString& name, Image& image) {
-    MagickImage read;
-    if (!loadBrandingImage(name, read)) return false;
-    image.fromMagickImage(read);
-    return true;
+    return BrandingConfig::getInstance().findFile(
+        name, [&](const std::vector<uint8_t>& bytes) { return decode(name, bytes, image); });
 }
 
 wxImage getBrandingWxImage(const wxString& name) {
@@ -58,11 +68,8 @@ bool loadBrandingIcon(const wxString& name, Image& image, int scale) {
     if (scale <= 1) return loadBrandingImage(name, image);
     const wxString variant = wxString::Format("%s@%dx.%s", name.BeforeLast('.'), scale, name.AfterLast('.'));
     std::vector<uint8_t> bytes;
-    MagickImage sharp;
-    if (BrandingConfig::getInstance().readVariant(name, variant, bytes) && decode(variant, bytes, sharp)) {
-        image.fromMagickImage(sharp);
+    if (BrandingConfig::getInstance().readVariant(name, variant, bytes) && decode(variant, bytes, image))
         return true;
-    }
     if (!loadBrandingImage(name, image)) return false;
     image = enlarged(image, scale);
     return true;

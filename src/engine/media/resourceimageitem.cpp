@@ -2,6 +2,7 @@
 
 #include "engine/image/brandingimage.h"
 #include "engine/image/magickimage.h"
+#include "engine/media/photoheader.h"
 #include "engine/settings/brandingconfig.h"
 
 namespace Ov::Media {
@@ -13,10 +14,14 @@ bool ResourceImageItem::readImage(MagickImage& image, Resolution) const {
     return loadBrandingImage(reference().path, image);
 }
 
-std::optional<PixelSize> ResourceImageItem::getPixelSize(Resolution resolution) const {
-    MagickImage image;
-    if (!readImage(image, resolution)) return {};
-    return PixelSize{int(image.columns()), int(image.rows())};
+std::optional<PixelSize> ResourceImageItem::getPixelSize(Resolution) const {
+    PhotoHeader header;
+    const auto hasSize = [&](const std::vector<uint8_t>& bytes) {
+        header = readPhotoHeader(reference().location, bytes);
+        return header.width > 0;
+    };
+    if (!BrandingConfig::getInstance().findFile(reference().path, hasSize)) return {};
+    return PixelSize{header.width, header.height};
 }
 
 wxDateTime ResourceImageItem::getModificationTime() const {

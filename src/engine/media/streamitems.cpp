@@ -6,8 +6,10 @@
 #include "engine/image/image.h"
 #include "engine/image/imagemask.h"
 #include "engine/image/magickimage.h"
+#include "engine/image/pngreader.h"
 #include "engine/media/photoheader.h"
 #include "engine/media/readpicture.h"
+#include "engine/settings/appsettings.h"
 
 namespace Ov::Media {
 
@@ -73,6 +75,11 @@ std::optional<PixelSize> StreamImageItem::getPixelSize(Resolution resolution) co
 }
 
 std::unique_ptr<Image> StreamGraphicItem::loadImage() const {
+    if (!AppSettings::getInstance().getEnableColourCorrection()) {
+        const auto bytes = m_file->readEntry(reference().path);
+        if (auto png = bytes ? readSmallPng(*bytes) : std::nullopt)
+            return std::make_unique<Image>(std::move(*png));
+    }
     MagickImage picture;
     if (!readImage(picture, Resolution::print)) return nullptr;
     return makeScreenImage(reference().location, picture);

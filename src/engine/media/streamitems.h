@@ -22,12 +22,14 @@ public:
     wxDateTime getModificationTime() const override { return m_file->getModificationTime(); }
     bool canApplyImageEffects() const override { return m_canApplyImageEffects; }
 
+protected:
+    const std::shared_ptr<const PackageFile> m_file;
+
 private:
     bool readEntryImage(MagickImage& image, const wxString& entry) const;
     /// The entry to read for a resolution: its own, else the next larger one.
     wxString findEntry(Resolution resolution) const;
 
-    const std::shared_ptr<const PackageFile> m_file;
     const bool m_canApplyImageEffects;
     mutable std::mutex m_mutex;
     mutable std::map<wxString, PixelSize> m_sizes;  // by entry

@@ -1,0 +1,23 @@
+#include "engine/platform/heap.h"
+
+#include <sys/mman.h>
+#include <unistd.h>
+
+#include <cstdint>
+#include <cstdlib>
+
+namespace Ov {
+
+void prepareHeapForStart() {
+    constexpr size_t size = 28 << 20;
+    // The first block of this size lies apart. Once it is freed, the allocator takes such blocks from the
+    // heap, and keeps their room afterwards: see "dynamic mmap threshold" in mallopt(3).
+    void* volatile block = std::malloc(size);
+    std::free(block);
+    block = std::malloc(size);
+    const auto address = reinterpret_cast<uintptr_t>(block);
+    if (address) madvise(reinterpret_cast<void*>(address - address % getpagesize()), size, MADV_HUGEPAGE);
+    std::free(block);
+}
+
+}  // namespace Ov
