@@ -17,7 +17,7 @@
 namespace Ov::Sort {
 
 View::View(wxWindow* parent, wxWindowID id)
-    : wxScrolled<wxPanel>(parent, id, wxDefaultPosition, wxDefaultSize, wxVSCROLL | wxFULL_REPAINT_ON_RESIZE),
+    : ScrolledPanel(parent, id, wxDefaultPosition, wxDefaultSize, wxVSCROLL | wxFULL_REPAINT_ON_RESIZE),
       m_thumbnails([this] { Refresh(); }) {
     SetBackgroundStyle(wxBG_STYLE_PAINT);
     SetFont(wxFontInfo(8).FaceName(FontCatalogue::familyFor("Tahoma")));

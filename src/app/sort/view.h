@@ -1,10 +1,9 @@
 #pragma once
 
-#include <wx/panel.h>
-#include <wx/scrolwin.h>
 #include <wx/timer.h>
 
 #include "app/sort/rows.h"
+#include "app/widgets/scrolledpanel.h"
 #include "app/widgets/switchobject.h"
 #include "engine/autolayout/selection.h"
 
@@ -17,7 +16,7 @@ namespace Ov::Sort {
 
 /// The list of the Sort tab, a row for each tile. It owns the sort list; the document's pages stay as they
 /// are until the panel stores it. Every edit is a step of the document's history. Window thread only.
-class View : public wxScrolled<wxPanel>, public SwitchObject {
+class View : public ScrolledPanel, public SwitchObject {
 public:
     using Positions = SortDoc::Positions;
 

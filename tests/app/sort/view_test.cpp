@@ -111,6 +111,18 @@ TEST_F(SortView, EachCaptionThatChangedIsOneStepAndTabSkipsRowsWithout) {
     EXPECT_EQ(list(), "a|_|1b|c");
 }
 
+// A critical message of the desktop would fail it.
+TEST_F(SortView, ScrollsWhileAClosedCaptionEditorWaitsForItsEnd) {
+    openSorted("abcdef|ghijkl|mnopqr");
+    click(0, 300, 43);
+    ASSERT_TRUE(editor());
+    const wxTextCtrl* closed = editor();
+    view().commitCaptionEdit();
+    view().scrollToItem(5);
+    EXPECT_EQ(view().GetViewStart().y, 5);
+    EXPECT_FALSE(closed->IsShown());
+}
+
 TEST_F(SortView, RedoKeepsWhatItWorkedOn) {
     openSorted("ab|c");
     view().setSelection({0});
