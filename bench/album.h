@@ -1,11 +1,7 @@
-// What the benchmarks of pictures share: photos as cameras take them, in a folder that is gone afterwards.
+// What the benchmarks of pictures share: photos as cameras take them.
 #pragma once
 
 #include <benchmark/benchmark.h>
-#include <sys/wait.h>
-#include <unistd.h>
-#include <wx/init.h>
-#include <wx/log.h>
 
 #include <cstdlib>
 #include <filesystem>
@@ -15,37 +11,42 @@
 #include "engine/platform/screenfigures.h"
 #include "engine/settings/appsettings.h"
 #include "engine/work/parallel.h"
+#include "setup.h"
+#include "sidebyside.h"
 #include "support/photos.h"
 
 namespace Ov::album {
 
-constexpr int photoCount = 40;
-inline std::string folder;
-
 inline std::string photoPath(int i) {
-    return folder + "/" + std::to_string(i) + ".jpg";
+    return bench::Home::path(std::to_string(i) + ".jpg");
 }
 
-/// Of 24 megapixels, in Adobe RGB, and some hours old.
-inline void takePhotos() {
-    const auto adobe = ColourProfileStore::instance().getSharedProfile(ColourProfileStore::adobeRGB);
+/// Of 24 megapixels, and some hours old. Without a profile they are in sRGB. Eight differ; the others are
+/// links to them, which does no harm, for the caches know a photo by its name.
+inline void takePhotos(int count, const std::vector<uint8_t>& profile = {}, bool someUpright = false) {
+    const int different = std::min(count, 8);
     const auto time = std::filesystem::file_time_type::clock::now() - std::chrono::hours(5);
-    forEachParallel(photoCount, [&](size_t i) {
-        const std::string path = photoPath(int(i));
-        photos::save(path, photos::makeJpeg({.width = 6000,
-                                             .height = 4000,
-                                             .seed = unsigned(i),
-                                             .dateTaken = "2024:07:31 18:05:09",
-                                             .profile = adobe->profileData}));
-        std::filesystem::last_write_time(path, time);
+    sidebyside::inOwnProcess([&] {  // whose memory isn't counted
+        forEachParallel(different, [&](size_t i) {
+            photos::Photo photo{.width = 6000,
+                                .height = 4000,
+                                .seed = unsigned(i),
+                                .dateTaken = "2024:07:31 18:05:09",
+                                .profile = profile};
+            if (someUpright && i % 3 == 2) std::swap(photo.width, photo.height);
+            photos::save(photoPath(int(i)), photos::makeJpeg(photo));
+            std::filesystem::last_write_time(photoPath(int(i)), time);
+        });
     });
+    for (int i = different; i < count; ++i)
+        std::filesystem::create_hard_link(photoPath(i % different), photoPath(i));
 }
 
 inline void useScreenInSRGB() {
     const auto sRGB = ColourProfileStore::instance().getSharedProfile(ColourProfileStore::sRGB);
-    photos::save(folder + "/screen.icc", sRGB->profileData);
     ScreenFigures figures;
-    figures.profilePath = folder + "/screen.icc";
+    figures.profilePath = bench::Home::path("screen.icc");
+    photos::save(*figures.profilePath, sRGB->profileData);
     ScreenFigures::set(figures);
     AppSettings::getInstance().setEnableColourCorrection(true);
 }
@@ -55,24 +56,14 @@ inline void runProgram(const std::string& command) {
     if (std::system(command.c_str()) != 0) std::abort();
 }
 
-/// The benchmarks' main function.
-inline int runBenchmarks(int argc, char** argv) {
-    folder = std::filesystem::temp_directory_path() / ("orvela-photos-" + std::to_string(getpid()));
-    std::filesystem::create_directory(folder);
-    setenv("HOME", folder.c_str(), 1);  // not the preferences of whoever runs this
-    const wxInitializer toolkit;
-    const wxLogNull quiet;
-    // Another process, so that its memory isn't counted.
-    if (const pid_t photographer = fork()) {
-        waitpid(photographer, nullptr, 0);
-    } else {
-        takePhotos();
-        _exit(0);
-    }
+/// The main function of those that show photos in Adobe RGB on the screen.
+inline int runBenchmarks(int argc, char** argv, int photoCount) {
+    const bench::Engine engine;
+    takePhotos(photoCount,
+               ColourProfileStore::instance().getSharedProfile(ColourProfileStore::adobeRGB)->profileData);
     useScreenInSRGB();
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();
-    std::filesystem::remove_all(folder);
     return 0;
 }
 

@@ -3,15 +3,13 @@
 #include <benchmark/benchmark.h>
 #include <fcntl.h>
 #include <unistd.h>
-#include <wx/filename.h>
-#include <wx/init.h>
 
 #include "engine/media/photofolder.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "setup.h"
 #include "support/photos.h"
-#include "support/shippedproducts.h"
 
 using namespace Ov;
 
@@ -67,12 +65,8 @@ BENCHMARK(fillBook<PhotoSortOrder::byName, true>)
 }  // namespace
 
 int main(int argc, char** argv) {
-    char home[] = "/tmp/orvela-bench-XXXXXX";
-    if (!mkdtemp(home)) return 1;
-    setenv("HOME", home, 1);
-    const wxInitializer toolkit;
-    ProductDatabase::install(shippedProducts());
-    folder = wxString(home) + "/photos";
+    const bench::Engine engine;
+    folder = bench::Home::path("photos");
     wxMkdir(folder);
     const auto jpeg = photos::makeJpeg(
         {.width = 1500, .height = 1000, .dateTaken = "2024:07:31 18:05:09", .orientation = 1});
@@ -80,6 +74,5 @@ int main(int argc, char** argv) {
 
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();
-    wxFileName::Rmdir(home, wxPATH_RMDIR_RECURSIVE);
     return 0;
 }

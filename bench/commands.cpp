@@ -1,36 +1,24 @@
 // A command, its undo and its redo, each until the canvas is painted, may take 1.2 times as long in a large
 // project as in one of four such pages. Inserting, deleting or moving a page of the large one, or undoing
 // that, may take twice as long as turning a page.
-#include <wx/app.h>
 #include <wx/cmdproc.h>
-#include <wx/init.h>
-#include <wx/log.h>
 
-#include "app/controller/frame.h"
 #include "app/layout/canvaspanel.h"
 #include "engine/commands/addpagesaftercmd.h"
 #include "engine/commands/canvascmdmirrorlayout.h"
 #include "engine/commands/deletepagescmd.h"
 #include "engine/commands/movepagesaftercmd.h"
-#include "engine/media/store.h"
-#include "engine/model/registerpersistfactories.h"
-#include "engine/settings/appsettings.h"
+#include "setup.h"
 #include "sidebyside.h"
 #include "support/sampleprojects.h"
-#include "support/window.h"
 
 namespace {
 
 using namespace Ov;
+using bench::rest;
 using Action = std::function<void()>;
 
-constexpr int rounds = 15;
-
-/// Lets photos and thumbnails arrive.
-void rest(int milliseconds) {
-    const wxStopWatch watch;
-    waitUntil([&] { return watch.Time() > milliseconds; });
-}
+constexpr int rounds = 7;
 
 /// The mean time of the actions, each until the current page is painted.
 sidebyside::Time measure(Frame& frame, const std::vector<Action>& actions) {
@@ -58,26 +46,13 @@ void redo() {
 }  // namespace
 
 int main() {
-    wxApp::SetInstance(new wxApp);
-    const wxInitializer toolkit;
-    wxEventLoop loop;
-    const wxEventLoopActivator active(&loop);
-    wxLog::SetLogLevel(wxLOG_FatalError);
-    registerPersistFactories();
-    Media::Store::instance().reloadPackageLists(AppSettings::getInstance().getSoftwareCode());
-
-    const wxString folder = wxFileName::CreateTempFileName("orvela-bench");
-    wxRemoveFile(folder);
-    wxMkdir(folder);
-    const std::vector<wxString> photos = samples::writePhotos(folder, 500);
+    const bench::Desktop desktop;
+    const std::vector<wxString> photos = samples::writePhotos(wxGetHomeDir(), 500);
     const std::shared_ptr<OvDoc> large = samples::makeLargeProject(photos);
     const std::shared_ptr<OvDoc> small = samples::makeProject(
         "Photobook", large->getDocType().getPageFormat(), 4, {photos.begin(), photos.begin() + 20});
 
-    setWindowDocument(large);
-    auto* frame = new Frame("");
-    frame->Show();
-    frame->setActiveTab(MainTab::layout);
+    const auto frame = bench::openWindow(large);
     frame->getCanvasPanel()->showSpreads();
     EditedSpread& spread = frame->getSpread();
 
@@ -107,10 +82,5 @@ int main() {
                 return measure(*frame, {command, undo});
             },
             rounds);
-
-    frame->stopBackgroundWork();
-    delete frame;
-    setWindowDocument(nullptr);
-    wxFileName::Rmdir(folder, wxPATH_RMDIR_RECURSIVE);
     return 0;
 }

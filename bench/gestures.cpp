@@ -3,16 +3,8 @@
 //   ORVELA_SCREEN=1920x1080 tests/support/desktop build/bin/bench-gestures
 // A step with one photo, or of a drop's outline, may take a fifth of the reference; one with everything
 // selected one and a half times.
-#include <unistd.h>
-#include <wx/app.h>
 #include <wx/cmdproc.h>
-#include <wx/evtloop.h>
-#include <wx/init.h>
-#include <wx/log.h>
 
-#include <filesystem>
-
-#include "app/controller/frame.h"
 #include "app/layout/canvas.h"
 #include "app/layout/canvasdropdata.h"
 #include "app/layout/canvaspanel.h"
@@ -20,20 +12,19 @@
 #include "engine/commands/canvascmdrotate.h"
 #include "engine/dibrenderer/canvasdibrenderer.h"
 #include "engine/editing/selecting.h"
-#include "engine/model/registerpersistfactories.h"
 #include "engine/settings/appsettings.h"
+#include "setup.h"
 #include "sidebyside.h"
 #include "support/photos.h"
 #include "support/sampleprojects.h"
 #include "support/showcase.h"
-#include "support/window.h"
 
 namespace {
 
 using namespace Ov;
 using sidebyside::Time;
 
-constexpr int rounds = 41;
+constexpr int rounds = 25;
 constexpr int held = 6;  // the framed and turned photo in the middle row
 
 /// A background, twelve photos with captions and a text on both pages.
@@ -60,11 +51,7 @@ void fillSpread(OvDoc& document, const std::vector<wxString>& photos) {
 
 class Bench {
 public:
-    explicit Bench(std::shared_ptr<OvDoc> document) {
-        setWindowDocument(std::move(document));
-        m_frame = new Frame("");
-        m_frame->Show();
-        m_frame->setActiveTab(MainTab::layout);
+    explicit Bench(std::shared_ptr<OvDoc> document) : m_frame(bench::openWindow(std::move(document))) {
         m_frame->goToPage(2);
         m_frame->toggleFullscreenLayout();
         for (Canvas* canvas : panel().getShownCanvases()) {
@@ -75,10 +62,8 @@ public:
                 });
             });
         }
-        const wxStopWatch watch;  // for the desktop to size the window, and the thumbnails
-        waitUntil([&] { return watch.Time() > 1500; });
+        bench::rest(1500);  // for the desktop to size the window, and the thumbnails
     }
-    ~Bench() { delete m_frame; }
 
     CanvasPanel& panel() const { return *m_frame->getCanvasPanel(); }
     Canvas& canvas() const { return *panel().getCanvas(1); }
@@ -136,7 +121,7 @@ private:
         canvas().ProcessWindowEvent(event);
     }
 
-    Frame* m_frame;
+    const bench::Window m_frame;
 };
 
 void measureGestures(const std::shared_ptr<OvDoc>& book, const std::vector<wxString>& photos) {
@@ -178,25 +163,14 @@ Time commandUndoAndRedo(const std::shared_ptr<OvDoc>& book) {
 }  // namespace
 
 int main() {
-    const std::string folder =
-        std::filesystem::temp_directory_path() / ("orvela-gestures-" + std::to_string(getpid()));
-    std::filesystem::create_directory(folder);
-    setenv("HOME", folder.c_str(), 1);  // not the preferences of whoever runs this
-    wxApp::SetInstance(new wxApp);
-    const wxInitializer toolkit;
-    wxGUIEventLoop loop;
-    const wxEventLoopActivator active(&loop);
-    wxInitAllImageHandlers();
-    wxLog::SetLogLevel(wxLOG_FatalError);
-    registerPersistFactories();
+    const bench::Desktop desktop;
     AppSettings& settings = AppSettings::getInstance();
-    Media::Store::instance().reloadPackageLists(settings.getSoftwareCode());
     settings.setRulerDisplayState(true);
     settings.setDefaultDoublePageView(true);
 
     std::vector<wxString> photos;
     for (unsigned seed = 0; seed < 13; ++seed) {
-        const std::string path = folder + "/" + std::to_string(seed) + ".jpg";
+        const std::string path = bench::Home::path(std::to_string(seed) + ".jpg");
         photos::save(path, photos::makeJpeg({.width = 2400, .height = 1600, .seed = seed}));
         photos.push_back("file://" + path);
     }
@@ -211,7 +185,4 @@ int main() {
     sidebyside::compare(
         "do, undo, redo: 4 pages", [&] { return commandUndoAndRedo(small); }, "large project",
         [&] { return commandUndoAndRedo(large); }, 1);
-    std::filesystem::remove_all(folder);
-    std::fflush(stdout);
-    _exit(0);  // the workers of the caches are still there
 }

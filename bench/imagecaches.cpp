@@ -16,14 +16,13 @@ using namespace Ov;
 
 namespace {
 
+constexpr int onCanvas = 40;
+constexpr int previewCount = 240;
+
 std::vector<OvPicture> place(int count) {
     std::vector<OvPicture> pictures;
     for (int i = 0; i < count; ++i) {
-        // The caches know a photo by its name, so each has one of its own.
-        const std::string path = album::photoPath(i);
-        std::error_code exists;
-        std::filesystem::create_hard_link(album::photoPath(i % album::photoCount), path, exists);
-        pictures.emplace_back("file://" + path, OvRect(0, 0, 90, 60), false, 0);
+        pictures.emplace_back("file://" + album::photoPath(i), OvRect(0, 0, 90, 60), false, 0);
         pictures.back().setAutoColourCorrection(false);
     }
     return pictures;
@@ -47,27 +46,17 @@ public:
     ~ProcessorTime() { m_state.counters["CPU_s"] = (now() - m_start) / double(m_state.iterations()); }
 
 private:
-    static double now() {
-        double seconds = 0;
-        for (const int who : {RUSAGE_SELF, RUSAGE_CHILDREN}) {
-            rusage usage;
-            getrusage(who, &usage);
-            for (const timeval& time : {usage.ru_utime, usage.ru_stime})
-                seconds += double(time.tv_sec) + double(time.tv_usec) / 1e6;
-        }
-        return seconds;
-    }
+    static double now() { return sidebyside::processorTimeOfAll(); }
 
     benchmark::State& m_state;
     const double m_start;
 };
 
 void vipsMany(benchmark::State& state, int count, const char* options) {
-    place(count);
     std::string command = "VIPS_CONCURRENCY=1 sh -c '";
     const int cores = int(std::thread::hardware_concurrency());
     for (int core = 0; core < cores; ++core) {
-        command += std::string("vipsthumbnail ") + options + " -o " + album::folder + "/out-" +
+        command += std::string("vipsthumbnail ") + options + " -o " + bench::Home::path("out-") +
                    std::to_string(core) + ".v";
         for (int n = core; n < count; n += cores) command += " " + album::photoPath(n);
         command += " & ";
@@ -78,7 +67,7 @@ void vipsMany(benchmark::State& state, int count, const char* options) {
 }
 
 void canvasPictures(benchmark::State& state) {
-    const auto pictures = place(album::photoCount);
+    const auto pictures = place(onCanvas);
     PhotoWindow window;
     static const long before = memoryInUse();  // repetitions keep what they have taken
     long results = 0;
@@ -104,12 +93,12 @@ void canvasPictures(benchmark::State& state) {
 BENCHMARK(canvasPictures)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void canvasPicturesVips(benchmark::State& state) {
-    vipsMany(state, album::photoCount, "-s 1440x1080 -e srgb");
+    vipsMany(state, onCanvas, "-s 1440x1080 -e srgb");
 }
 BENCHMARK(canvasPicturesVips)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void previews(benchmark::State& state) {
-    const auto pictures = place(1000);
+    const auto pictures = place(previewCount);
     const ProcessorTime processors(state);
     for (auto _ : state) {
         clearCaches();
@@ -122,12 +111,12 @@ void previews(benchmark::State& state) {
 BENCHMARK(previews)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(1);
 
 void previewsVips(benchmark::State& state) {
-    vipsMany(state, 1000, "-s 200 -e srgb");
+    vipsMany(state, previewCount, "-s 200 -e srgb");
 }
 BENCHMARK(previewsVips)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(1);
 
 }  // namespace
 
 int main(int argc, char** argv) {
-    return album::runBenchmarks(argc, argv);
+    return album::runBenchmarks(argc, argv, previewCount);
 }

@@ -75,7 +75,7 @@ BENCHMARK(canvasPicture)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void canvasPictureVips(benchmark::State& state) {
     for (auto _ : state)
-        album::runProgram("vipsthumbnail -s 1440x1080 -e srgb -o " + album::folder + "/out.v " +
+        album::runProgram("vipsthumbnail -s 1440x1080 -e srgb -o " + bench::Home::path("out.v ") +
                           album::photoPath(0));
 }
 BENCHMARK(canvasPictureVips)->Unit(benchmark::kMillisecond)->UseRealTime();
@@ -83,5 +83,5 @@ BENCHMARK(canvasPictureVips)->Unit(benchmark::kMillisecond)->UseRealTime();
 }  // namespace
 
 int main(int argc, char** argv) {
-    return album::runBenchmarks(argc, argv);
+    return album::runBenchmarks(argc, argv, 1);
 }

@@ -5,17 +5,10 @@
 #include "app/library/library.h"
 
 #include <unistd.h>
-#include <wx/app.h>
-#include <wx/filename.h>
-#include <wx/init.h>
 
 #include <fstream>
 
-#include "app/controller/frame.h"
-#include "engine/media/store.h"
-#include "engine/model/registerpersistfactories.h"
-#include "engine/settings/appsettings.h"
-#include "engine/settings/programenvironment.h"
+#include "setup.h"
 #include "sidebyside.h"
 #include "support/sampleprojects.h"
 
@@ -95,27 +88,15 @@ long megabytesAfterScrolling(Library& grid, const wxString& folder) {
 }  // namespace
 
 int main() {
-    char home[] = "/tmp/orvela-bench-XXXXXX";
-    if (!mkdtemp(home)) return 1;
-    setenv("HOME", home, 1);
-    wxApp::SetInstance(new wxApp);
-    const wxInitializer toolkit;
-    wxInitAllImageHandlers();
-    wxLog::SetLogLevel(wxLOG_FatalError);
-    registerPersistFactories();
-    ProgramEnvironment::getInstance().createFolders();
-    Media::Store::instance().reloadPackageLists(AppSettings::getInstance().getSoftwareCode());
+    const bench::Desktop desktop;
 
-    const wxString withPreview = wxString(home) + "/with.jpg", without = wxString(home) + "/without.jpg";
+    const wxString withPreview = bench::Home::path("with.jpg"), without = bench::Home::path("without.jpg");
     photos::Photo photo{.width = 6000, .height = 4000, .dateTaken = "2024:07:31 18:05:09"};
     photos::save(without, photos::makeJpeg(photo));
     photo.preview = photos::makeJpeg({.width = 160, .height = 120});
     photos::save(withPreview, photos::makeJpeg(photo));
 
-    setWindowDocument(samples::makeProduct("Photobook", PageFormat())->createDocument());
-    auto* frame = new Frame("");
-    frame->Show();
-    frame->setActiveTab(MainTab::layout);
+    const auto frame = bench::openWindow(samples::makeProduct("Photobook", PageFormat())->createDocument());
     Library& grid = *frame->getLibrary();
     serveUntil([&] { return frame->IsActive(); });
     grid.setHideUsed(true);
@@ -142,18 +123,11 @@ int main() {
         5);
 
     const wxString sample = makeFolder(without, 200);
-    const auto vips = [&] {
-        return run("ls " + sample +
-                   "/*.jpg | VIPS_CONCURRENCY=1 xargs -P $(nproc) -n 5 vipsthumbnail -s 100 -o %s.v");
-    };
-    const auto allOf = [&](const wxString& file) {
-        return [&] { return showFolder(grid, makeFolder(file, 200), true); };
-    };
-    sidebyside::compare("vipsthumbnail", vips, "from previews", allOf(withPreview), 1);
-    sidebyside::compare("vipsthumbnail", vips, "without previews", allOf(without), 1);
-
-    delete frame;
-    setWindowDocument(nullptr);
-    wxFileName::Rmdir(home, wxPATH_RMDIR_RECURSIVE);
+    const Time vips = run("ls " + sample +
+                          "/*.jpg | VIPS_CONCURRENCY=1 xargs -P $(nproc) -n 5 vipsthumbnail -s 100 -o %s.v");
+    sidebyside::print("vipsthumbnail", vips, "from previews",
+                      showFolder(grid, makeFolder(withPreview, 200), true));
+    sidebyside::print("vipsthumbnail", vips, "without previews",
+                      showFolder(grid, makeFolder(without, 200), true));
     return 0;
 }

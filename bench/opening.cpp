@@ -1,20 +1,14 @@
 // Opening the large project until its first page stands, its photos still loading: at most 3 times as long as
 // reading the file alone. An automatic save of it holds the window up for at most 1.5 times as long as
 // copying the project takes.
-#include <wx/app.h>
-#include <wx/filename.h>
-#include <wx/init.h>
-#include <wx/log.h>
+#include <wx/dialog.h>
+#include <wx/modalhook.h>
 
-#include "app/controller/frame.h"
 #include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"
-#include "engine/media/store.h"
 #include "engine/model/doctypes/photobook.h"
-#include "engine/model/registerpersistfactories.h"
-#include "engine/settings/appsettings.h"
-#include "engine/settings/programenvironment.h"
 #include "engine/work/workitemevent.h"
+#include "setup.h"
 #include "sidebyside.h"
 #include "support/sampleprojects.h"
 
@@ -23,6 +17,14 @@ namespace {
 using namespace Ov;
 using sidebyside::Stopwatch;
 using sidebyside::Time;
+
+/// Nobody is there to answer one.
+struct NoDialogs : wxModalDialogHook {
+    int Enter(wxDialog* dialog) override {
+        std::fprintf(stderr, "A dialog is in the way: %s\n", dialog->GetTitle().utf8_string().c_str());
+        std::abort();
+    }
+};
 
 Time readFile(const wxString& path) {
     OvDoc document(DocType::Photobook().clone());
@@ -87,28 +89,17 @@ Time saveAutomatically(Frame& frame) {
 }  // namespace
 
 int main() {
-    char home[] = "/tmp/orvela-bench-XXXXXX";
-    if (!mkdtemp(home)) return 1;
-    setenv("HOME", home, 1);
-    wxApp::SetInstance(new wxApp);
-    const wxInitializer toolkit;
-    wxInitAllImageHandlers();
-    wxLog::SetLogLevel(wxLOG_FatalError);  // of all threads
-    registerPersistFactories();
-    ProgramEnvironment::getInstance().createFolders();
-    Media::Store::instance().reloadPackageLists(AppSettings::getInstance().getSoftwareCode());
+    const bench::Desktop desktop;
+    NoDialogs noDialogs;
+    noDialogs.Register();
 
-    const wxString path = wxString(home) + "/Large.qbk";
+    const wxString path = bench::Home::path("Large.qbk");
     {
-        const auto project = samples::makeLargeProject(samples::writePhotos(home, 500));
+        const auto project = samples::makeLargeProject(samples::writePhotos(wxGetHomeDir(), 500));
         project->setFilePath(path);
         project->save();
     }
-    setWindowDocument(samples::makeProduct("Photobook", PageFormat())->createDocument());
-    auto* frame = new Frame("");
-    frame->Show();
-    frame->setActiveTab(MainTab::layout);
-    wxTheApp->Yield(true);
+    const auto frame = bench::openWindow(samples::makeProduct("Photobook", PageFormat())->createDocument());
 
     sidebyside::compare(
         "reading the file", [&] { return readFile(path); }, "opening the project",
@@ -116,9 +107,5 @@ int main() {
     sidebyside::compare(
         "copying the project", [] { return copyProject(); }, "saving automatically",
         [&] { return saveAutomatically(*frame); }, 15);
-
-    delete frame;
-    setWindowDocument(nullptr);
-    wxFileName::Rmdir(home, wxPATH_RMDIR_RECURSIVE);
     return 0;
 }

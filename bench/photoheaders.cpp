@@ -2,15 +2,13 @@
 // asking for the files' times alone.
 #include <benchmark/benchmark.h>
 #include <sys/stat.h>
-#include <unistd.h>
 #include <wx/filename.h>
-#include <wx/init.h>
 
 #include <cstdlib>
 
 #include "engine/media/photodatabase.h"
 #include "engine/media/photoheaderstore.h"
-#include "engine/work/parallel.h"
+#include "setup.h"
 #include "support/photos.h"
 
 using namespace Ov;
@@ -21,7 +19,7 @@ constexpr size_t count = 1000;
 
 class Folder {
 public:
-    Folder() : path("/tmp/orvela-bench-photos") {
+    Folder() : path(bench::Home::path("photos")) {
         wxFileName::Mkdir(path);
         for (size_t i = 0; i < count; i++) paths.push_back(path + wxString::Format("/%04zu.jpg", i));
         const auto preview = photos::makeJpeg({.width = 160, .height = 120});
@@ -30,10 +28,10 @@ public:
                                             .dateTaken = "2024:07:31 18:05:09",
                                             .orientation = 6,
                                             .preview = preview});
-        forEachParallel(count, [&](size_t i) { photos::save(paths[i], jpeg); });
-        sync();  // or the first transaction waits for all these photos
+        photos::save(paths[0], jpeg);
+        for (size_t i = 1; i < count; i++)
+            std::filesystem::create_hard_link(paths[0].utf8_string(), paths[i].utf8_string());
     }
-    ~Folder() { wxFileName::Rmdir(path, wxPATH_RMDIR_RECURSIVE); }
 
     const wxString path;
     std::vector<wxString> paths;
@@ -90,7 +88,7 @@ BENCHMARK(secondTimeReference)->Unit(benchmark::kMillisecond)->UseRealTime();
 }  // namespace
 
 int main(int argc, char** argv) {
-    wxInitializer toolkit;
+    const bench::Engine engine;
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();
 }

@@ -1,15 +1,13 @@
 // Drawing asks the product for rectangles all the time: each question may take as long as three look-ups in a
 // locked map.
 #include <benchmark/benchmark.h>
-#include <wx/init.h>
 
 #include <map>
 #include <mutex>
 
-#include "engine/media/store.h"
 #include "engine/model/doctypes/photobook.h"
-#include "engine/settings/appsettings.h"
 #include "engine/values/point.h"
+#include "setup.h"
 
 namespace {
 
@@ -40,8 +38,7 @@ BENCHMARK(ask<&Base::getSafeRect>)->Name("getSafeRect");
 }  // namespace
 
 int main(int argc, char** argv) {
-    const wxInitializer toolkit;
-    Ov::Media::Store::instance().reloadPackageLists(Ov::AppSettings::getInstance().getSoftwareCode());
+    const Ov::bench::Engine engine;
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();
     return 0;

@@ -4,14 +4,11 @@
 // deciphering.
 #include <benchmark/benchmark.h>
 #include <wx/filename.h>
-#include <wx/init.h>
 
-#include "engine/model/product/productdatabase.h"
-#include "engine/model/registerpersistfactories.h"
 #include "engine/platform/cipher.h"
 #include "engine/settings/fixedkeys.h"
+#include "setup.h"
 #include "support/sampleprojects.h"
-#include "support/shippedproducts.h"
 
 namespace {
 
@@ -62,20 +59,15 @@ BENCHMARK(save)->Unit(benchmark::kMillisecond);
 }  // namespace
 
 int main(int argc, char** argv) {
-    const wxInitializer toolkit;
-    Ov::registerPersistFactories();
-    ProductDatabase::install(shippedProducts());
+    const Ov::bench::Engine engine;
     benchmark::Initialize(&argc, argv);
 
-    const wxString folder = wxFileName::CreateTempFileName("orvela-bench-") + ".d";
-    wxFileName::Mkdir(folder);
+    const wxString folder = wxGetHomeDir();
     project = Ov::samples::makeLargeProject(Ov::samples::writePhotos(folder, 500));
     project->setFilePath(folder + "/Large.qbk");
     project->save();
     path = project->getFilePath();
     benchmark::RunSpecifiedBenchmarks();
     project.reset();
-    wxFileName::Rmdir(folder, wxPATH_RMDIR_RECURSIVE);
-    wxRemoveFile(folder.BeforeLast('.'));
     return 0;
 }

@@ -2,11 +2,11 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/dibrenderer/canvasdibrenderer.h"
-#include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
+#include "setup.h"
 #include "support/photos.h"
 
 namespace Ov {
@@ -32,7 +32,6 @@ struct Scene {
     }
 
     const std::shared_ptr<OvDoc> document = [] {
-        Media::Store::instance().rescanPackages();
         std::shared_ptr<OvDoc> book =
             DocType::Base::docType("Photobook", PageFormat(), PhotoSortOrder::none)->createDocument();
         while (book->getNrPages() < 2) book->appendEmptyPage();
@@ -75,4 +74,8 @@ BENCHMARK(drawPage)->Unit(benchmark::kMillisecond);
 }  // namespace
 }  // namespace Ov
 
-BENCHMARK_MAIN();
+int main(int argc, char** argv) {
+    const Ov::bench::Engine engine;
+    benchmark::Initialize(&argc, argv);
+    benchmark::RunSpecifiedBenchmarks();
+}

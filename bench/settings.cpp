@@ -1,11 +1,11 @@
 // Settings are asked for all the time, while drawing too: compare each with a look-up in a locked map.
 #include <benchmark/benchmark.h>
-#include <wx/init.h>
 
 #include <map>
 #include <mutex>
 
 #include "engine/settings/appsettings.h"
+#include "setup.h"
 
 using Ov::AppSettings;
 
@@ -49,11 +49,7 @@ BENCHMARK(margins);
 }  // namespace
 
 int main(int argc, char** argv) {
-    // The preferences of whoever runs this stay as they are.
-    char home[] = "/tmp/orvela-bench-XXXXXX";
-    if (!mkdtemp(home)) return 1;
-    setenv("HOME", home, 1);
-    const wxInitializer toolkit;
+    const Ov::bench::Engine engine;
     benchmark::Initialize(&argc, argv);
     benchmark::RunSpecifiedBenchmarks();
     return 0;

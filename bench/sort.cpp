@@ -5,27 +5,19 @@
 //   painting the list                       1.5 times as long as with 20 tiles
 //   a step of undo                          twice the memory of a copy of the project
 #include <malloc.h>
-#include <wx/app.h>
 #include <wx/cmdproc.h>
 #include <wx/dialog.h>
-#include <wx/init.h>
-#include <wx/log.h>
 #include <wx/modalhook.h>
 
-#include "app/controller/frame.h"
 #include "app/library/library.h"
 #include "app/library/librarypanel.h"
 #include "app/sort/choicedialog.h"
 #include "app/sort/sortpanel.h"
 #include "app/sort/view.h"
 #include "engine/autolayout/layoutrun.h"
-#include "engine/dibrenderer/caches/canvasimagecache.h"
-#include "engine/media/store.h"
-#include "engine/model/registerpersistfactories.h"
-#include "engine/settings/appsettings.h"
+#include "setup.h"
 #include "sidebyside.h"
 #include "support/sampleprojects.h"
-#include "support/window.h"
 
 namespace {
 
@@ -35,12 +27,10 @@ using sidebyside::Stopwatch;
 constexpr int photoCount = 1000;
 constexpr int rounds = 5;
 
-wxString home;
-
 /// A few files, linked over and over. Of the coarse ones only every fifth prints well at any size.
 wxString writePhotos(bool coarse) {
     const wxSize shapes[] = {{3000, 2000}, {2000, 3000}, {2800, 2100}, {3200, 1800}, {2400, 2400}};
-    const wxString folder = home + (coarse ? "/coarse" : "/sharp");
+    const wxString folder = bench::Home::path(coarse ? "coarse" : "sharp");
     const auto pathOf = [&](int i) { return wxString::Format("%s/%04d.jpg", folder, i); };
     wxMkdir(folder);
     std::mt19937 random(1);
@@ -85,7 +75,7 @@ auto timed(Work work) {
 }
 
 auto savingCopyOf(const std::shared_ptr<OvDoc>& book) {
-    return timed([book] { book->saveCopy(home + "/copy.qbk"); });
+    return timed([book] { book->saveCopy(bench::Home::path("copy.qbk")); });
 }
 
 void measureLayout(const char* name, const wxString& folder, int photosPerPage) {
@@ -101,17 +91,10 @@ void measureLayout(const char* name, const wxString& folder, int photosPerPage) 
     sidebyside::compare("saving a copy", savingCopyOf(book), name, timed(layOut), rounds);
 }
 
-Frame& openWindow() {
-    auto* frame = new Frame("");
-    frame->Show();
-    frame->setActiveTab(MainTab::layout);
-    settle();
-    return *frame;
-}
-
 void measureTab(const wxString& folder) {
     const auto book = makeBook(folder, photoCount, 5);
-    Frame& frame = openWindow();
+    const auto window = bench::openWindow(book);
+    Frame& frame = *window;
     Sort::View& view = frame.getSortPanel()->getView();
     const auto enter = [&] {
         frame.setActiveTab(MainTab::layout);
@@ -151,8 +134,6 @@ void measureTab(const wxString& folder) {
     const SortDoc all = view.getList();
     const SortDoc few({all.getItems().begin(), all.getItems().begin() + 20}, all.getBreaks());
     sidebyside::compare("painting 20 tiles", painting(few), "1,000 tiles", painting(all), rounds);
-    frame.stopBackgroundWork();
-    delete &frame;
 }
 
 void measureAddAll(const wxString& folder) {
@@ -166,7 +147,8 @@ void measureAddAll(const wxString& folder) {
     } user;
     user.Register();
     const auto book = newBook();
-    Frame& frame = openWindow();
+    const auto window = bench::openWindow(book);
+    Frame& frame = *window;
     frame.setActiveTab(MainTab::sort);
     frame.getLibraryPanel()->setFolder(folder);
     Library& library = *frame.getLibrary();
@@ -192,24 +174,12 @@ void measureAddAll(const wxString& folder) {
     };
     std::printf("Both have other threads work for them: the clock counts.\n");
     sidebyside::compare("automatic fill", fill, "\"Add all\"", addAll, rounds);
-    frame.stopBackgroundWork();
-    delete &frame;
 }
 
 }  // namespace
 
 int main() {
-    char folder[] = "/tmp/orvela-bench-XXXXXX";
-    if (!mkdtemp(folder)) return 1;
-    setenv("HOME", folder, 1);
-    wxApp::SetInstance(new wxApp);
-    const wxInitializer toolkit;
-    wxEventLoop loop;
-    const wxEventLoopActivator active(&loop);
-    home = folder;
-    wxLog::SetLogLevel(wxLOG_FatalError);
-    registerPersistFactories();
-    Media::Store::instance().reloadPackageLists(AppSettings::getInstance().getSoftwareCode());
+    const bench::Desktop desktop;
 
     const wxString sharp = writePhotos(false);
     const wxString coarse = writePhotos(true);
@@ -219,9 +189,5 @@ int main() {
     measureLayout("eight, coarse", coarse, 8);
     measureTab(sharp);
     measureAddAll(sharp);
-
-    CanvasImageCache::instance().shutdown();
-    setWindowDocument(nullptr);
-    wxFileName::Rmdir(home, wxPATH_RMDIR_RECURSIVE);
     return 0;
 }

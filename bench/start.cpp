@@ -1,15 +1,15 @@
 // From the command to the painted start page, the second time the program starts: at most 3 times as long as
-// an empty window of the same toolkit takes. Without a server, and with one that never answers.
+// an empty window of the same toolkit takes. Without a server, with one that never answers, and with a large
+// last folder.
 #include <netinet/in.h>
-#include <sys/resource.h>
-#include <sys/wait.h>
 #include <unistd.h>
-#include <wx/init.h>
 #include <wx/stdpaths.h>
 
 #include "app/controller/app.h"
 #include "app/starttab/script/layoutpanel.h"
+#include "setup.h"
 #include "sidebyside.h"
+#include "support/photosinfolder.h"
 #include "support/printlab.h"
 
 namespace {
@@ -19,29 +19,24 @@ class MeasuredApp : public Ov::App {
 public:
     int FilterEvent(wxEvent& event) override {
         if (event.GetEventType() == wxEVT_PAINT &&
-            dynamic_cast<Ov::Script::LayoutPanel*>(event.GetEventObject()))
-            CallAfter([] { _exit(0); });
+            dynamic_cast<Ov::Script::LayoutPanel*>(event.GetEventObject())) {
+            m_isPainted = true;
+            CallAfter([] {});
+        }
+        if (m_isPainted && event.GetEventType() == wxEVT_ASYNC_METHOD_CALL) _exit(0);
         return Ov::App::FilterEvent(event);
     }
+
+private:
+    bool m_isPainted = false;
 };
 
 sidebyside::Time run(const std::string& program, const char* argument) {
-    const double start = sidebyside::now(CLOCK_MONOTONIC);
-    const pid_t child = fork();
-    if (child == 0) {
+    return sidebyside::inOwnProcess([&] {
         (void)!freopen("/dev/null", "w", stderr);
         execl(program.c_str(), program.c_str(), argument, nullptr);
         _exit(1);
-    }
-    int status = 0;
-    rusage usage;
-    wait4(child, &status, 0, &usage);
-    if (status != 0) {
-        std::fprintf(stderr, "%s failed\n", program.c_str());
-        std::exit(1);
-    }
-    const auto seconds = [](const timeval& time) { return double(time.tv_sec) + double(time.tv_usec) / 1e6; };
-    return {sidebyside::now(CLOCK_MONOTONIC) - start, seconds(usage.ru_utime) + seconds(usage.ru_stime)};
+    });
 }
 
 /// The built program's folder, with a branding whose server takes every call and never says a word.
@@ -76,20 +71,18 @@ int main(int argc, char** argv) {
         argc = 1;
         return wxEntry(argc, argv);
     }
-    char home[] = "/tmp/orvela-bench-XXXXXX";
-    if (!mkdtemp(home)) return 1;
-    setenv("HOME", home, 1);
-    const wxInitializer toolkit;
-    const std::string self = wxStandardPaths::Get().GetExecutablePath().utf8_string();
-    const std::string emptyWindow = self.substr(0, self.rfind('/')) + "/bench-emptywindow";
-    sidebyside::compare(
-        "empty window", [&] { return run(emptyWindow, nullptr); }, "start page",
-        [&] { return run(self, "--program"); }, 15);
-    const std::string connected =
-        makeFolderWithSilentServer(self.substr(0, self.rfind('/')), home + std::string("/program"));
-    sidebyside::compare(
-        "empty window", [&] { return run(emptyWindow, nullptr); }, "with a silent server",
-        [&] { return run(self, connected.c_str()); }, 15);
-    std::filesystem::remove_all(home);
+    const Ov::bench::Engine engine;
+    const std::filesystem::path self = wxStandardPaths::Get().GetExecutablePath().utf8_string();
+    const auto compare = [&](const char* name, const std::string& argument) {
+        sidebyside::compare(
+            "empty window", [&] { return run(self.parent_path() / "bench-emptywindow", nullptr); }, name,
+            [&] { return run(self, argument.c_str()); }, 11);
+    };
+    compare("start page", "--program");
+    compare("with a silent server",
+            makeFolderWithSilentServer(self.parent_path(), Ov::bench::Home::path("program")));
+    const PhotosInFolder lastFolder(5000);
+    Ov::AppSettings::getInstance().setRecentFolderList(lastFolder.path);
+    compare("with a folder of 5,000 photos", "--program");
     return 0;
 }

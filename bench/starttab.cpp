@@ -1,22 +1,14 @@
 // A click on the start tab shows the next page, whole, in at most 8 times as long as reading its pictures
 // takes. A folder of 5,000 photos is added, result line and all, in at most 4 times as long as listing it
 // takes.
-#include <wx/app.h>
-#include <wx/evtloop.h>
-#include <wx/init.h>
-#include <wx/log.h>
 
-#include "app/controller/frame.h"
 #include "app/starttab/panel.h"
 #include "app/starttab/startpage.h"
 #include "engine/media/packagelist.h"
 #include "engine/media/photofolder.h"
-#include "engine/media/store.h"
 #include "engine/model/doctypes/photobook.h"
-#include "engine/model/document/currentdocument.h"
-#include "engine/model/registerpersistfactories.h"
 #include "engine/script/tileinfo.h"
-#include "engine/settings/appsettings.h"
+#include "setup.h"
 #include "sidebyside.h"
 #include "support/photosinfolder.h"
 
@@ -37,7 +29,8 @@ sidebyside::Time clickAndWait(wxWindow& page, const wxString& label, const wxStr
 sidebyside::Time readPictures(const wxString& package, const wxString& start, const wxString& card) {
     const sidebyside::Stopwatch watch;
     for (const auto& item : Media::Store::instance().getPackageList()->getPackage(package)->items) {
-        if (!item->reference().path.Matches(start)) continue;
+        const wxString& path = item->reference().path;
+        if (!path.Matches(start) || path.Contains("@2x")) continue;
         Script::loadGraphic(item->reference().location);
         Script::loadGraphic("pkg://StartTabGraphics/" + card);
     }
@@ -92,24 +85,9 @@ void measureFolder(Frame& frame, const wxString& style) {
 }  // namespace
 
 int main() {
-    char home[] = "/tmp/orvela-bench-XXXXXX";
-    if (!mkdtemp(home)) return 1;
-    setenv("HOME", home, 1);
-    wxApp::SetInstance(new wxApp);
-    const wxInitializer toolkit;
-    wxLog::SetLogLevel(wxLOG_FatalError);
-    wxEventLoop loop;
-    const wxEventLoopActivator active(&loop);
-    registerPersistFactories();
-    Media::Store::instance().reloadPackageLists(AppSettings::getInstance().getSoftwareCode());
-    setWindowDocument(DocType::Photobook().createDocument());
-    auto* frame = new Frame("");
-    frame->Show();
+    const bench::Desktop desktop;
+    const auto frame = bench::openWindow(DocType::Photobook().createDocument());
     measurePages(*frame);
     for (const char* style : {"Gallery", "Plain"}) measureFolder(*frame, style);
-    frame->stopBackgroundWork();
-    delete frame;
-    setWindowDocument(nullptr);
-    wxFileName::Rmdir(home, wxPATH_RMDIR_RECURSIVE);
     return 0;
 }

@@ -4,14 +4,9 @@
 //   a step of hue or saturation       at most 1.3 times applying the effects once and painting
 //   a step of opacity, with a hue     at most 2 times painting
 //   turning a page of the preview     at most 1.5 times painting that spread on canvases of the same size
-#include <wx/app.h>
-#include <wx/evtloop.h>
-#include <wx/init.h>
-#include <wx/log.h>
 #include <wx/slider.h>
 #include <wx/textctrl.h>
 
-#include "app/controller/frame.h"
 #include "app/dialogs/text/texteditdialog.h"
 #include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"
@@ -19,25 +14,17 @@
 #include "app/panels/tools/photoeffectssection.h"
 #include "app/widgets/commandid.h"
 #include "engine/dibrenderer/caches/canvasimagecache.h"
-#include "engine/media/store.h"
-#include "engine/model/registerpersistfactories.h"
-#include "engine/settings/appsettings.h"
 #include "engine/text/textstyleid.h"
+#include "setup.h"
 #include "sidebyside.h"
 #include "support/sampleprojects.h"
-#include "support/window.h"
 
 namespace {
 
 using namespace Ov;
+using bench::rest;
 
 constexpr int rounds = 15;
-
-/// Lets photos and thumbnails come.
-void rest(int milliseconds) {
-    const wxStopWatch watch;
-    waitUntil([&] { return watch.Time() > milliseconds; });
-}
 
 sidebyside::Time untilPainted(wxWindow& window, const std::function<void()>& action) {
     rest(40);
@@ -136,29 +123,14 @@ void measurePreview(Frame& frame) {
 }  // namespace
 
 int main() {
-    wxApp::SetInstance(new wxApp);
-    const wxInitializer toolkit;
-    wxEventLoop loop;
-    const wxEventLoopActivator active(&loop);
-    wxLog::SetLogLevel(wxLOG_FatalError);
-    registerPersistFactories();
-    Media::Store::instance().reloadPackageLists(AppSettings::getInstance().getSoftwareCode());
-
-    char folder[] = "/tmp/orvela-bench-XXXXXX";
-    if (!mkdtemp(folder)) return 1;
-    const std::vector<wxString> photos = samples::writePhotos(folder, 40);
-    setWindowDocument(samples::makeProject("Photobook", PageFormat(PageFormat::landscape, 2), 8, photos));
-    auto* frame = new Frame("");
-    frame->Show();
-    frame->setActiveTab(MainTab::layout);
+    const bench::Desktop desktop;
+    const std::vector<wxString> photos = samples::writePhotos(wxGetHomeDir(), 40);
+    const auto frame =
+        bench::openWindow(samples::makeProject("Photobook", PageFormat(PageFormat::landscape, 2), 8, photos));
     choose(*frame, CommandId::toolsTab);
     frame->getCanvasPanel()->showSinglePages();
     measureTyping(*frame);
     measureSliders(*frame, photos.front());
     measurePreview(*frame);
-    frame->stopBackgroundWork();
-    delete frame;
-    setWindowDocument(nullptr);
-    wxFileName::Rmdir(folder, wxPATH_RMDIR_RECURSIVE);
     return 0;
 }

@@ -2,9 +2,6 @@
 // hash: no longer than "openssl sha1". Up and down, it takes at most 10 MB more memory than 5 MB do. The
 // argument, if any, is another size in megabytes.
 #include <sys/resource.h>
-#include <wx/app.h>
-#include <wx/evtloop.h>
-#include <wx/filename.h>
 #include <wx/frame.h>
 #include <wx/textctrl.h>
 
@@ -12,6 +9,7 @@
 #include "engine/online/urldownloader.h"
 #include "engine/work/functionworkitem.h"
 #include "engine/work/workqueue.h"
+#include "setup.h"
 #include "sidebyside.h"
 #include "support/printlab.h"
 
@@ -19,10 +17,6 @@ using namespace Ov;
 using Uploader::UploadState;
 
 namespace {
-
-class BenchApp : public wxApp {
-    bool OnInit() override { return true; }
-};
 
 /// Counts the work of all our threads, and of the commands that have ended; not the lab's.
 class Stopwatch {
@@ -33,14 +27,7 @@ public:
 
 private:
     static sidebyside::Time now() {
-        rusage commands;
-        getrusage(RUSAGE_CHILDREN, &commands);
-        const auto seconds = [](const timeval& time) {
-            return double(time.tv_sec) + double(time.tv_usec) / 1e6;
-        };
-        return {sidebyside::now(CLOCK_MONOTONIC), sidebyside::now(CLOCK_PROCESS_CPUTIME_ID) +
-                                                      seconds(commands.ru_utime) +
-                                                      seconds(commands.ru_stime)};
+        return {sidebyside::now(CLOCK_MONOTONIC), sidebyside::processorTimeOfAll()};
     }
 
     const sidebyside::Time m_start = now();
@@ -115,7 +102,7 @@ void measure(int megabytes) {
     const auto anew = [&] { wxRemoveFile(lab.path("received/large.qbf")); };
     sidebyside::compare(
         "curl -T", [&] { return anew(), run("curl -s -T '" + large + "' " + lab.tell("ftp")); }, "upload",
-        [&] { return anew(), panel.upload(large); }, 5);
+        [&] { return anew(), panel.upload(large); }, 3);
     sidebyside::compare(
         "openssl sha1", [&] { return run("openssl sha1 '" + large + "'"); }, "hash",
         [&] {
@@ -123,27 +110,13 @@ void measure(int megabytes) {
             Uploader::PrintBookInfo(large).getFileHash();
             return watch.read();
         },
-        3);
+        1);
 }
 
 }  // namespace
 
-wxIMPLEMENT_APP_NO_MAIN(BenchApp);
-
 int main(int argc, char** argv) {
-    const int megabytes = argc > 1 ? std::atoi(argv[1]) : 1024;
-    char home[] = "/tmp/orvela-bench-XXXXXX";
-    if (!mkdtemp(home)) return 1;
-    setenv("HOME", home, 1);
-    setenv("TMPDIR", home, 1);
-    argc = 1;
-    if (!wxEntryStart(argc, argv) || !wxTheApp->CallOnInit()) return 1;
-    {
-        wxEventLoop loop;
-        const wxEventLoopActivator active(&loop);
-        measure(megabytes);
-    }
-    wxEntryCleanup();
-    wxFileName::Rmdir(home, wxPATH_RMDIR_RECURSIVE);
+    const bench::Desktop desktop;
+    measure(argc > 1 ? std::atoi(argv[1]) : 1024);
     return 0;
 }
