@@ -1,5 +1,8 @@
 #include "app/export/warningtreectrl.h"
 
+#include <wx/settings.h>
+
+#include "app/widgets/buttonfaces.h"
 #include "app/widgets/mainwindow.h"
 #include "engine/export/docwarninglist.h"
 #include "engine/image/brandingimage.h"
@@ -60,7 +63,10 @@ WarningTreeCtrl::WarningTreeCtrl(wxWindow* parent, const wxSize& size)
                  wxTR_HAS_BUTTONS | wxTR_LINES_AT_ROOT | wxBORDER_THEME) {
     wxVector<wxBitmapBundle> images;
     for (const auto& [name, categories] : icons) {
-        const wxBitmap bitmap = getBrandingBitmap(name);
+        // The icons are drawn for a light ground.
+        const wxBitmap bitmap = wxSystemSettings::GetAppearance().IsDark()
+                                    ? makeImageFace(name, "", OvColour(255, 255, 255))
+                                    : getBrandingBitmap(name);
         images.push_back(bitmap.IsOk() ? bitmap : wxBitmap(16, 16));
     }
     SetImages(images);

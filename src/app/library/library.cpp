@@ -57,6 +57,7 @@ bool Library::setCwd(const wxString& folder, bool onlyIfChanged) {
         if (auto found = scanFolder(folder)) thumbs = std::move(*found);
     });
     wxLogMessage("Library:setCwd - Picture Count = %zu", thumbs.size());
+    m_folderIsEmpty = thumbs.empty();
     m_thumbs.fill(std::move(thumbs));
     m_thumbs.sort(m_sortOrder);
     updateVirtualSize();
@@ -75,7 +76,7 @@ void Library::reload() {
 
 void Library::clearThumbs() {
     m_thumbThread->clear();
-    m_thumbnailing = m_owesRescan = false;
+    m_thumbnailing = m_owesRescan = m_folderIsEmpty = false;
     m_parentPanel->hideProgressBar();
     m_thumbs.fill({});
     m_thumbs.sort(m_sortOrder);
@@ -175,7 +176,10 @@ void Library::onThumbEvent() {
     for (const wxString& location : news.unturned) m_pixels.erase(location);
     for (auto& [location, image] : news.thumbnails) m_pixels[location] = {std::move(image)};
     if (!news.failed.empty() || !news.unturned.empty() || !news.thumbnails.empty()) Refresh();
-    if (news.folder) startThumbnails(m_thumbs.update(std::move(*news.folder)), true);
+    if (news.folder) {
+        m_folderIsEmpty = news.folder->empty();
+        startThumbnails(m_thumbs.update(std::move(*news.folder)), true);
+    }
     if (m_thumbnailing) showProgress(news.started);
 }
 

@@ -102,6 +102,7 @@ private:
     int m_sortOrder;
     bool m_hideUsed = false;
     ThumbList m_thumbs;
+    bool m_folderIsEmpty = false;         // not so while the grid is only cleared
     std::map<wxString, Pixels> m_pixels;  // by location
 
     std::unique_ptr<ThumbThread> m_thumbThread;

@@ -28,6 +28,18 @@ void fill(wxDC& dc, const wxRect& rect, const wxColour& colour) {
     dc.DrawRectangle(rect);
 }
 
+wxBitmap makeUpdaterHint(const wxWindow& grid) {
+    return makeGridHint(grid, PartnerTextVariables::translate(
+                                  "Use the Updater Panel to download & Install new packages of frames, "
+                                  "backgrounds, templates, themes & embellishments."));
+}
+
+wxBitmap makeNoPhotosHint(const wxWindow& grid) {
+    return makePlainGridHint(grid, PartnerTextVariables::translate(
+                                       "There are no JPEG, TIFF or PNG photos in this folder. Click Folders "
+                                       "to choose another."));
+}
+
 }  // namespace
 
 void Library::onSwitch() {
@@ -86,14 +98,9 @@ void Library::onPaint(wxPaintEvent&) {
     dc.SetTextForeground(m_textColour);
     const auto [first, end] = getVisibleCells();
     for (int cell = first; cell < std::min(end, m_thumbs.getCellCount()); ++cell) drawCell(dc, cell);
-    if (!m_packageImages) return;
+    if (!m_packageImages && !m_folderIsEmpty) return;
 
-    if (!m_hint.IsOk()) {
-        m_hint =
-            makeGridHint(*this, PartnerTextVariables::translate(
-                                    "Use the Updater Panel to download & Install new packages of frames, "
-                                    "backgrounds, templates, themes & embellishments."));
-    }
+    if (!m_hint.IsOk()) m_hint = m_packageImages ? makeUpdaterHint(*this) : makeNoPhotosHint(*this);
     dc.DrawBitmap(m_hint, 0, getCellRect(countRows(m_thumbs.getCellCount()) * columns).y);
 }
 

@@ -3,6 +3,7 @@
 #include <wx/dirdlg.h>
 #include <wx/menu.h>
 
+#include "app/library/folderadvice.h"
 #include "app/library/historycombo.h"
 #include "app/library/library.h"
 #include "app/widgets/mainwindow.h"
@@ -83,6 +84,7 @@ void LibraryPanel::addFolderRow() {
     m_topSizer->Add(row, wxSizerFlags().Expand().Border(wxTOP | wxBOTTOM | wxRIGHT, 2));
     auto* button = makeButton(folders, "panel-photos-locate.png", "Folders",
                               "Select the folder that contains your photos");
+    button->SetToolTip(button->GetToolTipText() + "\n\n" + folderAdvice().AfterFirst('\n'));
     row->Add(button, wxSizerFlags().CentreVertical().Border(wxLEFT, 5));
     row->Add(addStaticBitmap("toolbar-all-separator-v.png", ground), wxSizerFlags().CentreVertical());
     row->Add(
@@ -162,11 +164,7 @@ void LibraryPanel::reloadFolder() {
 }
 
 void LibraryPanel::onFolders(wxCommandEvent&) {
-    wxDirDialog dialog(this,
-                       translate("Locate the folder containing your photos (JPEGs and TIFFs only).\n"
-                                 "Copy your photo files off CD/DVD or USB thumb drives before use.\n"
-                                 "For advanced users, files with embedded ICC profiles are supported."),
-                       m_library->getCwd(), 0);
+    wxDirDialog dialog(this, folderAdvice().BeforeFirst('\n'), m_library->getCwd(), 0);
     if (dialog.ShowModal() == wxID_OK) setFolder(dialog.GetPath());
     AppSettings::getInstance().setRecentFolderList(m_history->toText());
 }

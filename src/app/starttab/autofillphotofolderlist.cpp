@@ -8,6 +8,7 @@
 
 #include <ranges>
 
+#include "app/library/folderadvice.h"
 #include "app/starttab/autofilladvancedoptions.h"
 #include "app/starttab/host.h"
 #include "app/starttab/script/guiengine.h"
@@ -28,14 +29,6 @@ using Texts = PartnerTextVariables;
 const wxSize listSize(492, 75);
 constexpr int listInset = 24;  // what the frame and the scroll bar take of its width
 constexpr int gap = 10;
-
-/// The desktop's chooser has only its title to show it in, so the button tells all but the first line.
-wxString folderAdvice() {
-    return Texts::translate(
-        "Locate the folder containing your photos (JPEGs and TIFFs only).\nCopy your photo files off CD/DVD "
-        "or "
-        "USB thumb drives before use.\nFor advanced users, files with embedded ICC profiles are supported.");
-}
 
 }  // namespace
 

@@ -196,3 +196,13 @@ TEST_F(PhotoLibrary, ADoubleClickShowsThePhotoLargeUntilAKey) {
     click(0);
     send(wxEVT_LEFT_DCLICK, 0);
 }
+
+TEST_F(PhotoLibrary, SaysSoWhenTheFolderHasNoPhotos) {
+    const auto isBlank = [&] { return look(grid()).CountColours(1) == 1; };
+    panel().setFolder(m_folder);
+    EXPECT_FALSE(isBlank());
+    grid().clearThumbs();  // as for an export, which says nothing about the folder
+    EXPECT_TRUE(isBlank());
+    grid().reload();
+    EXPECT_TRUE(waitUntil([&] { return !isBlank(); }));
+}
