@@ -42,6 +42,16 @@ TEST_P(ShippedTemplates, EveryMixOfUpToNinePhotosFindsATemplate) {
     for (const int size : {1, 2}) expectEveryMixToFit(Template::Store(), 9, size);
 }
 
+// Which is what the pages of a mosaic hold when they are laid out again.
+TEST_P(ShippedTemplates, UpToNineSquaresFindATemplate) {
+    const OvDoc book(product());
+    const Template::Choice choice{AppSettings::getInstance().getAutoLayoutCroppingThreshold()};
+    for (size_t count = 1; count <= 9; ++count) {
+        const OvPage page = makePhotoPage(std::vector<double>(count, 1));
+        EXPECT_TRUE(chooseBestTemplate(Template::Store(), page, book, 1, choice)) << count;
+    }
+}
+
 TEST_P(ShippedTemplates, EveryMixOfUpToFourFindsAPageOfEachStyleAndOfTheTheme) {
     for (const char* style : {"Gallery", "Linen", "Night"}) {
         SCOPED_TRACE(style);
