@@ -42,12 +42,6 @@ void Surface::markDirty() {
     cairo_surface_mark_dirty(m_surface);
 }
 
-void Surface::setClip(int x, int y, int width, int height) {
-    clearClip();
-    cairo_rectangle(m_context, x, y, width, height);
-    cairo_clip(m_context);
-}
-
 void Surface::clearClip() {
     cairo_reset_clip(m_context);
 }

@@ -42,7 +42,6 @@ public:
     /// For text and whatever else cairo draws; whoever changes its state restores it.
     cairo_t* context() { return m_context; }
 
-    void setClip(int x, int y, int width, int height);
     void clearClip();
 
     /// Without the last point, so that lines can be joined.
