@@ -77,12 +77,14 @@ int main(int argc, char** argv) {
     const Cost tools = scaleWithTools(pages, "3626x2551", "img2pdf -o pages.pdf page-*");
     const Cost book = exportBook(pages, fillWithOne);
     sidebyside::print("public tools", tools, "one photo on each page", book);
-    const Cost small = scaleWithTools(6 * pages, "1063x709", "true");
+    const int half = (pages + 1) / 2;  // enough to keep all workers busy
+    const Cost small = scaleWithTools(6 * half, "1063x709", "true");
     sidebyside::print("public tools", small, "six enhanced, framed and turned",
-                      exportBook(pages, fillWithSix));
+                      exportBook(half, fillWithSix));
 
-    const Cost thick = exportBook(5 * pages, fillWithOne);
+    const Cost thin = exportBook(half, fillWithOne);
+    const Cost thick = exportBook(5 * half, fillWithOne);
     std::printf("Memory: %.0f MB with %d workers; with five times the pages %.2f times that\n",
                 book.megabytes, AppSettings::getInstance().getExporterNrThreads(),
-                thick.megabytes / book.megabytes);
+                thick.megabytes / thin.megabytes);
 }

@@ -121,7 +121,7 @@ private:
         canvas().ProcessWindowEvent(event);
     }
 
-    const bench::Window m_frame;
+    const std::unique_ptr<Frame> m_frame;
 };
 
 void measureGestures(const std::shared_ptr<OvDoc>& book, const std::vector<wxString>& photos) {

@@ -106,7 +106,7 @@ int main() {
     std::printf("memory: %ld MB more than with 40 photos\n\n", megabytesAfterScrolling(grid, many) - withFew);
     sidebyside::compare(
         "a step among 40", [&] { return scroll(grid, few); }, "among 5,000",
-        [&] { return scroll(grid, many); }, 3);
+        [&] { return scroll(grid, many); }, 1);
 
     const auto list = [&] { return run("ls -l " + many + " > /dev/null"); };
     sidebyside::compare(

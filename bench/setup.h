@@ -34,21 +34,28 @@ public:
     static std::string path(const std::string& name = "") { return std::getenv("HOME") + ("/" + name); }
 };
 
-/// The engine with the shipped packages.
-class Engine {
+/// The toolkit in such a home; nothing has asked for settings yet.
+class Toolkit {
 public:
-    explicit Engine(wxAppConsole* app = nullptr) {
+    explicit Toolkit(wxAppConsole* app = nullptr) {
         wxApp::SetInstance(app);
         if (!m_toolkit.emplace().IsOk()) std::exit(1);
         wxLog::SetLogLevel(wxLOG_FatalError);  // of all threads
-        registerPersistFactories();
-        ProgramEnvironment::getInstance().createFolders();
-        Media::Store::instance().reloadPackageLists(AppSettings::getInstance().getSoftwareCode());
     }
 
 private:
     const Home m_home;
     std::optional<wxInitializer> m_toolkit;
+};
+
+/// The engine with the shipped packages.
+class Engine : Toolkit {
+public:
+    explicit Engine(wxAppConsole* app = nullptr) : Toolkit(app) {
+        registerPersistFactories();
+        ProgramEnvironment::getInstance().createFolders();
+        Media::Store::instance().reloadPackageLists(AppSettings::getInstance().getSoftwareCode());
+    }
 };
 
 /// The same with windows, for which it needs a screen: tests/support/desktop.
@@ -73,18 +80,10 @@ private:
     const wxEventLoopActivator m_active{&m_loop};
 };
 
-struct CloseWindow {
-    void operator()(Frame* frame) const {
-        frame->stopBackgroundWork();
-        delete frame;
-    }
-};
-using Window = std::unique_ptr<Frame, CloseWindow>;
-
 /// The main window on its Layout tab.
-inline Window openWindow(std::shared_ptr<OvDoc> project) {
+inline std::unique_ptr<Frame> openWindow(std::shared_ptr<OvDoc> project) {
     setWindowDocument(std::move(project));
-    Window frame(new Frame(""));
+    auto frame = std::make_unique<Frame>("");
     frame->Show();
     frame->setActiveTab(MainTab::layout);
     settle();

@@ -110,6 +110,7 @@ void measureTab(const wxString& folder) {
     sidebyside::compare("saving a copy", savingCopyOf(book), "leaving it", leave, rounds);
 
     frame.setActiveTab(MainTab::sort);
+    bench::rest(1500);  // the thumbnails would count too
     const auto memoryOf = [](const auto& work) {
         const auto used = [] { return double(mallinfo2().uordblks + mallinfo2().hblkhd); };
         const double before = used();

@@ -116,7 +116,9 @@ void measure(int megabytes) {
 }  // namespace
 
 int main(int argc, char** argv) {
-    const bench::Desktop desktop;
+    const bench::Toolkit toolkit(new wxApp);  // the lab brings its own branding
+    wxEventLoop loop;
+    const wxEventLoopActivator active(&loop);
     measure(argc > 1 ? std::atoi(argv[1]) : 1024);
     return 0;
 }
