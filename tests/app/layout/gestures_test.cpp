@@ -316,8 +316,9 @@ TEST_F(Gestures, ARightClickSelectsAndOpensTheMenuAtTheRelease) {
     wxTimer closer;
     closer.Bind(wxEVT_TIMER, [&](wxTimerEvent&) {
         if (!labels.empty()) std::ignore = std::system("xdotool key Escape");
+        closer.StartOnce(50);  // only now: a timer that is always due keeps a yield from ending
     });
-    closer.Start(50);
+    closer.StartOnce(50);
     pressAt(at(400, 100), wxMOUSE_BTN_RIGHT);
     EXPECT_TRUE(labels.empty());
     release(wxMOUSE_BTN_RIGHT);
