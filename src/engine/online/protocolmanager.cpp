@@ -37,7 +37,7 @@ bool HTTPManager::isLoginRequest(const wxString& request) {
 
 wxString HTTPManager::sendMessage(const wxString& request, const wxString& endpoint) {
     static constexpr OptionCode codes[] = {
-        {CURLOPT_NOPROGRESS, 1, 1},     {CURLOPT_COOKIEFILE, 1, 2},
+        {CURLOPT_NOPROGRESS, 1, 1},     {CURLOPT_COOKIELIST, 1, 2},
         {CURLOPT_SSL_VERIFYPEER, 1, 3}, {CURLOPT_XFERINFOFUNCTION, 1, 4},
         {CURLOPT_WRITEFUNCTION, 2, 1},  {CURLOPT_XFERINFODATA, 2, 2},
         {CURLOPT_WRITEDATA, 2, 3},      {CURLOPT_TIMEOUT, 2, 4},
@@ -53,7 +53,8 @@ wxString HTTPManager::sendMessage(const wxString& request, const wxString& endpo
     std::string bytes;
 
     Transfer transfer(m_handle, Transfer::Protocol::web, endpoint, makeObserver(logged));
-    transfer.set(CURLOPT_COOKIEFILE, "");  // keeps cookies, without a file
+    // Keeps cookies. The library loses the name of a cookie file, even an empty one, with every request.
+    transfer.set(CURLOPT_COOKIELIST, "");
     transfer.set(CURLOPT_TIMEOUT, long(AppSettings::getInstance().getHttpResponseTimeout()));
     transfer.set(CURLOPT_POST, 1L);
     transfer.set(CURLOPT_POSTFIELDS, body.c_str());
