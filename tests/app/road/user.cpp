@@ -66,6 +66,8 @@ void User::start(const wxString& program, const wxString& home) {
     std::string path = program.utf8_string();
     char* arguments[] = {path.data(), nullptr};
     char** environment = g_environ_setenv(g_get_environ(), "HOME", home.utf8_str(), TRUE);
+    // Only the test programs know what the system's libraries keep until the end.
+    environment = g_environ_setenv(environment, "LSAN_OPTIONS", "detect_leaks=0", TRUE);
     const bool isStarted = g_spawn_async(home.utf8_str(), arguments, environment, G_SPAWN_DO_NOT_REAP_CHILD,
                                          nullptr, nullptr, &m_program, nullptr);
     g_strfreev(environment);
