@@ -119,13 +119,7 @@ void LibraryPanel::addToolRow() {
 }
 
 void LibraryPanel::addWarning() {
-    constexpr int widthMm = 61, lineStep = 12, leftMargin = 5;
-    const AppSettings& settings = AppSettings::getInstance();
-    auto* note =
-        new StaticBitmap(this, wxID_ANY, translate("Photos may appear different on screen than in print"),
-                         settings.getWarningMessageBackgroundColour(), widthMm, lineStep,
-                         settings.getWarningMessageTextStyle(), leftMargin);
-    note->SetBackgroundColour(settings.getWarningMessageBackgroundColour());
+    auto* note = makeWarningNote(this, translate("Photos may appear different on screen than in print"));
     m_topSizer->Add(note, wxSizerFlags().Expand());
     addSeparator();
 }

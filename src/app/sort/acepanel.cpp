@@ -22,14 +22,11 @@ constexpr SwitchColourId panelColour = SwitchColourId::leftPanel;
 
 ACEPanel::ACEPanel(wxWindow* parent, EditedSpread& spread)
     : ProgressBarPanel(parent, wxID_ANY), m_spread(spread) {
-    const AppSettings& settings = AppSettings::getInstance();
     const wxSizerFlags wide = wxSizerFlags().Expand();
     auto* sizer = new wxBoxSizer(wxVERTICAL);
     sizer->Add(makeButtonRow(), wide);
     sizer->Add(addStaticBitmap("panel-all-separator-h.png", panelColour), wide);
-    sizer->Add(new StaticBitmap(
-        this, wxID_ANY, translate("Text, Embellishments & Spanned images are excluded"),
-        settings.getWarningMessageBackgroundColour(), 61, 12, settings.getWarningMessageTextStyle(), 5));
+    sizer->Add(makeWarningNote(this, translate("Text, Embellishments & Spanned images are excluded")));
     sizer->Add(addStaticBitmap("panel-all-separator-h.png", panelColour), wide);
     sizer->Add(m_gauge, wide);
     m_gauge->Hide();

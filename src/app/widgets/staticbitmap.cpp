@@ -5,6 +5,7 @@
 
 #include "app/widgets/buttonfaces.h"
 #include "engine/platform/textlayout.h"
+#include "engine/settings/appsettings.h"
 #include "engine/text/textwrapper.h"
 #include "engine/values/textstyledef.h"
 
@@ -68,6 +69,13 @@ void StaticBitmap::onPaint(wxPaintEvent&) {
     for (int y = 0; y < area.y; y += tile.y) {
         for (int x = 0; x < area.x; x += tile.x) dc.DrawBitmap(m_bitmap, x, y);
     }
+}
+
+StaticBitmap* makeWarningNote(wxWindow* parent, const wxString& text) {
+    constexpr int widthMm = 61, lineStep = 12, leftMargin = 5;
+    const AppSettings& settings = AppSettings::getInstance();
+    return new StaticBitmap(parent, wxID_ANY, text, settings.getWarningMessageBackgroundColour(), widthMm,
+                            lineStep, settings.getWarningMessageTextStyle(), leftMargin);
 }
 
 }  // namespace Ov

@@ -30,4 +30,7 @@ private:
     const bool m_tile;
 };
 
+/// A note as wide as a side panel, in the colours of a warning.
+StaticBitmap* makeWarningNote(wxWindow* parent, const wxString& text);
+
 }  // namespace Ov

@@ -1,5 +1,6 @@
 #include "engine/editing/arranging.h"
 
+#include "engine/editing/drags/pageview.h"
 #include "engine/editing/selecting.h"
 #include "engine/editing/spans.h"
 #include "engine/model/doctypes/base.h"
@@ -9,14 +10,6 @@
 #include "engine/model/objects/spinetext.h"
 
 namespace Ov {
-
-namespace {
-
-bool overlap(const OvRect& a, const OvRect& b) {
-    return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
-}
-
-}  // namespace
 
 void moveObjectBy(EditedSpread& spread, const PlacedObject& placed, double dx, double dy) {
     const OvRect rect = placed.object->getRect();
@@ -62,7 +55,7 @@ void mirrorLayout(EditedSpread& spread) {
     const OvRect safe = document.getSafeRect(page);
     for (int index = 0; OvPageObject* object = spread.getObject(page, index); ++index) {
         if (!object->canAlign() || isExactly<PageObjects::SpineText>(*object)) continue;
-        if (isHalf && !overlap(object->getBoundsAt({}), document.getPageRectNoFlapRelative(page))) continue;
+        if (isHalf && !overlaps(object->getBoundsAt({}), document.getPageRectNoFlapRelative(page))) continue;
         const OvRect rect = object->getFramedRect();
         moveObjectBy(spread, {page, index, object}, 2 * (safe.x - rect.x) + safe.w - rect.w, 0);
     }

@@ -23,27 +23,13 @@
 
 namespace Ov::Template {
 
-namespace {
-
-wxWindow* makeNote(wxWindow* parent) {
-    constexpr int widthMm = 61, lineStep = 12, leftMargin = 5;
-    const AppSettings& settings = AppSettings::getInstance();
-    auto* note =
-        new StaticBitmap(parent, wxID_ANY, translate("Text, Embellishments & Spanned images are excluded"),
-                         settings.getWarningMessageBackgroundColour(), widthMm, lineStep,
-                         settings.getWarningMessageTextStyle(), leftMargin);
-    note->SetBackgroundColour(settings.getWarningMessageBackgroundColour());
-    return note;
-}
-
-}  // namespace
-
 Panel::Panel(wxWindow* parent, CanvasPanel& canvasPanel)
     : SizerWindow(parent, wxID_ANY), m_canvasPanel(canvasPanel) {
     auto* rows = new wxBoxSizer(wxVERTICAL);
     addFilterRows(*rows);
     addSeparator(*this, *rows);
-    rows->Add(makeNote(this), wxSizerFlags().Expand());
+    rows->Add(makeWarningNote(this, translate("Text, Embellishments & Spanned images are excluded")),
+              wxSizerFlags().Expand());
     addSeparator(*this, *rows);
     m_grid = new Grid(this, &m_store, canvasPanel.getSpread());
     rows->Add(m_grid, wxSizerFlags(1).Expand());
