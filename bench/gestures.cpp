@@ -13,6 +13,7 @@
 #include "engine/dibrenderer/canvasdibrenderer.h"
 #include "engine/editing/selecting.h"
 #include "engine/settings/appsettings.h"
+#include "engine/values/rects.h"
 #include "setup.h"
 #include "sidebyside.h"
 #include "support/photos.h"

@@ -17,6 +17,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pointhits.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 

@@ -10,6 +10,7 @@
 #include "engine/settings/appsettings.h"
 #include "engine/settings/margintable.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 

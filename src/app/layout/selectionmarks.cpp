@@ -9,6 +9,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 

@@ -4,6 +4,7 @@
 
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 
@@ -27,10 +28,6 @@ double keylineShare(const OvPageObject& object) {
     if (frame.style != FrameType::keyline) return 0;
     const Turn turn(object);
     return 2 * frame.width * (turn.sine + turn.cosine);
-}
-
-Point centreOf(const OvRect& rect) {
-    return {rect.x + rect.w / 2, rect.y + rect.h / 2};
 }
 
 }  // namespace

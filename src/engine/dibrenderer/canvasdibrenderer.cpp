@@ -18,6 +18,7 @@
 #include "engine/settings/appsettings.h"
 #include "engine/settings/margintable.h"
 #include "engine/text/textwrapper.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 namespace {
@@ -31,19 +32,6 @@ const char enhanceSign[] = "doc_warning_icon_enhance.png";  // only its size mat
 constexpr double lowResolution = 150;  // dots for an inch
 constexpr double iconDistance = 10;    // pixels from an object's middle
 constexpr double printedDpi = 300;     // of pictures that have their natural size on the page
-
-bool contains(const OvRect& rect, const Point& point) {
-    return point.x >= rect.x && point.x <= rect.x + rect.w && point.y >= rect.y && point.y <= rect.y + rect.h;
-}
-
-OvRect grown(const OvRect& rect, double margin) {
-    return {rect.x - margin, rect.y - margin, rect.w + 2 * margin, rect.h + 2 * margin};
-}
-
-OvRect unite(const OvRect& a, const OvRect& b) {
-    const double left = std::min(a.x, b.x), top = std::min(a.y, b.y);
-    return {left, top, std::max(a.x + a.w, b.x + b.w) - left, std::max(a.y + a.h, b.y + b.h) - top};
-}
 
 const OvRect everywhere(0, 0, 1e5, 1e5);
 
@@ -171,7 +159,7 @@ bool CanvasDibRenderer::isCloseToPageEdge(const OvPageObject& object, int page, 
 bool CanvasDibRenderer::hitIcon(const wxString& name, const OvPageObject& object, const Point& point,
                                 Side side) {
     return Icon::named(name).isOk() &&
-           contains(placeIcon(name, object, getZoom(), side), pageToDevice(point, getZoom()));
+           isInside(placeIcon(name, object, getZoom(), side), pageToDevice(point, getZoom()));
 }
 
 bool CanvasDibRenderer::hitEdgeWarningIcon(const OvPageObject& object, const Point& point) {
@@ -188,7 +176,7 @@ bool CanvasDibRenderer::hitEnhanceIcon(const OvPageObject& object, const Point& 
     constexpr double distance = 2;  // from the corner, millimetres
     const OvRect rect = object.getRect();
     const double width = icon.width() / getZoom(), height = icon.height() / getZoom();
-    return contains({rect.x + rect.w - width - distance, rect.y + distance, width, height}, point);
+    return isInside({rect.x + rect.w - width - distance, rect.y + distance, width, height}, point);
 }
 
 // ---- Where objects are painted
@@ -264,7 +252,7 @@ bool CanvasDibRenderer::hitPageNumber(const Point& point) const {
         if (alignment != TextAlignment::left)
             box.x += (box.w - width) / (alignment == TextAlignment::centre ? 2 : 1);
         box.w = width;
-        return contains(grown(box, 2 / getZoom()), point);  // a single digit is hard to hit
+        return isInside(grown(box, 2 / getZoom()), point);  // a single digit is hard to hit
     });
 }
 

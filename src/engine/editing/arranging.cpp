@@ -8,6 +8,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spinetext.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 

@@ -9,6 +9,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/settings/appsettings.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 

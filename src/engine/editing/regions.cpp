@@ -4,6 +4,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/product/record.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 
@@ -37,12 +38,6 @@ std::vector<RegionGroup> groupSelectionByRegion(const EditedSpread& spread, int 
         if (!resizableOnly || !std::ranges::all_of(group.objects, isText)) groups.push_back(std::move(group));
     }
     return groups;
-}
-
-OvRect unite(const OvRect& a, const OvRect& b) {
-    const double x = std::min(a.x, b.x);
-    const double y = std::min(a.y, b.y);
-    return {x, y, std::max(a.x + a.w, b.x + b.w) - x, std::max(a.y + a.h, b.y + b.h) - y};
 }
 
 OvRect getGroupExtent(const std::vector<PlacedObject>& objects) {

@@ -22,8 +22,6 @@ struct RegionGroup {
 /// resized, and no group of texts alone.
 std::vector<RegionGroup> groupSelectionByRegion(const EditedSpread& spread, int page, bool resizableOnly);
 
-/// The box around both.
-OvRect unite(const OvRect& a, const OvRect& b);
 /// The box around the bounds of objects of one page; there must be one.
 OvRect getGroupExtent(const std::vector<PlacedObject>& objects);
 

@@ -9,13 +9,10 @@
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/product/coverexportdata.h"
 #include "engine/settings/appsettings.h"
+#include "engine/values/rects.h"
 
 namespace Ov::Export {
 namespace {
-
-OvRect inflated(const OvRect& rect, double by) {
-    return {rect.x - by, rect.y - by, rect.w + 2 * by, rect.h + 2 * by};
-}
 
 /// The front with its bleed, without the strip of the spine and what else the image has.
 OvRect frontRegion(const DocType::Base& product) {
@@ -45,7 +42,7 @@ PageProcessor::Answer FinalCoverDocument::processRenderedPage(int index, const O
          chooseCoverParts(product.getCoverExportCodes(), product.getPageFormat())) {
         const CoverGeometry geometry(m_context.document, part, aspect);
         beginPage(geometry.partRect);
-        drawImage(getCoverColourImage(), inflated(geometry.partRect, -slug));
+        drawImage(getCoverColourImage(), grown(geometry.partRect, -slug));
         if (part.type == CoverPartType::SpiralFront || part.type == CoverPartType::SpiralBack)
             drawSpiralCoverPart(page, part, geometry);
         else
@@ -135,7 +132,7 @@ void FinalCoverDocument::drawCoverMarks(CoverFamily family, const CoverGeometry&
 
     if (family == CoverFamily::spiralTopBottom) {
         for (const OvRect& page : {geometry.imageRect, geometry.backCoverRect})
-            drawTrimOutline(inflated({page.x, sheet.h - page.y - page.h, page.w, page.h}, slug));
+            drawTrimOutline(grown({page.x, sheet.h - page.y - page.h, page.w, page.h}, slug));
         return;
     }
     drawTrimOutline(sheet);

@@ -10,13 +10,10 @@
 #include "engine/model/objects/barcode.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/settings/appsettings.h"
+#include "engine/values/rects.h"
 
 namespace Ov::Export {
 namespace {
-
-OvRect scaled(const OvRect& rect, double factor) {
-    return {rect.x * factor, rect.y * factor, rect.w * factor, rect.h * factor};
-}
 
 wxRect within(const Image& image, const OvRect& pixels) {
     return roundToPixels(pixels).Intersect(wxRect(0, 0, image.width(), image.height()));

@@ -5,6 +5,7 @@
 
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/values/rects.h"
 
 namespace Ov::Template {
 
@@ -54,10 +55,6 @@ OvRect inProportion(const OvRect& rect, const PageArea& from, const PageArea& to
 
 bool liesOnItsSide(const OvPageObject& object) {
     return std::fmod(object.getSnappedRotation(), 180) != 0;
-}
-
-bool isFinite(const OvRect& rect) {
-    return std::isfinite(rect.x + rect.y + rect.w + rect.h);
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/picturefixture.h"
+#include "engine/values/rects.h"
 
 using namespace Ov;
 

@@ -4,6 +4,7 @@
 
 #include "engine/editing/drags/pageview.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 

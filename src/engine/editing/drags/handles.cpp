@@ -10,6 +10,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spinetext.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 

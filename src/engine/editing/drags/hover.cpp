@@ -9,6 +9,7 @@
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/pointhits.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 

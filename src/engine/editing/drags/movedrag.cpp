@@ -4,6 +4,7 @@
 #include "engine/editing/spans.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 

@@ -52,12 +52,4 @@ OvRect rectBetween(const Point& a, const Point& b) {
     return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(a.x - b.x), std::abs(a.y - b.y)};
 }
 
-Point centreOf(const OvRect& rect) {
-    return {rect.x + rect.w / 2, rect.y + rect.h / 2};
-}
-
-bool overlaps(const OvRect& a, const OvRect& b) {
-    return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
-}
-
 }  // namespace Ov

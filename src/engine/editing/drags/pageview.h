@@ -42,8 +42,5 @@ const PageView& nearestPage(const PageViews& pages, const Point& pixel);
 
 /// Between two corners in any order.
 OvRect rectBetween(const Point& a, const Point& b);
-Point centreOf(const OvRect& rect);
-/// Edges that only touch don't.
-bool overlaps(const OvRect& a, const OvRect& b);
 
 }  // namespace Ov

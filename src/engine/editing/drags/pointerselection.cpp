@@ -5,6 +5,7 @@
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 

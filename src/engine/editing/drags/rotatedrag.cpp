@@ -6,6 +6,7 @@
 #include "engine/editing/drags/pageview.h"
 #include "engine/editing/spans.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 

@@ -4,16 +4,9 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/mainwindowview.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/values/rects.h"
 
 namespace {
-
-bool isFinite(const OvRect& rect) {
-    return std::isfinite(rect.x) && std::isfinite(rect.y) && std::isfinite(rect.w) && std::isfinite(rect.h);
-}
-
-bool overlap(const OvRect& a, const OvRect& b) {
-    return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
-}
 
 /// What of an inner page shows in the open book.
 OvRect visibleArea(const OvDoc& document, int page) {
@@ -29,7 +22,7 @@ OvRect visibleArea(const OvDoc& document, int page) {
 template <class Question>
 bool mayHold(const OvPageObject& object, Question question) {
     const OvRect bounds = object.getBoundsAt({});
-    if (!isFinite(bounds) || question(bounds)) return true;
+    if (!Ov::isFinite(bounds) || question(bounds)) return true;
     const auto* picture = dynamic_cast<const OvPicture*>(&object);
     return picture && picture->getImageReference().isFile() &&
            !Ov::Media::Store::instance().hasItem(picture->getImageReference().location) &&
@@ -50,7 +43,7 @@ bool OvDoc::repairBeforeSave() {
         if (!(area.w > 0 && area.h > 0)) continue;
         for (int i = 0; i < getPage(page).getObjectCount();) {
             const OvPageObject& object = *getPage(page).getObject(i);
-            if (!mayHold(object, [&](const OvRect& bounds) { return overlap(bounds, area); })) {
+            if (!mayHold(object, [&](const OvRect& bounds) { return Ov::overlaps(bounds, area); })) {
                 // Half of a photo that was moved over to the facing page: there it stays.
                 if (OvPageObject* partner = getSpanPartnerObject(page, i)) partner->setSpan({});
                 getPage(page).deleteObject(i);

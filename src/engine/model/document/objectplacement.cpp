@@ -5,16 +5,13 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/values/point.h"
+#include "engine/values/rects.h"
 
 namespace {
 
 bool liesInside(const OvRect& inner, const OvRect& outer) {
     return inner.x >= outer.x && inner.y >= outer.y && inner.x + inner.w <= outer.x + outer.w &&
            inner.y + inner.h <= outer.y + outer.h;
-}
-
-bool overlap(const OvRect& a, const OvRect& b) {
-    return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
 }
 
 bool hasCentreIn(const OvRect& inner, const OvRect& outer) {
@@ -50,7 +47,7 @@ void OvDoc::trimObjectToRect(OvPageObject& object, const OvRect& rect) const {
     const bool across = quarterTurns % 2 != 0;
     OvRect shown = object.getRect();
     if (across) shown = shown.swapSizeAboutCentre();
-    if (!overlap(shown, rect) || liesInside(shown, rect)) return;
+    if (!Ov::overlaps(shown, rect) || liesInside(shown, rect)) return;
 
     const double left = std::max(0.0, rect.x - shown.x);
     const double right = std::max(0.0, shown.x + shown.w - (rect.x + rect.w));

@@ -5,6 +5,7 @@
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/persist/archivecursor.h"
 #include "engine/text/textstyleid.h"
+#include "engine/values/rects.h"
 
 namespace {
 
@@ -49,10 +50,6 @@ void storeLocks(persist::ArchiveCursor& archive, const PageObjectLocks& locks, c
     }
 }
 
-bool isFinite(const OvRect& rect) {
-    return std::isfinite(rect.x) && std::isfinite(rect.y) && std::isfinite(rect.w) && std::isfinite(rect.h);
-}
-
 }  // namespace
 
 void OvPageObject::loadPictureLocks(persist::ArchiveCursor& archive) {
@@ -91,7 +88,7 @@ void OvPageObject::serialize(persist::ArchiveCursor& archive) {
     m_tagTable = tags ? std::move(*tags) : Ov::TagTable();
 
     archive.readObject("scaleRect", m_rect);
-    if (!isFinite(m_rect)) m_rect = {};
+    if (!Ov::isFinite(m_rect)) m_rect = {};
     wxString text;
     archive.readObject("text", text);
     setText(text);

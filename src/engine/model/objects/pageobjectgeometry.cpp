@@ -9,6 +9,7 @@
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/pointhits.h"
 #include "engine/settings/appsettings.h"
+#include "engine/values/rects.h"
 
 namespace {
 
@@ -21,22 +22,10 @@ double normalised(double angle) {
     return angle < 0 ? rest + 360 : rest;
 }
 
-bool hasArea(const OvRect& rect) {
-    return rect.w > 0 && rect.h > 0;
-}
-
-Ov::Point centreOf(const OvRect& rect) {
-    return {rect.x + rect.w / 2, rect.y + rect.h / 2};
-}
-
-OvRect grown(const OvRect& rect, double margin) {
-    return {rect.x - margin, rect.y - margin, rect.w + 2 * margin, rect.h + 2 * margin};
-}
-
 /// Any size of the frame, for its proportions; none when they can't be used.
 std::shared_ptr<Ov::PicFrame> frameForProportions(const Ov::FrameType& frameType) {
     auto frame = Ov::PicFrame::get(frameType.path, Ov::PicFrame::any);
-    return frame && hasArea(frame->innerRect) && hasArea(frame->outerRect) ? frame : nullptr;
+    return frame && Ov::hasArea(frame->innerRect) && Ov::hasArea(frame->outerRect) ? frame : nullptr;
 }
 
 }  // namespace
@@ -85,7 +74,7 @@ bool OvPageObject::isRightAngleRotation() const {
 // ---- Frames
 
 OvRect OvPageObject::frameRectFor(const Ov::FrameType& frameType, const OvRect& inner) const {
-    if (frameType.style == Ov::FrameType::keyline) return grown(inner, frameType.width);
+    if (frameType.style == Ov::FrameType::keyline) return Ov::grown(inner, frameType.width);
     if (frameType.style != Ov::FrameType::image) return inner;
     const auto frame = frameForProportions(frameType);
     if (!frame) return inner;
@@ -99,7 +88,7 @@ OvRect OvPageObject::frameRectFor(const Ov::FrameType& frameType, const OvRect& 
 
 OvRect OvPageObject::unframeRect(const OvRect& rect) const {
     const Ov::FrameType frameType = getFrameType();
-    if (frameType.style == Ov::FrameType::keyline) return grown(rect, -frameType.width);
+    if (frameType.style == Ov::FrameType::keyline) return Ov::grown(rect, -frameType.width);
     if (frameType.style != Ov::FrameType::image) return rect;
     const auto frame = frameForProportions(frameType);
     if (!frame) throw wxString("Can't load frame");
@@ -138,13 +127,13 @@ OvRect OvPageObject::getFramePageRect() const {
 
 ShapePath OvPageObject::getOutline() const {
     ShapePath path = ShapePath::fromRect(m_rect);
-    path.rotate(getRotation(), centreOf(getRect()));
+    path.rotate(getRotation(), Ov::centreOf(getRect()));
     return path;
 }
 
 ShapePath OvPageObject::getFrameOutline() const {
     ShapePath path = ShapePath::fromRect(getFramePageRect());
-    path.rotate(getRotation(), centreOf(getRect()));
+    path.rotate(getRotation(), Ov::centreOf(getRect()));
     return path;
 }
 
@@ -156,7 +145,7 @@ OvRect OvPageObject::getRotatedBounds() const {
     const double cosine = std::abs(std::cos(angle));
     const double width = framed.h * sine + framed.w * cosine;
     const double height = framed.h * cosine + framed.w * sine;
-    const Ov::Point centre = centreOf(framed);
+    const Ov::Point centre = Ov::centreOf(framed);
     return {centre.x - width / 2, centre.y - height / 2, width, height};
 }
 
@@ -174,7 +163,7 @@ OvRect OvPageObject::getBoundsAt(const Ov::Point& offset) const {
 }
 
 Ov::Point OvPageObject::toLocalPoint(const Ov::Point& point) const {
-    return Ov::rotatePoint(point, -getRotation(), centreOf(getRect()));
+    return Ov::rotatePoint(point, -getRotation(), Ov::centreOf(getRect()));
 }
 
 bool OvPageObject::containsPoint(double x, double y) const {
@@ -242,21 +231,21 @@ void OvPageObject::moveVertically(double dy) {
 
 void OvPageObject::fillRect(const OvRect& rect) {
     const OvRect framed = getFramedRect();
-    if (!hasArea(framed) || !hasArea(rect)) return;
+    if (!Ov::hasArea(framed) || !Ov::hasArea(rect)) return;
     ShapePath corners = ShapePath::fromRect(rect);
-    if (const double angle = getRotation(); angle != 0) corners.rotate(-angle, centreOf(rect));
+    if (const double angle = getRotation(); angle != 0) corners.rotate(-angle, Ov::centreOf(rect));
     const OvRect box = corners.getBounds();
     const double scale = std::max(box.w / framed.w, box.h / framed.h);
     const double width = framed.w * scale;
     const double height = framed.h * scale;
-    const Ov::Point centre = centreOf(box);
+    const Ov::Point centre = Ov::centreOf(box);
     resizeTo({centre.x - width / 2, centre.y - height / 2, width, height});
     setPlaceholder(false);
 }
 
 void OvPageObject::fitInside(const OvRect& rect) {
     const OvRect framed = getFramedRect();
-    if (!hasArea(framed) || !hasArea(rect)) return;
+    if (!Ov::hasArea(framed) || !Ov::hasArea(rect)) return;
     resizeTo(rect.rotatedSize(framed, getRotation()));
     setPlaceholder(false);
 }
@@ -268,7 +257,7 @@ void OvPageObject::resizeToRotatedBounds(const OvRect& rect) {
         return;
     }
     const OvRect framed = getFramedRect();
-    if (!hasArea(framed)) return;
+    if (!Ov::hasArea(framed)) return;
     const double angle = rotation * std::numbers::pi / 180;
     const double sine = std::abs(std::sin(angle));
     const double cosine = std::abs(std::cos(angle));

@@ -4,15 +4,12 @@
 #include "engine/media/picframe.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pointhits.h"
+#include "engine/values/rects.h"
 
 using Ov::FrameType;
 using Ov::PicFrame;
 
 namespace {
-
-bool hasArea(const OvRect& rect) {
-    return rect.w > 0 && rect.h > 0;
-}
 
 /// The largest rectangle with those proportions inside the other one, in its middle.
 OvRect fittedInside(const OvRect& rect, const OvRect& outer) {
@@ -53,11 +50,11 @@ void OvPicture::applyFrameType(const FrameType& frameType, bool small) {
 void OvPicture::applyImageFrame(const FrameType& frameType, bool small) {
     // Once there at this size, nobody loads the full one for the frame's proportions.
     const auto frame = PicFrame::get(frameType.path, small ? PicFrame::fifteenth : PicFrame::sixth);
-    if (!frame || !hasArea(frame->innerRect) || !hasArea(frame->outerRect)) return;
+    if (!frame || !Ov::hasArea(frame->innerRect) || !Ov::hasArea(frame->outerRect)) return;
     if (frame->kritter) {
         // The crop takes the frame's proportions, around its middle.
         const OvRect crop = fittedInside(frame->outerRect, m_crop);
-        if (hasArea(crop)) setSize(crop);
+        if (Ov::hasArea(crop)) setSize(crop);
         m_frameType = frameType;
         return;
     }

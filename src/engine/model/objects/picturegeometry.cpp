@@ -1,5 +1,6 @@
 // How a picture's photo and its crop are placed and scaled together.
 #include "engine/model/objects/ovpicture.h"
+#include "engine/values/rects.h"
 
 namespace {
 
@@ -7,14 +8,9 @@ constexpr double tolerance = 0.01;  // millimetres that a crop may reach beyond 
 constexpr double rounding = 0.005;  // what computing may add or take away
 constexpr double sameSize = 0.001;
 
-OvRect scaled(const OvRect& rect, double factorX, double factorY) {
-    return {rect.x * factorX, rect.y * factorY, rect.w * factorX, rect.h * factorY};
-}
-
 /// A rectangle that something can be seen in; divisions by a missing size give others.
 bool isVisible(const OvRect& rect) {
-    return std::isfinite(rect.x) && std::isfinite(rect.y) && std::isfinite(rect.w) && std::isfinite(rect.h) &&
-           rect.w > 0 && rect.h > 0;
+    return Ov::isFinite(rect) && Ov::hasArea(rect);
 }
 
 /// Widens the crop on both sides as far as there is photo, until it has the wanted length.
@@ -113,19 +109,19 @@ void OvPicture::scale(double factor) {
 }
 
 void OvPicture::scaleXY(double factorX, double factorY) {
-    place(scaled(OvPageObject::getRect(), factorX, factorY), scaled(m_crop, factorX, factorY));
+    place(Ov::scaled(OvPageObject::getRect(), factorX, factorY), Ov::scaled(m_crop, factorX, factorY));
 }
 
 void OvPicture::scaleAbout(double x, double y, double factor) {
     const OvRect photo = OvPageObject::getRect();
     place({(photo.x + x) * factor - x, (photo.y + y) * factor - y, photo.w * factor, photo.h * factor},
-          scaled(m_crop, factor, factor));
+          Ov::scaled(m_crop, factor));
 }
 
 void OvPicture::scaleToVisibleRect(const OvRect& rect, bool horizontal) {
     const double factor = horizontal ? rect.w / m_crop.w : rect.h / m_crop.h;
-    OvRect crop = scaled(m_crop, factor, factor);
-    OvRect photo = scaled(OvPageObject::getRect(), factor, factor);
+    OvRect crop = Ov::scaled(m_crop, factor);
+    OvRect photo = Ov::scaled(OvPageObject::getRect(), factor);
     photo.x = rect.x - crop.x;
     photo.y = rect.y - crop.y;
     if (horizontal) {
@@ -142,7 +138,7 @@ void OvPicture::resizeTo(const OvRect& outer) {
 
 void OvPicture::cover(const OvRect& rect) {
     const double factor = std::max(rect.w / m_crop.w, rect.h / m_crop.h);
-    const OvRect shown = scaled(m_crop, factor, factor);
+    const OvRect shown = Ov::scaled(m_crop, factor);
     const OvRect crop(shown.x + (shown.w - rect.w) / 2, shown.y + (shown.h - rect.h) / 2, rect.w, rect.h);
     const OvRect photo = OvPageObject::getRect();
     place({rect.x - crop.x, rect.y - crop.y, photo.w * factor, photo.h * factor}, crop);
@@ -154,8 +150,8 @@ void OvPicture::fitToRect(const OvRect& rect) {
     // The crop goes whole into the window. Beside it the photo shows more of itself; only where it ends
     // before the window does, it is enlarged.
     const double factor = std::min(window.w / m_crop.w, window.h / m_crop.h);
-    const OvRect photo = scaled(OvPageObject::getRect(), factor, factor);
-    OvRect crop = scaled(m_crop, factor, factor);
+    const OvRect photo = Ov::scaled(OvPageObject::getRect(), factor);
+    OvRect crop = Ov::scaled(m_crop, factor);
     widen(crop.x, crop.w, photo.w, window.w);
     widen(crop.y, crop.h, photo.h, window.h);
     place(photo, crop);
@@ -192,7 +188,7 @@ void OvPicture::scaleForPageFormat(double factorX, double factorY) {
     const wxString& name = getImageReference().name;
     const OvRect shown = turned(getRect());
     if (name.Contains("bkg")) {
-        fitToRect(turned(scaled(shown, factorX, factorY)));
+        fitToRect(turned(Ov::scaled(shown, factorX, factorY)));
     } else if (name.Contains("ribbon")) {
         // It keeps its proportions and goes on reaching across the page.
         const double factor = sideways ? factorY : factorX;
@@ -210,7 +206,7 @@ ShapePath OvPicture::getCropOutline() const {
     const OvRect photo = OvPageObject::getRect();
     const OvRect rect = getRect();
     OvRect texture(0, 0, 1, 1);
-    if (isVisible(photo)) texture = scaled(m_crop, 1 / photo.w, 1 / photo.h);
+    if (isVisible(photo)) texture = Ov::scaled(m_crop, 1 / photo.w, 1 / photo.h);
     ShapePath path = ShapePath::fromRect(rect, texture);
     path.rotate(getRotation(), {rect.x + rect.w / 2, rect.y + rect.h / 2});
     return path;

@@ -2,6 +2,7 @@
 
 #include "engine/image/image.h"
 #include "engine/image/imagemask.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 
@@ -12,10 +13,6 @@ int pixelAt(double part, double whole, int pixels) {
 }
 
 }  // namespace
-
-bool isInside(const OvRect& rect, const Point& point) {
-    return rect.x <= point.x && point.x <= rect.x + rect.w && rect.y <= point.y && point.y <= rect.y + rect.h;
-}
 
 bool showsThrough(const ImageMask& mask, const OvRect& rect, const Point& point) {
     if (mask.width() <= 0 || mask.height() <= 0 || !isInside(rect, point)) return false;

@@ -10,7 +10,6 @@ class ImageMask;
 
 // What lies under a point, once that is turned as the object is. Borders belong to their rectangle.
 
-bool isInside(const OvRect& rect, const Point& point);
 /// For a mask stretched over the rectangle.
 bool showsThrough(const ImageMask& mask, const OvRect& rect, const Point& point);
 /// For an image stretched over the rectangle.

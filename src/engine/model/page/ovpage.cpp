@@ -13,6 +13,7 @@
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/page/pageobjectlist.h"
 #include "engine/persist/textarchive.h"
+#include "engine/values/rects.h"
 
 using Ov::asExactly;
 using Ov::isExactly;
@@ -22,10 +23,6 @@ namespace {
 
 constexpr const char* traceMask = "pages";
 constexpr double smallestLogo = 6;
-
-bool overlap(const OvRect& a, const OvRect& b) {
-    return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
-}
 
 }  // namespace
 
@@ -172,11 +169,11 @@ bool OvPage::removeIf(const std::function<bool(const OvPageObject&)>& condition)
 }
 
 void OvPage::removeObjectsOverlapping(const OvRect& rect) {
-    removeIf([&](const OvPageObject& object) { return overlap(object.getBoundsAt({}), rect); });
+    removeIf([&](const OvPageObject& object) { return Ov::overlaps(object.getBoundsAt({}), rect); });
 }
 
 bool OvPage::removeObjectsOutside(const OvRect& rect) {
-    return removeIf([&](const OvPageObject& object) { return !overlap(object.getBoundsAt({}), rect); });
+    return removeIf([&](const OvPageObject& object) { return !Ov::overlaps(object.getBoundsAt({}), rect); });
 }
 
 void OvPage::removeTexts() {

@@ -10,6 +10,7 @@
 #include "engine/model/page/ovpage.h"
 #include "engine/settings/appsettings.h"
 #include "engine/values/pageformat.h"
+#include "engine/values/rects.h"
 
 using Ov::asExactly;
 using Ov::isExactly;
@@ -26,10 +27,6 @@ private:
     OvPageObject& m_object;
     const bool m_on;
 };
-
-OvRect scaled(const OvRect& rect, double factor) {
-    return {rect.x * factor, rect.y * factor, rect.w * factor, rect.h * factor};
-}
 
 }  // namespace
 
@@ -167,7 +164,7 @@ void OvPage::randomiseSizes(const PageFormat& format) {
         if (object.getAceFlag() != 0) continue;
         const KeepPlaceholder keep(object);
         const int dice = std::rand() % 16;
-        object.fitInside(scaled(page, dice < 4 ? 1 / 6.0 : dice < 8 ? 1 / 4.0 : 1 / 3.0));
+        object.fitInside(Ov::scaled(page, dice < 4 ? 1 / 6.0 : dice < 8 ? 1 / 4.0 : 1 / 3.0));
     }
 }
 

@@ -1,0 +1,54 @@
+// The small geometry of rectangles that pages, editing and drawing all need.
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/values/ovrect.h"
+#include "engine/values/point.h"
+
+namespace Ov {
+
+inline bool isFinite(const OvRect& rect) {
+    return std::isfinite(rect.x) && std::isfinite(rect.y) && std::isfinite(rect.w) && std::isfinite(rect.h);
+}
+
+inline bool hasArea(const OvRect& rect) {
+    return rect.w > 0 && rect.h > 0;
+}
+
+/// The border belongs to the rectangle.
+inline bool isInside(const OvRect& rect, const Point& point) {
+    return rect.x <= point.x && point.x <= rect.x + rect.w && rect.y <= point.y && point.y <= rect.y + rect.h;
+}
+
+/// Edges that only touch don't.
+inline bool overlaps(const OvRect& a, const OvRect& b) {
+    return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
+}
+
+inline Point centreOf(const OvRect& rect) {
+    return {rect.x + rect.w / 2, rect.y + rect.h / 2};
+}
+
+/// By the margin on each side.
+inline OvRect grown(const OvRect& rect, double margin) {
+    return {rect.x - margin, rect.y - margin, rect.w + 2 * margin, rect.h + 2 * margin};
+}
+
+/// About the origin, so the place changes with the size.
+inline OvRect scaled(const OvRect& rect, double factorX, double factorY) {
+    return {rect.x * factorX, rect.y * factorY, rect.w * factorX, rect.h * factorY};
+}
+
+inline OvRect scaled(const OvRect& rect, double factor) {
+    return scaled(rect, factor, factor);
+}
+
+/// The box around both.
+inline OvRect unite(const OvRect& a, const OvRect& b) {
+    const double left = std::min(a.x, b.x), top = std::min(a.y, b.y);
+    return {left, top, std::max(a.x + a.w, b.x + b.w) - left, std::max(a.y + a.h, b.y + b.h) - top};
+}
+
+}  // namespace Ov
