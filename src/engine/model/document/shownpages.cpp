@@ -1,0 +1,29 @@
+#include "engine/model/document/shownpages.h"
+
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/product/record.h"
+
+namespace Ov {
+
+int firstShownPage(const OvDoc& document) {
+    const DocType::Base& product = document.getDocType();
+    return product.hasCover() ? product.getFirstPageNumber() : 1;
+}
+
+bool isCoverHalf(const OvDoc& document, int page) {
+    return page < 1 && document.getDocType().isCoverWrapAround();
+}
+
+bool hasPermanentMask(const OvDoc& document) {
+    return document.getDocType().getMaskType() == int(MaskType::permanent);
+}
+
+OvRect withoutOverlap(const OvDoc& document, int page, OvRect rect) {
+    const double overlap = document.getSpanOverlap(page);
+    rect.w -= overlap;
+    if (document.isRightPage(page)) rect.x += overlap;
+    return rect;
+}
+
+}  // namespace Ov

@@ -1,0 +1,22 @@
+// Which pages of a product can be seen, and how much of them.
+#pragma once
+
+#include "engine/values/ovrect.h"
+
+class OvDoc;
+
+namespace Ov {
+
+/// Products without a cover keep one that is never shown.
+int firstShownPage(const OvDoc& document);
+
+/// The front or the back of a cover that wraps around. Both keep their objects on one page.
+bool isCoverHalf(const OvDoc& document, int page);
+
+/// A window is cut out of the cover. The other kind of mask makes way for the pointer.
+bool hasPermanentMask(const OvDoc& document);
+
+/// A rectangle as wide as the page, less the strip that the page loses in the binding.
+OvRect withoutOverlap(const OvDoc& document, int page, OvRect rect);
+
+}  // namespace Ov
