@@ -72,35 +72,35 @@ void ArchiveCursor::numberPointers(const node& element) {
 }
 
 template <class Value>
-void ArchiveCursor::writeValue(const wxString& key, const Value& value) {
+void ArchiveCursor::writeValue(const Key& key, const Value& value) {
     if (m_loading) throw exception("write attempt on an archive open for loading.");
     writeIndent();
     m_writer.write("<");
-    m_writer.write(key);
+    m_writer.write(key.units());
     m_writer.write(">");
     m_writer.write(value);
     m_writer.write("</");
-    m_writer.write(key);
+    m_writer.write(key.units());
     m_writer.write(">\n");
 }
 
-void ArchiveCursor::write(const wxString& key, const wxString& value) {
+void ArchiveCursor::write(const Key& key, const wxString& value) {
     writeValue(key, value);
 }
-void ArchiveCursor::write(const wxString& key, int32_t value) {
+void ArchiveCursor::write(const Key& key, int32_t value) {
     writeValue(key, value);
 }
-void ArchiveCursor::write(const wxString& key, uint32_t value) {
+void ArchiveCursor::write(const Key& key, uint32_t value) {
     writeValue(key, value);
 }
-void ArchiveCursor::write(const wxString& key, double value) {
+void ArchiveCursor::write(const Key& key, double value) {
     writeValue(key, value);
 }
-void ArchiveCursor::write(const wxString& key, bool value) {
+void ArchiveCursor::write(const Key& key, bool value) {
     writeValue(key, int32_t(value));
 }
 
-const node* ArchiveCursor::findValue(const wxString& key, size_t index, bool required) const {
+const node* ArchiveCursor::findValue(const Key& key, size_t index, bool required) const {
     if (!m_loading) throw exception("read attempt on an archive open for storing.");
     if (!m_current) return nullptr;
     const node* found = m_current->findChild(key, index);
@@ -108,13 +108,13 @@ const node* ArchiveCursor::findValue(const wxString& key, size_t index, bool req
     return found;
 }
 
-bool ArchiveCursor::read(const wxString& key, wxString& value, size_t index, bool required) const {
+bool ArchiveCursor::read(const Key& key, wxString& value, size_t index, bool required) const {
     const node* found = findValue(key, index, required);
     if (found) value = found->value();
     return found;
 }
 
-bool ArchiveCursor::read(const wxString& key, int32_t& value, size_t index, bool required) const {
+bool ArchiveCursor::read(const Key& key, int32_t& value, size_t index, bool required) const {
     const node* found = findValue(key, index, required);
     if (found) {
         using Limits = std::numeric_limits<int32_t>;
@@ -123,7 +123,7 @@ bool ArchiveCursor::read(const wxString& key, int32_t& value, size_t index, bool
     return found;
 }
 
-bool ArchiveCursor::read(const wxString& key, uint32_t& value, size_t index, bool required) const {
+bool ArchiveCursor::read(const Key& key, uint32_t& value, size_t index, bool required) const {
     const node* found = findValue(key, index, required);
     if (found) {
         // A negative number is what an unsigned one looks like when it was stored as the other kind.
@@ -133,27 +133,27 @@ bool ArchiveCursor::read(const wxString& key, uint32_t& value, size_t index, boo
     return found;
 }
 
-bool ArchiveCursor::read(const wxString& key, double& value, size_t index, bool required) const {
+bool ArchiveCursor::read(const Key& key, double& value, size_t index, bool required) const {
     const node* found = findValue(key, index, required);
     if (found) Ov::stringToDouble(found->value(), value);
     return found;
 }
 
-bool ArchiveCursor::read(const wxString& key, bool& value, size_t index, bool required) const {
+bool ArchiveCursor::read(const Key& key, bool& value, size_t index, bool required) const {
     const node* found = findValue(key, index, required);
     if (found) value = leadingNumber(found->value()) != 0;
     return found;
 }
 
-bool ArchiveCursor::hasChild(const wxString& name, size_t index) const {
+bool ArchiveCursor::hasChild(const Key& name, size_t index) const {
     return m_current && m_current->findChild(name, index);
 }
 
-void ArchiveCursor::make_branch(const wxString& name, const Attributes& attributes) {
+void ArchiveCursor::make_branch(const Key& name, const Attributes& attributes) {
     if (m_loading) throw exception("called make_branch on a loading archive");
     writeIndent();
     m_writer.write("<");
-    m_writer.write(name);
+    m_writer.write(name.units());
     for (const auto& [attributeName, text] : attributes) {
         m_writer.write(" ");
         m_writer.write(attributeName);
@@ -166,7 +166,7 @@ void ArchiveCursor::make_branch(const wxString& name, const Attributes& attribut
     m_made.push_back(name);
 }
 
-Attributes ArchiveCursor::enter_branch(const wxString& name, size_t index) {
+Attributes ArchiveCursor::enter_branch(const Key& name, size_t index) {
     if (!m_loading) throw exception("called enter_branch on a storing archive");
     const node* element = findMember(name, index, true);
     m_entered.push_back(std::exchange(m_current, element));
@@ -185,7 +185,7 @@ void ArchiveCursor::leave_current_branch() {
     }
 }
 
-const node* ArchiveCursor::findMember(const wxString& key, size_t index, bool required) const {
+const node* ArchiveCursor::findMember(const Key& key, size_t index, bool required) const {
     const node* found = m_current ? m_current->findChild(key, index) : nullptr;
     if (!found && required) throw exception("Can't load key");
     return found;
@@ -195,27 +195,27 @@ void ArchiveCursor::writeIndent() {
     for (int i = 0; i < m_depth; ++i) m_writer.write("\t");
 }
 
-void ArchiveCursor::openElement(const wxString& key) {
+void ArchiveCursor::openElement(const Key& key) {
     writeIndent();
     m_writer.write("<");
-    m_writer.write(key);
+    m_writer.write(key.units());
     m_writer.write(">\n");
     ++m_depth;
 }
 
-void ArchiveCursor::closeElement(const wxString& key) {
+void ArchiveCursor::closeElement(const Key& key) {
     --m_depth;
     writeIndent();
     m_writer.write("</");
-    m_writer.write(key);
+    m_writer.write(key.units());
     m_writer.write(">\n");
 }
 
-bool ArchiveCursor::openPointer(const wxString& key, const Identity& identity, const std::type_info& type) {
+bool ArchiveCursor::openPointer(const Key& key, const Identity& identity, const std::type_info& type) {
     const auto [found, isNew] = m_stored.try_emplace(identity, m_stored.size());
     writeIndent();
     m_writer.write("<");
-    m_writer.write(key);
+    m_writer.write(key.units());
     if (!isNew) {
         m_writer.write(" position=\"");
         m_writer.write(int32_t(found->second));
@@ -230,7 +230,7 @@ bool ArchiveCursor::openPointer(const wxString& key, const Identity& identity, c
     return true;
 }
 
-ArchiveCursor::StoredPointer ArchiveCursor::findPointer(const wxString& key, size_t index, bool required) {
+ArchiveCursor::StoredPointer ArchiveCursor::findPointer(const Key& key, size_t index, bool required) {
     const node* element = findMember(key, index, required);
     if (!element) return {};
     if (const auto own = m_positions.find(element); own != m_positions.end()) {
@@ -282,10 +282,10 @@ void xml_serialize(wxString& text, ArchiveCursor& archive) {
     archive.write("value", wxString(escaped));
 }
 
-size_t readListSize(const wxString& key, const Attributes& attributes) {
+size_t readListSize(const Key& key, const Attributes& attributes) {
     const auto size = attributes.find("size");
     if (size == attributes.end() || size->second.empty()) {
-        throw exception("missing size attribute for node " + key);
+        throw exception("missing size attribute for node " + key.text());
     }
     return size_t(std::max<long long>(leadingNumber(size->second), 0));
 }

@@ -32,47 +32,47 @@ public:
     bool loading() const { return m_loading; }
 
     /// One value. The text goes out as it is: texts of users are members, see writeObject.
-    void write(const wxString& key, const wxString& value);
-    void write(const wxString& key, const char* value) { write(key, wxString(value)); }
-    void write(const wxString& key, const wchar_t* value) { write(key, wxString(value)); }
-    void write(const wxString& key, int32_t value);
-    void write(const wxString& key, uint32_t value);
-    void write(const wxString& key, double value);
-    void write(const wxString& key, bool value);
+    void write(const Key& key, const wxString& value);
+    void write(const Key& key, const char* value) { write(key, wxString(value)); }
+    void write(const Key& key, const wchar_t* value) { write(key, wxString(value)); }
+    void write(const Key& key, int32_t value);
+    void write(const Key& key, uint32_t value);
+    void write(const Key& key, double value);
+    void write(const Key& key, bool value);
     template <class T>
-    void write(const wxString& key, T* value) = delete;  // would be stored as a flag
+    void write(const Key& key, T* value) = delete;  // would be stored as a flag
 
     /// False, and the value stays, when the key is missing; an exception when it is required.
     /// The index counts the elements of that name.
-    bool read(const wxString& key, wxString& value, size_t index = 0, bool required = true) const;
-    bool read(const wxString& key, int32_t& value, size_t index = 0, bool required = true) const;
-    bool read(const wxString& key, uint32_t& value, size_t index = 0, bool required = true) const;
-    bool read(const wxString& key, double& value, size_t index = 0, bool required = true) const;
-    bool read(const wxString& key, bool& value, size_t index = 0, bool required = true) const;
+    bool read(const Key& key, wxString& value, size_t index = 0, bool required = true) const;
+    bool read(const Key& key, int32_t& value, size_t index = 0, bool required = true) const;
+    bool read(const Key& key, uint32_t& value, size_t index = 0, bool required = true) const;
+    bool read(const Key& key, double& value, size_t index = 0, bool required = true) const;
+    bool read(const Key& key, bool& value, size_t index = 0, bool required = true) const;
 
     /// While loading: whether the current element has such a child, be it a value, an object or a branch.
-    bool hasChild(const wxString& name, size_t index = 0) const;
+    bool hasChild(const Key& name, size_t index = 0) const;
 
-    void make_branch(const wxString& name, const Attributes& attributes = {});
-    Attributes enter_branch(const wxString& name, size_t index = 0);
+    void make_branch(const Key& name, const Attributes& attributes = {});
+    Attributes enter_branch(const Key& name, size_t index = 0);
     void leave_current_branch();
 
     /// A member with members of its own, or a text of any content.
     template <class T>
-    void writeObject(const wxString& key, const T& object);
+    void writeObject(const Key& key, const T& object);
     template <class T>
-    bool readObject(const wxString& key, T& object, size_t index = 0, bool required = true);
+    bool readObject(const Key& key, T& object, size_t index = 0, bool required = true);
 
     /// An object whose class the file names (see ifactory.h), by any kind of pointer, never null. Stored
     /// again, it becomes a reference to the first time, so it must live until the archive is closed.
     template <class Pointer>
-    void writePointer(const wxString& key, const Pointer& pointer);
+    void writePointer(const Key& key, const Pointer& pointer);
     /// References are resolved for shared pointers only: an object has no second sole owner. When not
     /// required, a class that this program doesn't know reads as a missing key.
     template <class T>
-    bool readPointer(const wxString& key, std::unique_ptr<T>& out, size_t index = 0, bool required = true);
+    bool readPointer(const Key& key, std::unique_ptr<T>& out, size_t index = 0, bool required = true);
     template <class T>
-    bool readPointer(const wxString& key, std::shared_ptr<T>& out, size_t index = 0, bool required = true);
+    bool readPointer(const Key& key, std::shared_ptr<T>& out, size_t index = 0, bool required = true);
 
 protected:
     ArchiveCursor() = default;
@@ -129,17 +129,17 @@ private:
     }
 
     template <class Value>
-    void writeValue(const wxString& key, const Value& value);
-    const node* findValue(const wxString& key, size_t index, bool required) const;
-    const node* findMember(const wxString& key, size_t index, bool required) const;
+    void writeValue(const Key& key, const Value& value);
+    const node* findValue(const Key& key, size_t index, bool required) const;
+    const node* findMember(const Key& key, size_t index, bool required) const;
     void numberPointers(const node& element);
 
     void writeIndent();
-    void openElement(const wxString& key);
-    void closeElement(const wxString& key);
+    void openElement(const Key& key);
+    void closeElement(const Key& key);
     /// False when the object was stored before and a reference says it all.
-    bool openPointer(const wxString& key, const Identity& identity, const std::type_info& type);
-    StoredPointer findPointer(const wxString& key, size_t index, bool required);
+    bool openPointer(const Key& key, const Identity& identity, const std::type_info& type);
+    StoredPointer findPointer(const Key& key, size_t index, bool required);
 
     template <class T>
     std::unique_ptr<T> load(const StoredPointer& stored);
@@ -150,7 +150,7 @@ private:
     int m_depth = 0;
     const node* m_current = nullptr;
     std::vector<const node*> m_entered;
-    std::vector<wxString> m_made;
+    std::vector<Key> m_made;
     std::unordered_map<Identity, size_t, IdentityHash> m_stored;
     std::unordered_map<const node*, size_t> m_positions;
     std::vector<Loaded> m_loaded;
@@ -170,7 +170,7 @@ void serializeMembers(T& object, ArchiveCursor& archive) {
 }
 
 template <class T>
-void ArchiveCursor::writeObject(const wxString& key, const T& object) {
+void ArchiveCursor::writeObject(const Key& key, const T& object) {
     openElement(key);
     // One operation serves both directions, so it takes an object that it could change.
     serializeMembers(const_cast<T&>(object), *this);
@@ -178,7 +178,7 @@ void ArchiveCursor::writeObject(const wxString& key, const T& object) {
 }
 
 template <class T>
-bool ArchiveCursor::readObject(const wxString& key, T& object, size_t index, bool required) {
+bool ArchiveCursor::readObject(const Key& key, T& object, size_t index, bool required) {
     const node* element = findMember(key, index, required);
     if (!element) return false;
     const Visit visit(*this, *element);
@@ -187,9 +187,9 @@ bool ArchiveCursor::readObject(const wxString& key, T& object, size_t index, boo
 }
 
 template <class Pointer>
-void ArchiveCursor::writePointer(const wxString& key, const Pointer& pointer) {
+void ArchiveCursor::writePointer(const Key& key, const Pointer& pointer) {
     const auto* object = std::to_address(pointer);
-    if (!object) throw exception("can't store a null pointer as " + key);
+    if (!object) throw exception("can't store a null pointer as " + key.text());
     const std::type_info& type = typeid(*object);
     if (!openPointer(key, {addressOf(*object), type}, type)) return;
     using T = std::remove_cvref_t<decltype(*object)>;
@@ -208,7 +208,7 @@ std::unique_ptr<T> ArchiveCursor::load(const StoredPointer& stored) {
 }
 
 template <class T>
-bool ArchiveCursor::readPointer(const wxString& key, std::unique_ptr<T>& out, size_t index, bool required) {
+bool ArchiveCursor::readPointer(const Key& key, std::unique_ptr<T>& out, size_t index, bool required) {
     out.reset();
     const StoredPointer stored = findPointer(key, index, required);
     if (!stored.element) return false;
@@ -218,7 +218,7 @@ bool ArchiveCursor::readPointer(const wxString& key, std::unique_ptr<T>& out, si
 }
 
 template <class T>
-bool ArchiveCursor::readPointer(const wxString& key, std::shared_ptr<T>& out, size_t index, bool required) {
+bool ArchiveCursor::readPointer(const Key& key, std::shared_ptr<T>& out, size_t index, bool required) {
     out.reset();
     const StoredPointer stored = findPointer(key, index, required);
     if (!stored.element) return false;
@@ -240,7 +240,7 @@ concept PointerLike = std::is_pointer_v<T> || requires(const T& pointer) {
 
 /// Stores a sequence of objects, or of pointers to them, as one element with an "item" for each.
 template <class Iterator>
-void xml_serialize(ArchiveCursor& archive, const wxString& key, Iterator first, Iterator last) {
+void xml_serialize(ArchiveCursor& archive, const Key& key, Iterator first, Iterator last) {
     if (archive.loading()) throw exception("called xml_serialize 4 params overload with a loading archive");
     archive.make_branch(key, {{"size", wxString::Format("%zu", size_t(std::distance(first, last)))}});
     for (; first != last; ++first) {
@@ -254,11 +254,11 @@ void xml_serialize(ArchiveCursor& archive, const wxString& key, Iterator first, 
 }
 
 /// The number of items that the element entered last says it has.
-size_t readListSize(const wxString& key, const Attributes& attributes);
+size_t readListSize(const Key& key, const Attributes& attributes);
 
 /// Loads such a sequence: xml_serialize(archive, "HGuide", std::back_inserter(guides)).
 template <class Inserter>
-void xml_serialize(ArchiveCursor& archive, const wxString& key, Inserter position) {
+void xml_serialize(ArchiveCursor& archive, const Key& key, Inserter position) {
     if (!archive.loading()) throw exception("called xml_serialize 3 params overload with a storing archive");
     const size_t count = readListSize(key, archive.enter_branch(key));
     for (size_t i = 0; i < count; ++i) {

@@ -81,6 +81,11 @@ void enc_ostream::write(const wxString& text) {
     m_used += size_t(Ov::putUtf16(text, start) - start);
 }
 
+void enc_ostream::write(std::u16string_view units) {
+    std::ranges::copy(units, reserve(units.size()));
+    m_used += units.size();
+}
+
 void enc_ostream::write(std::string_view ascii) {
     std::copy(ascii.begin(), ascii.end(), reserve(ascii.size()));
     m_used += ascii.size();

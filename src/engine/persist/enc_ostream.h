@@ -30,6 +30,7 @@ public:
     std::u16string_view getCollected() const { return {m_buffer.data(), m_used}; }
 
     void write(const wxString& text);
+    void write(std::u16string_view units);
     void write(std::string_view ascii);
     void write(const char* ascii) { write(std::string_view(ascii)); }
     void write(int32_t value);

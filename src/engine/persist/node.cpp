@@ -31,8 +31,8 @@ wxString& node::addAttribute(const wxString& name) {
     return (*m_attributes)[name];
 }
 
-const node* node::findChild(const wxString& name, size_t index) const {
-    const std::u16string wanted = Ov::toUtf16(name);
+const node* node::findChild(const Key& name, size_t index) const {
+    const std::u16string_view wanted = name.units();
     if (!m_index) {
         size_t matches = 0;
         int passed = 0;

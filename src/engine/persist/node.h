@@ -9,6 +9,8 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/persist/key.h"
+
 namespace persist {
 
 using Attributes = std::map<wxString, wxString>;
@@ -27,7 +29,7 @@ public:
     wxString& addAttribute(const wxString& name);
 
     /// The index-th child of that name in document order, or null.
-    const node* findChild(const wxString& name, size_t index = 0) const;
+    const node* findChild(const Key& name, size_t index = 0) const;
     const Attributes& attributes() const;
     /// All characters directly inside the element, indentation included.
     wxString value() const;

@@ -1,5 +1,7 @@
 #include "engine/persist/xmlreader.h"
 
+#include <algorithm>
+
 #include "engine/core/texts.h"
 #include "engine/persist/exception.h"
 
@@ -9,6 +11,12 @@ namespace {
 
 // Objects and the tree itself are walked by recursion, so a file must not choose how deep that goes.
 constexpr int deepestLevel = 200;
+
+constexpr auto isLineBreak = [](char16_t unit) { return unit == u'\n' || unit == u'\r'; };
+constexpr auto isBlank = [](char16_t unit) { return unit == u' ' || isLineBreak(unit); };
+constexpr auto endsToken = [](char16_t unit) {
+    return unit == u' ' || unit == u'/' || unit == u'=' || unit == u'>' || unit == u'?';
+};
 
 }  // namespace
 
@@ -36,17 +44,15 @@ char16_t XmlReader::nextNonSpace() {
 }
 
 std::u16string_view XmlReader::token() {
-    const size_t start = m_text.find_first_not_of(u"\n\r ", m_position);
-    const size_t end = m_text.find_first_of(u" /=>?", start);
-    if (end == std::u16string::npos) {
-        m_position = m_text.size();
-        return {};
-    }
-    m_position = end;
-    const auto found = std::u16string_view(m_text).substr(start, end - start);
-    if (found.find_first_of(u"\n\r") == std::u16string_view::npos) return found;
+    const auto rest = m_text.cbegin() + long(std::min(m_position, m_text.size()));
+    const auto start = std::find_if_not(rest, m_text.cend(), isBlank);
+    const auto end = std::find_if(start, m_text.cend(), endsToken);
+    m_position = size_t(end - m_text.cbegin());
+    if (atEnd()) return {};
+    const std::u16string_view found(start, end);
+    if (std::ranges::none_of(found, isLineBreak)) return found;
     std::u16string& cleaned = m_cleaned.emplace_back(found);
-    std::erase_if(cleaned, [](char16_t unit) { return unit == u'\n' || unit == u'\r'; });
+    std::erase_if(cleaned, isLineBreak);
     return cleaned;
 }
 
