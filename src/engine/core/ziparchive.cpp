@@ -15,6 +15,22 @@ namespace {
 
 using Bytes = std::vector<uint8_t>;
 
+/// The toolkit asks for the length and seeks before each entry of the directory, and each time the file would
+/// drop what it has read ahead.
+class DirectoryStream : public wxFFileInputStream {
+public:
+    using wxFFileInputStream::wxFFileInputStream;
+    wxFileOffset GetLength() const override { return m_length; }
+
+private:
+    wxFileOffset OnSysSeek(wxFileOffset position, wxSeekMode mode) override {
+        if (mode == wxFromStart && position == OnSysTell()) return position;
+        return wxFFileInputStream::OnSysSeek(position, mode);
+    }
+
+    const wxFileOffset m_length = IsOk() ? wxFFileInputStream::GetLength() : wxInvalidOffset;
+};
+
 /// What an archive says of its sizes may be a lie, so nothing is made larger than the file can fill.
 std::optional<Bytes> unpack(Bytes packed, size_t size) {
     constexpr size_t bestRatio = 1032;
@@ -38,7 +54,7 @@ std::optional<Bytes> unpack(Bytes packed, size_t size) {
 
 ZipArchive::ZipArchive(const wxString& path) : m_path(path) {
     if (!wxFileExists(path)) return;
-    wxFFileInputStream file(path);
+    DirectoryStream file(path);
     wxZipInputStream zip(file, wxConvUTF8);
     while (const std::unique_ptr<wxZipEntry> entry{zip.GetNextEntry()}) {
         if (entry->IsDir()) continue;
