@@ -134,8 +134,8 @@ void Canvas::onPhotosChanged(bool activated) {
 void Canvas::updateUsersImages() {
     if (MainWindow* window = MainWindow::get()) window->checkPagesSoon();
     if (!takeOverChangedPhotos(m_pageIndex)) return;
-    Refresh();
-    m_panel->getPageThumbs()->refreshPage(m_pageIndex);
+    for (Canvas* canvas : m_panel->getShownCanvases()) canvas->Refresh();
+    m_panel->getPageThumbs()->refreshSpread(m_pageIndex);
 }
 
 void Canvas::clearImageCacheAndRefresh() {

@@ -17,7 +17,15 @@ bool takeOverChangedPhotos(int pageIndex) {
     OvPage& page = document->getPage(pageIndex);
     std::set<wxString> reshaped;
     bool changed = page.collectChangedPhotos(nullptr, reshaped);
-    if (changed) document->setModified(true);
+    if (changed) {
+        document->setModified(true);
+        // Both halves of a photo go together, also while one page is shown alone.
+        for (const OvPageObject& object : std::as_const(page).objects()) {
+            if (!document->getSpanPartnerOf(pageIndex, object)) continue;
+            document->getPage(object.getSpan().getNeighbourPage(pageIndex))
+                .collectChangedPhotos(nullptr, reshaped);
+        }
+    }
     for (const OvPageObject& object : std::as_const(page).objects()) {
         const auto* picture = asExactly<OvPicture>(object);
         if (!picture || !CanvasImageCache::instance().invalidatePicture(*picture)) continue;

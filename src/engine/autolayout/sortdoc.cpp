@@ -171,7 +171,7 @@ SortDoc::Positions SortDoc::updateUsersImages(std::set<wxString>& reshaped) {
         item.change([&reshaped](OvPageObject& object) {
             auto& photo = static_cast<OvPicture&>(object);
             photo.updateTimestamp();
-            photo.applyPhotoRotation(false);
+            photo.applyPhotoRotation();
             if (photo.matchPhotoAspect(true)) reshaped.insert(photo.getImageReference().location);
         });
     }

@@ -11,6 +11,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/objects/spanned.h"
 
 namespace Ov {
 
@@ -117,10 +118,10 @@ std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxS
     std::optional<int> reshaped;
     forEachPicture(document, allPages(document), photo, [&](OvPicture& picture, int page, int) {
         const bool isReshaped = picture.replacePhoto(location);
-        picture.applyPhotoRotation(false);
+        picture.applyPhotoRotation();
         if (!isReshaped) return;
         if (!reshaped) reshaped = page;
-        if (picture.getSpan().direction == SpanRecord::none) return;
+        if (!isSpanned(picture)) return;
         // In its new size it may no longer reach the other page.
         OvRect rect = picture.getRect();
         rect.x = gutterOn(document, page) - rect.w / 2;
@@ -133,8 +134,8 @@ std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxS
 void replaceWithPlaceholders(OvDoc& document, PageSpan pages, const wxString& photo, bool keepObjectType) {
     const WorkingDocument working(document);
     forEachPicture(document, pages, photo, [&](OvPicture& picture, int page, int index) {
-        if (picture.getSpan().direction != SpanRecord::none) document.unSpanPicture(page, index, true);
-        if (const auto item = Store::instance().getImageItem(photo))
+        if (isSpanned(picture)) document.unSpanPicture(page, index, true);
+        if (const auto item = Store::instance().getImageItem(photo); item && !picture.holdsPhotoRotation())
             picture.setBaseRotation(item->getPhotoAttributes().exifRotation);
         PicturePlaceHolder place(picture, keepObjectType ? picture.getObjectType() : 0);
         if (!keepObjectType) place.fileName = picture.getImageReference().name;
@@ -157,7 +158,7 @@ void removePhoto(OvDoc& document, PageSpan pages, const wxString& photo) {
 std::set<int> readPhotoTurn(OvDoc& document, const wxString& photo) {
     std::set<int> pages;
     forEachPicture(document, allPages(document), photo, [&](OvPicture& picture, int page, int) {
-        picture.applyPhotoRotation(false);
+        picture.applyPhotoRotation();
         pages.insert(page);
     });
     return pages;

@@ -61,8 +61,7 @@ void OvDoc::reportReshapedPhotos(const std::set<wxString>& photos) {
 void OvDoc::upgradeFromVersion() {
     for (OvPage& page : m_pages) {
         for (OvPageObject& object : page.objects()) {
-            if (auto* picture = dynamic_cast<OvPicture*>(&object))
-                picture->applyPhotoRotation(fileVersion < 18);
+            if (auto* picture = dynamic_cast<OvPicture*>(&object)) picture->applyPhotoRotation();
         }
     }
 }

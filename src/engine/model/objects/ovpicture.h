@@ -62,9 +62,13 @@ public:
     /// The turn that the photo's own orientation tag asks for: 0, 90, 180 or 270.
     static double photoRotationOf(const wxString& location);
     double getPhotoRotation() const { return photoRotationOf(getImageReference().location); }
-    void applyPhotoRotation(bool subtract);
-    /// Old projects hold the photo's own turn in the quarter turns.
-    void upgradeRotationPre18();
+    void applyPhotoRotation();
+    /// The same for a photo that another program has changed: a quarter turn leaves the picture in its place.
+    void followPhotoRotation();
+    /// Old projects hold the photo's own turn in the quarter turns. applyPhotoRotation takes it out as soon
+    /// as it is known, which for a missing photo can be many savings later.
+    void upgradeRotationPre18() { m_holdsPhotoRotation = true; }
+    bool holdsPhotoRotation() const { return m_holdsPhotoRotation; }
 
     double getDpi() const override;
     double getCachedDpi() const override;
@@ -221,4 +225,6 @@ private:
     bool m_canBePlaceholder = true;
     bool m_autoColourCorrection = false;
     bool m_sizeKnown = true;
+    bool m_knowsPhotoRotation = true;
+    bool m_holdsPhotoRotation = false;
 };

@@ -32,6 +32,7 @@ void OvPicture::serialize(persist::ArchiveCursor& archive) {
         archive.write("timestamp", static_cast<uint32_t>(secondsOf(m_timestamp)));
         archive.write("objectType", m_objectType);
         storePictureLocks(archive);
+        if (m_holdsPhotoRotation) archive.write("holdsPhotoRotation", m_holdsPhotoRotation);
         return;
     }
 
@@ -87,4 +88,5 @@ void OvPicture::serialize(persist::ArchiveCursor& archive) {
     m_objectType = 0;
     archive.read("objectType", m_objectType, 0, false);
     loadPictureLocks(archive);
+    m_holdsPhotoRotation = readFlag("holdsPhotoRotation", false);
 }

@@ -2,8 +2,10 @@
 #include <wx/filefn.h>
 
 #include <mutex>
+#include <utility>
 
 #include "engine/core/messagetext.h"
+#include "engine/media/photoheaderstore.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
@@ -25,6 +27,10 @@ constexpr double sameProportions = 0.005;
 
 std::shared_ptr<const Ov::Media::ImageItem> itemOf(const wxString& location) {
     return Ov::Media::Store::instance().getImageItem(location);
+}
+
+bool isUnreadableFile(const ImageReference& photo) {
+    return photo.isFile() && Ov::Media::PhotoHeaderStore::instance().get(photo.path).width <= 0;
 }
 
 /// The photo at (0, 0) with that longer side.
@@ -173,14 +179,22 @@ double OvPicture::photoRotationOf(const wxString& location) {
     }
 }
 
-void OvPicture::applyPhotoRotation(bool subtract) {
+void OvPicture::applyPhotoRotation() {
     setBaseRotation(getPhotoRotation());
-    if (subtract) upgradeRotationPre18();
-}
-
-void OvPicture::upgradeRotationPre18() {
+    // No turn is also the answer for a file that can't be read.
+    m_knowsPhotoRotation = m_baseRotation != 0 || !isUnreadableFile(getImageReference());
+    if (!m_knowsPhotoRotation || !std::exchange(m_holdsPhotoRotation, false)) return;
     m_quarterRotation -= m_baseRotation;
     if (m_quarterRotation < 0) m_quarterRotation += 360;
+}
+
+void OvPicture::followPhotoRotation() {
+    const OvRect framed = getFramedRect();
+    const double before = m_baseRotation;
+    const bool wasKnown = m_knowsPhotoRotation;
+    applyPhotoRotation();
+    if (wasKnown && m_knowsPhotoRotation && std::fmod(std::abs(m_baseRotation - before), 180) == 90)
+        fitToRect(framed.swapSizeAboutCentre());
 }
 
 // ---- Quality

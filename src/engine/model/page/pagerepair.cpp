@@ -75,7 +75,7 @@ bool OvPage::collectChangedPhotos(Ov::Progress* progress, std::set<wxString>& ch
             continue;
         }
         anyChanged = true;
-        picture->applyPhotoRotation(false);
+        picture->followPhotoRotation();
         if (picture->matchPhotoAspect(true)) changed.insert(picture->getImageReference().location);
     }
     return anyChanged;

@@ -11,6 +11,7 @@
 #include "engine/persist/exception.h"
 #include "engine/persist/xmlarchive.h"
 #include "engine/settings/fixedkeys.h"
+#include "support/photos.h"
 
 namespace fs = std::filesystem;
 
@@ -136,6 +137,60 @@ TEST_F(ProjectFile, OfTheFirstVersionCountsAndMeasuresDifferently) {
     EXPECT_EQ(loaded->getPage(0).getObject(0)->getRect(), OvRect(30, 20, 100, 100));
     EXPECT_EQ(loaded->getPage(1).getObject(0)->getRect(), OvRect(40, 30, 100, 100));
     EXPECT_TRUE(loaded->hasNoGuides());
+}
+
+TEST_F(ProjectFile, OfAnOldVersionTurnsAPhotoOnceHoweverLongItWasMissing) {
+    const wxString path = (folder / "upright.jpg").string();
+    auto book = makeBook(1);
+    OvPicture photo("file://" + path, OvRect(0, 0, 90, 60), false, 0);
+    photo.setQuarterRotation(90);  // then the camera's turn was stored with the user's
+    book->getPage(1).addObject(photo);
+    const auto open = [&](const wxString& text) {
+        book = load(text);
+        book->upgradeFromVersion();
+        return book->getPage(1).getObject(0)->getRotation();
+    };
+
+    EXPECT_EQ(open(changed(textOf(*book), "fileVersion", "17")), 90);
+    EXPECT_EQ(open(textOf(*book)), 90);
+    Ov::photos::save(path, Ov::photos::makeJpeg({.orientation = 6}));
+    EXPECT_EQ(open(textOf(*book)), 90);
+    EXPECT_EQ(book->getPage(1).getObject(0)->getQuarterRotation(), 0);
+    EXPECT_FALSE(textOf(*book).Contains("holdsPhotoRotation"));
+    EXPECT_EQ(open(textOf(*book)), 90);
+}
+
+TEST_F(ProjectFile, APhotoThatIsTurnedElsewhereKeepsItsPlaceButOneThatComesBackItsShape) {
+    const wxString path = (folder / "turned.jpg").string();
+    const OvRect place(20, 30, 90, 60);
+    int day = 0;
+    const auto store = [&](const Ov::photos::Photo& photo) {
+        Ov::photos::save(path, Ov::photos::makeJpeg(photo));
+        fs::last_write_time(path.ToStdString(), fs::file_time_type::clock::now() - std::chrono::days(++day));
+    };
+    auto book = makeBook(1);
+    book->getPage(1).addObject(OvPicture("file://" + path, place, false, 0));
+    OvPageObject& picture = *book->getPage(1).getObject(0);
+    picture.setRect(place);
+    const auto expectUpright = [&](double rotation) {
+        std::set<wxString> reshaped;
+        EXPECT_TRUE(book->getPage(1).collectChangedPhotos(nullptr, reshaped));
+        EXPECT_EQ(picture.getRotation(), rotation);
+        const OvRect shown = picture.getRect().snapRotatedBounds(rotation);
+        EXPECT_NEAR(shown.x, 35, 0.01);
+        EXPECT_NEAR(shown.y, 15, 0.01);
+        EXPECT_NEAR(shown.w, 60, 0.01);
+        EXPECT_NEAR(shown.h, 90, 0.01);
+    };
+
+    book->upgradeFromVersion();  // while it is missing
+    store({.orientation = 6});
+    expectUpright(90);
+    store(
+        {.width = 400, .height = 600, .orientation = 1});  // its pixels are turned now, and its tag is reset
+    expectUpright(0);
+    store({.width = 400, .height = 600, .orientation = 8});
+    expectUpright(270);
 }
 
 TEST_F(ProjectFile, WithoutPagesIsRefused) {
