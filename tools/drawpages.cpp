@@ -80,6 +80,7 @@ int main(int argc, char** argv) {
         std::make_shared<OvDoc>(DocType::Base::docType("Photobook", PageFormat(), PhotoSortOrder::none));
     try {
         document->load(project.GetFullPath());
+        document->upgradeFromVersion();
     } catch (const wxString& failure) {
         std::cerr << failure << "\n";
         return 1;

@@ -34,6 +34,7 @@ std::optional<wxString> exportProject(const wxString& path, bool quick) {
     const WorkingDocument working(document);
     try {
         document.load(path);
+        document.upgradeFromVersion();  // how the cameras were held isn't in the file
     } catch (...) {
         return describeCurrentException();
     }
