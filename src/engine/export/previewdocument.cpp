@@ -119,16 +119,14 @@ void PreviewDocument::saveCoverHalves(RenderedPage& rendered) {
     }
 }
 
-/// With their watermark the images are no secret: the proof shows them to anybody.
 Answer PreviewDocument::processRenderedPage(int index, const OvPage&, RenderedPage& rendered) {
     if (index == 0 && m_context.product.isCoverWrapAround()) {
         saveCoverHalves(rendered);
     } else {
         const OvRect size = rendered.getPageRect();
         applyWatermark(rendered.changeImage(), rendered.toPixels(size));
-        addRenderedPart(
-            index, PartNumber::proofPage,
-            {rendered.saveRegion(size, false), {-bleed - getShift(index), -bleed, size.w, size.h}});
+        addRenderedPart(index, PartNumber::proofPage,
+                        {rendered.saveScrambled(), {-bleed - getShift(index), -bleed, size.w, size.h}});
     }
     return Answer::Continue;
 }

@@ -265,6 +265,19 @@ TEST_F(ExportFailures, WhatEarlierExportsHaveLeftGoes) {
     EXPECT_EQ(files().size(), m_before.size() - 1);
 }
 
+TEST_F(ExportFailures, PagesOfAProofNeverLieAboutAsPlainPictures) {
+    struct Snooper : ExportObserver {
+        void showProgress(int, int) override {
+            for (const auto& file : fs::directory_iterator(privateTempFolder().utf8_string())) {
+                if (readFile(file.path().string()).starts_with("\xFF\xD8\xFF")) pictures.insert(file.path());
+            }
+        }
+        std::set<fs::path> pictures;
+    } snooper;
+    ASSERT_EQ(exportProject(true, &snooper).outcome, ExportResult::done);
+    EXPECT_EQ(snooper.pictures.size(), 2u) << "only the halves of the cover";
+}
+
 TEST_F(ExportFailures, AProjectWithoutAFileIsNotExported) {
     ExportObserver nobody;
     EXPECT_THAT(Exporter(start("Photobook"), true).run(nobody).errorText.utf8_string(), HasSubstr("save"));
