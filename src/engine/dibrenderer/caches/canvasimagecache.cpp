@@ -273,7 +273,7 @@ void CanvasImageCache::clearAll() {
 void CanvasImageCache::shutdown() {
     clearMemory();
     m_queue.stop();
-    m_disk.saveIndex();
+    m_disk.close();
 }
 
 }  // namespace Ov

@@ -11,7 +11,9 @@
 #include "engine/image/image.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/persist/xmlarchive.h"
+#include "engine/platform/guithread.h"
 #include "engine/settings/fixedkeys.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 namespace {
@@ -85,7 +87,7 @@ void ImageDiskCache::loadIndex() {
     }
 }
 
-void ImageDiskCache::saveIndex() {
+bool ImageDiskCache::saveIndex() {
     const std::lock_guard writing(m_indexMutex);
     std::vector<Entry> entries;
     std::vector<wxString> order;
@@ -103,11 +105,19 @@ void ImageDiskCache::saveIndex() {
         persist::xml_serialize(archive, "entries", entries.begin(), entries.end());
         persist::xml_serialize(archive, "lru", order.begin(), order.end());
         archive.close();
-        if (wxRenameFile(written, path)) return;
+        if (wxRenameFile(written, path)) return true;
     } catch (const std::exception& error) {
         wxLogMessage("%s", error.what());
     }
     wxLogMessage("The index of the image cache can't be written");
+    return false;
+}
+
+void ImageDiskCache::close() {
+    if (!wxDirExists(m_folder) || saveIndex()) return;
+    clear();
+    postNotice(translate("Error saving image disk cache\n\nError code 1"), translate("Error"),
+               NoticeKind::error);
 }
 
 std::shared_ptr<Image> ImageDiskCache::get(const OvPicture& picture, const wxDateTime& photoTime) {

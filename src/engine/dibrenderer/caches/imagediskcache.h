@@ -33,10 +33,12 @@ public:
     void clear();
     /// The pictures used least recently go until the rest has room.
     void setMaxBytes(int64_t bytes);
-    /// Every new picture does that, too. At the end it also tells the next run what was used last.
-    void saveIndex();
+    /// Tells the next run what was used last. When that fails, the pictures go and the user is told.
+    void close();
 
 private:
+    bool saveIndex();
+
     struct Entry {
         wxString key() const { return source + (corrected ? "_ACC" : "_NoACC"); }
         int64_t bytes() const { return int64_t(width) * height * 4; }

@@ -1,6 +1,5 @@
 #include "engine/dibrenderer/caches/librarythumbcache.h"
 
-#include <wx/ffile.h>
 #include <wx/file.h>
 #include <wx/filename.h>
 #include <wx/log.h>
@@ -9,8 +8,10 @@
 #include <algorithm>
 #include <cstdlib>
 #include <set>
+#include <utility>
 #include <vector>
 
+#include "engine/core/files.h"
 #include "engine/dibrenderer/caches/cachefolder.h"
 #include "engine/image/image.h"
 #include "engine/media/imageitem.h"
@@ -36,12 +37,6 @@ std::vector<Fields> parseLines(const wxString& text, size_t fieldCount) {
         if (fields.size() == fieldCount) lines.emplace_back(fields.begin(), fields.end());
     }
     return lines;
-}
-
-wxString readText(const wxString& path) {
-    wxString text;
-    if (wxFFile file; wxFileExists(path) && file.Open(path, "rb")) file.ReadAll(&text, wxConvUTF8);
-    return text;
 }
 
 bool replaceText(const wxString& path, const wxString& text) {
@@ -150,7 +145,7 @@ void LibraryThumbCache::putThumbnail(const ImageReference& photo, const Image& i
 void LibraryThumbCache::loadThumbnails(Bucket& bucket) const {
     constexpr int64_t longestSide = 4096;
     const auto isSide = [](int64_t pixels) { return pixels > 0 && pixels <= longestSide; };
-    for (const Fields& fields : parseLines(readText(pathOf(bucket, ".ind")), 5)) {
+    for (const Fields& fields : parseLines(readFileText(pathOf(bucket, ".ind")).value_or(""), 5)) {
         const int64_t width = toNumber(fields[2]), height = toNumber(fields[3]), offset = toNumber(fields[4]);
         if (!isSide(width) || !isSide(height) || offset < 0) continue;
         const Thumbnail thumbnail{uint32_t(toNumber(fields[1])), int32_t(width), int32_t(height), offset};
@@ -159,14 +154,23 @@ void LibraryThumbCache::loadThumbnails(Bucket& bucket) const {
     bucket.isLoaded = true;
 }
 
-void LibraryThumbCache::saveThumbnails(Bucket& bucket) const {
+void LibraryThumbCache::saveThumbnails(Bucket& bucket) {
     if (!bucket.unsaved) return;
     wxString text;
     for (const auto& [photo, thumbnail] : bucket.thumbnails) {
         text << photo << '\t' << thumbnail.seconds << '\t' << thumbnail.width << '\t' << thumbnail.height
              << '\t' << thumbnail.offset << "\r\n";
     }
-    if (replaceText(pathOf(bucket, ".ind"), text)) bucket.unsaved = 0;
+    const wxString path = pathOf(bucket, ".ind");
+    if (replaceText(path, text)) {
+        bucket.unsaved = 0;
+    } else if (!std::exchange(m_hasComplained, true)) {
+        // Not with the lock held: the library paints behind the box.
+        runOnGuiThreadLater([path] {
+            postNotice(PartnerTextVariables::format("Can't open %s for writing", path),
+                       PartnerTextVariables::translate("Error creating thumbnail cache file"));
+        });
+    }
 }
 
 // ---- Folders
@@ -195,7 +199,7 @@ wxString LibraryThumbCache::pathOf(const Bucket& bucket, const char* ending) con
 }
 
 void LibraryThumbCache::loadBuckets() {
-    const wxString text = readText(m_folder + "/" + indexName);
+    const wxString text = readFileText(m_folder + "/" + indexName).value_or("");
     std::set<wxString> known{indexName};
     if (text.BeforeFirst('\r') == indexTitle) {
         for (const Fields& fields : parseLines(text, 3)) {

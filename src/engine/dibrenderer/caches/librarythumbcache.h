@@ -63,7 +63,7 @@ private:
     Bucket* open(const wxString& key);
     Bucket* create(const wxString& key);
     void loadThumbnails(Bucket& bucket) const;
-    void saveThumbnails(Bucket& bucket) const;
+    void saveThumbnails(Bucket& bucket);
     void loadBuckets();
     void saveBuckets() const;
     void trim();
@@ -73,6 +73,7 @@ private:
     std::mutex m_mutex;
     int64_t m_maxBytes = 1 << 20;
     Buckets m_buckets;
+    bool m_hasComplained = false;
 };
 
 }  // namespace Ov

@@ -3,6 +3,7 @@
 #include "engine/dibrenderer/caches/cachefolder.h"
 #include "engine/dibrenderer/photofolder.h"
 #include "engine/persist/xmlarchive.h"
+#include "engine/platform/guithread.h"
 #include "engine/settings/fixedkeys.h"
 
 namespace Ov {
@@ -25,6 +26,21 @@ protected:
         return size_t(std::distance(fs::directory_iterator(cacheFolder().utf8_string()), {}));
     }
 };
+
+TEST_F(ImageDiskCacheTest, TellsAtTheEndWhenItsIndexCantBeWritten) {
+    const wxLogNull quiet;
+    int notices = 0;
+    setNoticePresenter([&](const wxString&, const wxString&, NoticeKind) { ++notices; });
+    ImageDiskCache(pathOf("never used"), plenty).close();
+    ImageDiskCache cache(cacheFolder(), plenty);
+    fs::create_directories((cacheFolder() + "/dir.txt.new").utf8_string());
+    cache.put(place("a.jpg"), plain(3, 2, red), time1);
+    EXPECT_EQ(notices, 0);
+    cache.close();
+    setNoticePresenter({});
+    EXPECT_EQ(notices, 1);
+    EXPECT_EQ(countFiles(), 1u) << "pictures that no index lists would only take room";
+}
 
 TEST_F(ImageDiskCacheTest, KeepsPicturesAcrossACrash) {
     ImageDiskCache cache(cacheFolder(), plenty);

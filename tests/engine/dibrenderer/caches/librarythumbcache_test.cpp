@@ -1,8 +1,11 @@
 #include "engine/dibrenderer/caches/librarythumbcache.h"
 
+#include <wx/app.h>
+
 #include "engine/dibrenderer/caches/cachefolder.h"
 #include "engine/dibrenderer/photofolder.h"
 #include "engine/media/imagereference.h"
+#include "engine/platform/guithread.h"
 
 namespace Ov {
 namespace {
@@ -33,6 +36,21 @@ protected:
         return bytes;
     }
 };
+
+TEST_F(LibraryThumbCacheTest, TellsOnceThatAnIndexCantBeWritten) {
+    const wxLogNull quiet;
+    wxTheApp->ProcessPendingEvents();
+    int notices = 0;
+    setNoticePresenter([&](const wxString&, const wxString&, NoticeKind) { ++notices; });
+    LibraryThumbCache cache(cacheFolder());
+    const wxString index = makeCacheFileName(photo("sea/1.jpg").directory) + ".ind";
+    fs::create_directory((cacheFolder() + "/" + index).utf8_string());
+    for (const char* name : {"sea/1.jpg", "sea/2.jpg"}) add(cache, name, red);
+    wxTheApp->ProcessPendingEvents();
+    setNoticePresenter({});
+    EXPECT_EQ(notices, 1);
+    EXPECT_EQ(colourOf(cache.getThumbnail(photo("sea/1.jpg"))), colourOf(red));
+}
 
 TEST_F(LibraryThumbCacheTest, KnowsThePhotosOfAllFolders) {
     LibraryThumbCache cache(cacheFolder());
