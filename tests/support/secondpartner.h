@@ -20,7 +20,7 @@ public:
         fs::create_directory(m_folder);
         fs::create_directory_symlink(built / "Packages", m_folder / "Packages");
         fs::copy(built / "res.zip", m_folder);
-        writeConfig("res-two.zip", "softwareCode = \"TWO\"\n");
+        writeConfig("res-two.zip", "softwareCode = \"TWO\"\n", "$partnerSoftware = \"Bookish\"\n");
         writeConfig("res0.zip",
                     "validQBKSoftwareCodes = \"^(TWO|GONE)$\"\n"
                     "softwareSwitchingCodes = \"ORV,TWO,TWO|ORV,GONE,GONE\"\n"
@@ -30,11 +30,14 @@ public:
     void TearDown() override { std::filesystem::remove_all(m_folder); }
 
 private:
-    void writeConfig(const char* archive, const std::string& text) const {
+    void writeConfig(const char* archive, const std::string& text, const std::string& strings = {}) const {
         wxFFileOutputStream file((m_folder / archive).string());
         wxZipOutputStream zip(file);
         zip.PutNextEntry("config.dat");
         zip.Write(text.data(), text.size());
+        if (strings.empty()) return;
+        zip.PutNextEntry("strings.dat");
+        zip.Write(strings.data(), strings.size());
     }
 
     std::filesystem::path m_folder;

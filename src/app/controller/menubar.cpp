@@ -1,3 +1,4 @@
+#include <gtk/gtk.h>
 #include <wx/accel.h>
 #include <wx/menu.h>
 
@@ -31,6 +32,27 @@ wxAcceleratorTable keysUnheardByMenus() {
     return {int(std::size(keys)), keys};
 }
 
+/// False when there is no such item, or it is disabled.
+bool chooseItem(wxFrame& frame, int command) {
+    const wxMenuItem* item = frame.GetMenuBar()->FindItem(command);
+    if (!item) return false;
+    item->GetMenu()->UpdateUI(
+        &frame);  // an item learns its state only when its menu opens or its own key is heard
+    if (!item->IsEnabled()) return false;
+    item->GetMenu()->SendEvent(command);
+    return true;
+}
+
+/// The usual keyboard maps rename the keypad's plus and minus under Ctrl+Alt, and the display server keeps
+/// their presses for itself. Their releases do arrive.
+gboolean onKeyRelease(GtkWidget*, GdkEventKey* key, wxFrame* frame) {
+    if (key->keyval != GDK_KEY_Next_VMode && key->keyval != GDK_KEY_Prev_VMode) return false;
+    const int command =
+        key->keyval == GDK_KEY_Next_VMode ? CommandId::sizeToLargest : CommandId::sizeToSmallest;
+    frame->CallAfter([frame, command] { chooseItem(*frame, command); });
+    return true;
+}
+
 }  // namespace
 
 void Frame::createMenuBar() {
@@ -40,15 +62,9 @@ void Frame::createMenuBar() {
     }
     SetMenuBar(bar);
     Bind(wxEVT_CHAR_HOOK, [this, keys = keysUnheardByMenus()](wxKeyEvent& event) {
-        const wxMenuItem* item = GetMenuBar()->FindItem(keys.GetCommand(event));
-        // An item learns its state only when its menu opens or its own key is heard.
-        if (item) item->GetMenu()->UpdateUI(this);
-        if (item && item->IsEnabled()) {
-            item->GetMenu()->SendEvent(item->GetId());
-        } else {
-            event.Skip();
-        }
+        if (!chooseItem(*this, keys.GetCommand(event))) event.Skip();
     });
+    g_signal_connect(GetHandle(), "key-release-event", G_CALLBACK(onKeyRelease), static_cast<wxFrame*>(this));
 }
 
 void Frame::tickView(int command) {

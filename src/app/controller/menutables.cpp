@@ -145,20 +145,8 @@ MenuRows textRows() {
         item("&Add text...\tCtrl+P", paragraphTextTool),
         separator,
         item("&Set styles...", setStyles),
-        subMenu("S&elect style", selectStyleMenu,
-                {
-                    disabled(radio("&Heading", headingStyle)),
-                    disabled(radio("&Paragraph", paragraphStyle)),
-                    disabled(radio("&Caption", captionStyle)),
-                    disabled(radio("C&over", coverStyle)),
-                    disabled(radio("Cu&stom...", customStyle)),
-                }),
-        subMenu("Text &alignment", textAlignmentMenu,
-                {
-                    disabled(radio("&Left", alignTextLeft)),
-                    disabled(radio("&Centre", alignTextCentre)),
-                    disabled(radio("&Right", alignTextRight)),
-                }),
+        subMenu("S&elect style", selectStyleMenu, textStyleRows()),
+        subMenu("Text &alignment", textAlignmentMenu, textAlignmentRows()),
         separator,
         subMenu("Captions", captionsMenu,
                 {
@@ -234,6 +222,8 @@ MenuRows lockRows() {
     };
 }
 
+}  // namespace
+
 MenuRows helpRows() {
     const bool checksForUpdates = !settings().getDisableCheckForUpdatesMenu();
     const bool customBranding = settings().getEnableCustomBranding();
@@ -247,8 +237,6 @@ MenuRows helpRows() {
         item("&About $partnerSoftware...", wxID_ABOUT),
     };
 }
-
-}  // namespace
 
 std::vector<MainMenu> mainMenus() {
     std::vector<MainMenu> menus{

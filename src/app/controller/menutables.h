@@ -13,5 +13,7 @@ struct MainMenu {
 
 /// The menu bar as branding and preferences want it now.
 std::vector<MainMenu> mainMenus();
+/// The one that names the partner.
+MenuRows helpRows();
 
 }  // namespace Ov

@@ -3,6 +3,7 @@
 #include <wx/filedlg.h>
 #include <wx/filename.h>
 #include <wx/log.h>
+#include <wx/menu.h>
 #include <wx/msgdlg.h>
 #include <wx/regex.h>
 #include <wx/utils.h>
@@ -11,12 +12,14 @@
 #include "app/controller/damagedpackage.h"
 #include "app/controller/frame.h"
 #include "app/controller/loaderror.h"
+#include "app/controller/menutables.h"
 #include "app/export/finishpanel.h"
 #include "app/layout/canvaspanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/panels/leftpanel.h"
 #include "app/panels/rightpanel.h"
 #include "app/sort/sortpanel.h"
+#include "app/starttab/panel.h"
 #include "app/widgets/switchobject.h"
 #include "engine/core/exceptiontext.h"
 #include "engine/core/keyvaluefile.h"
@@ -164,12 +167,22 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
         return false;
     }
 
-    const wxString softwareCode = AppSettings::getInstance().getSoftwareCode();
+    const auto restorePartner = [this, code = AppSettings::getInstance().getSoftwareCode(),
+                                 tab = m_activeTab] {
+        if (AppSettings::getInstance().getSoftwareCode() == code) return;
+        m_startPanel->switchSoftwareCode(code);
+        if (tab == MainTab::start) {
+            reloadStartTabScript();
+        } else {
+            setActiveTab(tab);
+            onProductChanged();
+        }
+    };
     std::set<wxString> leftAlone;
     try {
         if (!adoptSoftwareCode(*loaded)) return false;
         if (!runProjectOpenChecks(*loaded, leftAlone, checkAllPictures)) {
-            if (AppSettings::getInstance().getSoftwareCode() != softwareCode) switchPartner(softwareCode);
+            restorePartner();
             return false;
         }
         {
@@ -189,7 +202,7 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
             keepOldVersion(path);
     } catch (...) {
         wxLogError("%s: %s", path, describeCurrentException());
-        if (AppSettings::getInstance().getSoftwareCode() != softwareCode) switchPartner(softwareCode);
+        restorePartner();
         warn(describeFailure("81-3"));
         return false;
     }
@@ -216,13 +229,20 @@ bool Frame::adoptSoftwareCode(OvDoc& document) {
     const wxString valid = settings.getValidQBKSoftwareCodes();
     if (document.softwareCode == settings.getSoftwareCode() || valid.empty()) return true;
     const wxString code = settings.getSoftwareSwitchingCodes(document.softwareCode);
-    const bool isValid = wxRegEx(valid, wxRE_EXTENDED).Matches(document.softwareCode);
-    if (isValid && code != settings.getSoftwareCode()) switchPartner(code);
-    if (!isValid || code != settings.getSoftwareCode()) {
+    const wxRegEx pattern(valid, wxRE_EXTENDED);
+    if (!pattern.IsValid() || !pattern.Matches(document.softwareCode) ||
+        !StartTab::Panel::isKnownSoftwareCode(code)) {
         warn(PartnerTextVariables::format(
             "The selected file can't be loaded by this version of the software\n\n%s",
             document.softwareCode));
         return false;
+    }
+    if (code != settings.getSoftwareCode()) {
+        // The open project goes out of sight, since its content may go. It comes back if this one is given
+        // up.
+        if (getSortView() && windowDocument()->isModified()) m_sortPanel->storeInDocument();
+        setActiveTab(MainTab::start);
+        m_startPanel->switchSoftwareCode(code);
     }
     const WorkingDocument working(document);
     document.resetCoverLogos();
@@ -252,6 +272,8 @@ void Frame::switchUI() {
     getRightPanel()->reload();
     getLeftPanel()->reload();
     registerProductVariables();
+    relabelRows(*GetMenuBar()->FindItem(wxID_HELP)->GetMenu(), helpRows());
+    updateTitle(m_activeTab == MainTab::start);
     Update();
 }
 
@@ -278,7 +300,7 @@ void Frame::onProductChanged() {
 }
 
 void Frame::onProjectReplaced(bool keepTab) {
-    m_sortPanel->forgetList();
+    if (m_sortPanel) m_sortPanel->forgetList();
     m_enhanceQuestion = Question::open;
     const auto document = windowDocument();
     onProductChanged();

@@ -38,10 +38,6 @@ class MessageBoxes : public Product::Questions {
     }
 };
 
-bool isKnownSoftwareCode(const wxString& code) {
-    return !code.empty() && std::ranges::count(BrandingConfig::getInstance().getSoftwareCodes(), code) > 0;
-}
-
 }  // namespace
 
 Panel::Panel(wxWindow* parent, std::unique_ptr<Host> host)
@@ -109,6 +105,10 @@ bool Panel::restart() {
 
 void Panel::holdKeyboard() {
     m_engine->getControlHost().getLayoutPanel()->holdKeyboard();
+}
+
+bool Panel::isKnownSoftwareCode(const wxString& code) {
+    return !code.empty() && std::ranges::count(BrandingConfig::getInstance().getSoftwareCodes(), code) > 0;
 }
 
 bool Panel::switchSoftwareCode(const wxString& code) {

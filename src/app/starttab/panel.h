@@ -30,6 +30,7 @@ public:
     /// Back to the first page, for a new project. False when the user would rather keep the open one, or
     /// has been told that there is no script.
     bool restart();
+    static bool isKnownSoftwareCode(const wxString& code);
     /// Loads that partner's script without running it. False, and nothing changes, for an unknown code.
     bool switchSoftwareCode(const wxString& code);
 

@@ -53,9 +53,8 @@ MenuRows sizeToRows() {
         item("Fill safe area", fillSafeArea),
         item("Fit safe area", fitSafeArea),
         separator,
-        // With Alt as well, these two never arrive: the display server keeps them.
-        item("&Largest\tCtrl+Num +", sizeToLargest),
-        item("&Smallest\tCtrl+Num -", sizeToSmallest),
+        item("&Largest\tCtrl+Alt+Num +", sizeToLargest),
+        item("&Smallest\tCtrl+Alt+Num -", sizeToSmallest),
         separator,
         item("&Widest\tCtrl+Alt+Num 6", sizeToWidest),
         item("&Narrowest\tCtrl+Alt+Num 4", sizeToNarrowest),
@@ -72,6 +71,22 @@ MenuRows spacingRows() {
         separator,
         item("Clear horizontal", clearHorizontalSpacing),
         item("Clear vertical", clearVerticalSpacing),
+    };
+}
+
+MenuRows textStyleRows() {
+    return {
+        disabled(radio("&Heading", headingStyle)),  disabled(radio("&Paragraph", paragraphStyle)),
+        disabled(radio("&Caption", captionStyle)),  disabled(radio("C&over", coverStyle)),
+        disabled(radio("Cu&stom...", customStyle)),
+    };
+}
+
+MenuRows textAlignmentRows() {
+    return {
+        disabled(radio("&Left", alignTextLeft)),
+        disabled(radio("&Centre", alignTextCentre)),
+        disabled(radio("&Right", alignTextRight)),
     };
 }
 

@@ -1,4 +1,4 @@
-// The sub-menus that arrange objects, which the menu bar and the canvas's context menu share.
+// The sub-menus that arrange objects and their texts, which the menu bar and the canvas's context menu share.
 #pragma once
 
 #include "app/widgets/menurows.h"
@@ -10,5 +10,7 @@ MenuRows relativeAlignRows();
 MenuRows alignToPageRows();
 MenuRows sizeToRows();
 MenuRows spacingRows();
+MenuRows textStyleRows();
+MenuRows textAlignmentRows();
 
 }  // namespace Ov

@@ -44,4 +44,11 @@ void appendRows(wxMenu& menu, const MenuRows& rows, const std::function<void(wxM
     }
 }
 
+void relabelRows(wxMenu& menu, const MenuRows& rows) {
+    for (const MenuRow& row : rows) {
+        if (row.kind == wxITEM_SEPARATOR) continue;
+        if (wxMenuItem* item = menu.FindChildItem(row.id)) item->SetItemLabel(itemLabel(row));
+    }
+}
+
 }  // namespace Ov

@@ -56,5 +56,7 @@ inline const MenuRow separator = separatorIf(true);
 
 /// `adjust` sees every item that isn't a separator, a sub-menu after its own items.
 void appendRows(wxMenu& menu, const MenuRows& rows, const std::function<void(wxMenuItem&)>& adjust = {});
+/// Words the items of these rows anew, as the partner in force does. None comes or goes.
+void relabelRows(wxMenu& menu, const MenuRows& rows);
 
 }  // namespace Ov

@@ -139,6 +139,10 @@ wxString& stripPrefix(wxString& text, const wxString& prefix) {
     return text;
 }
 
+wxString capitaliseFirstLetter(const wxString& text) {
+    return text.Left(1).Upper() + text.Mid(1);
+}
+
 wxString xmlEscape(const wxString& text) {
     wxString result = text;
     result.Replace("&", "&amp;");

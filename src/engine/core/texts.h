@@ -40,6 +40,8 @@ std::span<uint8_t> writableBytesOf(std::u16string& text);
 /// Takes the prefix off when the text starts with it.
 wxString& stripPrefix(wxString& text, const wxString& prefix);
 
+wxString capitaliseFirstLetter(const wxString& text);
+
 /// For element texts and attributes; entities are escaped again.
 wxString xmlEscape(const wxString& text);
 

@@ -40,4 +40,21 @@ wxString PackageList::listPackageVersions() const {
     return lines;
 }
 
+wxString FullPackageList::packageKey(const Package& package) {
+    return wxString::Format("%s-%d", package.name, package.version);
+}
+
+void FullPackageList::add(const std::shared_ptr<const Package>& package) {
+    m_byKey.emplace(packageKey(*package), package);
+}
+
+PackageList::Packages FullPackageList::getNewest() const {
+    PackageList::Packages packages;
+    for (const auto& [key, package] : m_byKey) {
+        auto& newest = packages[package->name];
+        if (!newest || newest->version < package->version) newest = package;
+    }
+    return packages;
+}
+
 }  // namespace Ov::Media

@@ -31,4 +31,17 @@ private:
     Packages m_packages;
 };
 
+/// All packages that were found, in every version.
+class FullPackageList {
+public:
+    static wxString packageKey(const Package& package);
+
+    /// Of two files with the same version of a package the first counts.
+    void add(const std::shared_ptr<const Package>& package);
+    PackageList::Packages getNewest() const;
+
+private:
+    std::map<wxString, std::shared_ptr<const Package>> m_byKey;
+};
+
 }  // namespace Ov::Media

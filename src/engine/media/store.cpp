@@ -61,25 +61,23 @@ const wxString brandingPackage = "res";
 
 /// The newest package of each name.
 PackageList::Packages loadPackages(std::vector<wxString>& unreadable) {
-    PackageList::Packages packages;
     AppSettings& settings = AppSettings::getInstance();
     const wxString folder = settings.getPackagesDir();
-    if (!settings.getLoadPackages() || !wxDirExists(folder)) return packages;
+    if (!settings.getLoadPackages() || !wxDirExists(folder)) return {};
 
+    FullPackageList found;
     wxArrayString files;
     wxDir::GetAllFiles(folder, &files, "*.qpk", wxDIR_FILES);
     files.Sort();
     for (const wxString& file : files) {
         try {
-            const auto package = Package::load(file);
-            auto& newest = packages[package->name];
-            if (!newest || newest->version < package->version) newest = package;
+            found.add(Package::load(file));
         } catch (const wxString& reason) {
             wxLogError("%s is left out: %s", file, reason);
             unreadable.push_back(wxFileName(file).GetName());
         }
     }
-    return packages;
+    return found.getNewest();
 }
 
 Store::Items findUserTemplates() {

@@ -2,6 +2,7 @@
 
 #include <wx/log.h>
 
+#include "engine/core/texts.h"
 #include "engine/model/doctypes/base.h"
 
 namespace Ov::Media {
@@ -11,8 +12,7 @@ namespace {
 using Packs = std::vector<std::shared_ptr<const EmbellishmentPackItem>>;
 
 wxString orPackageName(const wxString& name, const Item& item) {
-    const wxString& package = item.reference().package;
-    return name.empty() ? package.Left(1).Upper() + package.Mid(1) : name;
+    return name.empty() ? capitaliseFirstLetter(item.reference().package) : name;
 }
 
 bool isFor(const Item& item, const DocType::Base& product) {

@@ -2,10 +2,14 @@
 #include <fstream>
 
 #include <wx/filename.h>
+#include <wx/menu.h>
 #include "app/controller/autosavefiles.h"
 #include "app/controller/testwindow.h"
+#include "app/dialogs/checks/photolocationdialog.h"
 #include "app/layout/canvaspanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
+#include "app/sort/view.h"
+#include "app/starttab/panel.h"
 #include "app/widgets/commandid.h"
 #include "engine/core/texts.h"
 #include "engine/dibrenderer/caches/picturecache.h"
@@ -217,7 +221,41 @@ TEST_F(Projects, OfOtherPartnersOpenOnlyWhereTheirLookIsInstalled) {
         EXPECT_EQ(settings.getSoftwareCode(), opens ? "TWO" : "ORV");
         EXPECT_TRUE(opens || m_dialogs.messages.back().EndsWith(code));
     }
-    AppSettings::getInstance().setSoftwareCode("ORV");
+    EXPECT_EQ(m_frame->getActiveTab(), MainTab::layout);
+    EXPECT_EQ(m_frame->GetMenuBar()->GetLabel(wxID_ABOUT), "&About Bookish...");
+    m_frame->getStartPanel()->switchSoftwareCode("ORV");
+}
+
+TEST_F(Projects, OfAnotherPartnerThatAreGivenUpLeaveTabAndPartnerAsTheyWere) {
+    book()->getPage(1).addObject(makePhoto("gone", {10, 10, 60, 40}));
+    save("Trip.qbk");
+    replaceStored(m_folder + "Trip.qbk", "<value>ORV<", "<value>TWO<");
+    for (const MainTab tab : {MainTab::layout, MainTab::sort, MainTab::start}) {
+        startAgain();
+        write("unsaved");
+        m_frame->onProductChanged();
+        m_frame->setActiveTab(tab);
+        m_frame->updateTitle(tab == MainTab::start);
+        if (Sort::View* list = m_frame->getSortView()) {
+            list->selectAll();
+            list->deleteSelection();
+        }
+        const wxString title = m_frame->GetTitle();
+        const bool hadSizes = m_frame->GetMenuBar()->FindItem(CommandId::pageSizeMenu);
+        m_dialogs.use([&](wxDialog& dialog) {
+            EXPECT_EQ(m_frame->getActiveTab(), MainTab::start);
+            EXPECT_EQ(m_frame->GetTitle(), "Bookish");
+            dialog.EndModal(PhotoLocationDialog::closeProject);
+        });
+        EXPECT_FALSE(m_frame->openBook(m_folder + "Trip.qbk", true, false));
+        EXPECT_EQ(AppSettings::getInstance().getSoftwareCode(), "ORV");
+        EXPECT_EQ(m_frame->getActiveTab(), tab);
+        EXPECT_EQ(m_frame->GetTitle(), title);
+        EXPECT_EQ(m_frame->GetMenuBar()->GetLabel(wxID_ABOUT), "&About Orvela...");
+        EXPECT_EQ(m_frame->GetMenuBar()->FindItem(CommandId::pageSizeMenu) != nullptr, hadSizes);
+        EXPECT_EQ(written(), tab == MainTab::sort ? "" : "unsaved");
+        EXPECT_TRUE(book()->isModified());
+    }
 }
 
 TEST_F(Projects, OpenedAsTemplatesKeepOnlyThePlacesOfPhotos) {

@@ -140,6 +140,13 @@ TEST_F(StoreTest, FindsAnItemOfEveryKind) {
     EXPECT_FALSE(store.getXmlItem("pkg://Seasons/star.png"));
 }
 
+TEST_F(StoreTest, TakesTheNewestVersionOfAPackageWhateverItsFileIsCalled) {
+    for (const auto& [file, version] : {std::pair{"A", 9}, {"B", 10}, {"C", 2}})
+        writePackage(fileOf(file), {{"meta.xml", describe("Linen", version, oneBackground)}});
+    store.rescanPackages();
+    EXPECT_EQ(store.getPackageList()->listPackageVersions(), "Linen:10\n");
+}
+
 TEST_F(StoreTest, KeepsTheOrderWhenPackagesArrive) {
     const auto install = [&](const char* name, int version) {
         writePackage(fileOf(name), {{"meta.xml", describe(name, version, oneBackground)}});

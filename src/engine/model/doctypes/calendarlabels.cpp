@@ -1,5 +1,6 @@
 #include "engine/model/doctypes/calendarlabels.h"
 
+#include "engine/core/texts.h"
 #include "engine/model/doctypes/calendarlabelstyle.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -46,8 +47,7 @@ wxString calendarMonthLabel(const CalendarLabelStyle& label, int month, int year
     if (hasYear) text += wxString::Format("%d", label.abbreviated ? year % 100 : year);
 
     if (label.allCaps) return text.Upper();
-    if (capitaliseFirst && !text.empty()) text = text.Left(1).Upper() + text.Mid(1);
-    return text;
+    return capitaliseFirst ? capitaliseFirstLetter(text) : text;
 }
 
 }  // namespace Ov
