@@ -41,6 +41,7 @@
 #include "engine/online/crashreports.h"
 #include "engine/online/urldownloader.h"
 #include "engine/platform/crashreporter.h"
+#include "engine/platform/fontcatalogue.h"
 #include "engine/platform/heap.h"
 #include "engine/platform/screenfigures.h"
 #include "engine/platform/shell.h"
@@ -89,6 +90,7 @@ bool App::OnInit() {
     // Where the system lacks it, the toolkit would look long and then complain.
     if (setlocale(LC_ALL, "en_AU.UTF-8")) m_locale.Init(wxLANGUAGE_ENGLISH_AUSTRALIA);
     setlocale(LC_NUMERIC, "C");  // files and the image library count on the full stop
+    FontCatalogue::beginLoading();
     wxFileSystem::AddHandler(new wxArchiveFSHandler);
     wxInitAllImageHandlers();
     connectMessages();

@@ -3,6 +3,7 @@
 #include <wx/textctrl.h>
 #include <wx/tglbtn.h>
 
+#include "app/library/librarypanel.h"
 #include "app/widgets/commandid.h"
 #include "engine/work/workitemevent.h"
 
@@ -84,6 +85,7 @@ const std::vector<CommandBinding>& Frame::commandBindings() {
         {menu | button, &Frame::OnSwitchTab, {sortTab, previewTab, layoutTab, coverTab, exportTab}},
         {menu, &Frame::OnFullscreenLayout, {fullscreenLayout}},
         {&Frame::OnUpdateSort, {sortTab}},
+        {button, &Frame::OnAddAllPhotos, {LibraryPanel::addAll}},
         {&Frame::OnUpdatePreview, {previewTab}},
         {&Frame::OnUpdateLayoutOrCoverTab, {framesTab, fullscreenLayout}},
         {menu | button,

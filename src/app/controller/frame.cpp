@@ -70,7 +70,6 @@ Frame::Frame(const wxString& title)
     m_centreSizer->Add(createStartPanel(), wxSizerFlags(1).Expand());
     m_centreSizer->Add(m_canvasPanel, wxSizerFlags(1).Expand());
     m_centreSizer->Show(m_canvasPanel, false);
-    createSortTab();
     m_editingView = std::make_unique<FrameEditingView>(*this);
     m_clipboard = std::make_unique<Clipboard>();
     createSideColumn(m_rightColumn, new RightPanel(this, *m_canvasPanel));

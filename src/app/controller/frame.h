@@ -60,7 +60,7 @@ public:
 
     // The panels
     StartTab::Panel* getStartPanel() const { return m_startPanel; }
-    SortPanel* getSortPanel() const { return m_sortPanel; }
+    SortPanel* getSortPanel();  ///< made when first asked for
     CanvasPanel* getCanvasPanel() const { return m_canvasPanel; }
     FinishPanel* getFinishPanel() const { return m_finishPanel; }
     LeftPanel* getLeftPanel() const;
@@ -227,7 +227,7 @@ private:
 
     // Main tabs, side panels and views
     Command OnSwitchTab, OnFullscreenLayout, OnShowLeftPanelTab, OnLayoutPanelTab, OnShowRightPanelTab,
-        OnPanelOpener, OnSinglePageView, OnFacingPagesView;
+        OnPanelOpener, OnSinglePageView, OnFacingPagesView, OnAddAllPhotos;
     UpdateRule OnUpdateSort, OnUpdatePreview, OnUpdateLayoutOrCoverTab, OnUpdateSidePanelTab,
         OnUpdateOnlinePanelTab, OnUpdateBackgrounds, OnUpdateLayouts, OnUpdateTemplatesTab,
         OnUpdateAceLayoutsTab, OnUpdateEmbellishments, OnUpdatePageView;
@@ -304,13 +304,12 @@ private:
     // maintabs.cpp, tabbar.cpp
     static constexpr int tabBarHeight = 46;
     wxWindow* createTabBar();
-    wxWindow* getTabPanel(MainTab tab) const;
+    wxWindow* getTabPanel(MainTab tab);
     void selectTabButton(MainTab tab);
 
     // starttab.cpp, sorttab.cpp, previewtab.cpp
     wxWindow* createStartPanel();
     void enterStartTab();
-    void createSortTab();
     /// Lays the list out, if that is the tab shown. False when the user has to stay there.
     bool leaveSortTab(MainTab next);
     void showBookPreview();

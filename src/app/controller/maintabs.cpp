@@ -41,10 +41,10 @@ bool showsPages(MainTab tab) {
 
 }  // namespace
 
-wxWindow* Frame::getTabPanel(MainTab tab) const {
+wxWindow* Frame::getTabPanel(MainTab tab) {
     if (tab == MainTab::start) return m_startPanel;
     if (tab == MainTab::exporting) return m_finishPanel;
-    if (tab == MainTab::sort) return m_sortPanel;
+    if (tab == MainTab::sort) return getSortPanel();
     return showsPages(tab) ? m_canvasPanel : nullptr;
 }
 
@@ -65,9 +65,9 @@ void Frame::setActiveTab(MainTab tab) {
         m_finishPanel->Hide();  // it fills itself as it is shown
         m_centreSizer->Add(m_finishPanel, wxSizerFlags(1).Expand());
     }
-    m_activeTab = tab;  // first, since showing a page may ask for its tab
     wxWindow* const oldPanel = getTabPanel(previous);
     wxWindow* const newPanel = getTabPanel(tab);
+    m_activeTab = tab;  // first, since showing a page may ask for its tab
     if (oldPanel != newPanel) {
         if (oldPanel) m_centreSizer->Show(oldPanel, false);
         if (newPanel) m_centreSizer->Show(newPanel, true);

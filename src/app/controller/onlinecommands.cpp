@@ -46,8 +46,8 @@ void Frame::setPendingFile(const wxString& path) {
 void Frame::promptResumeUpload() {
     AppSettings& settings = AppSettings::getInstance();
     const wxString path = settings.getUploaderFileName();
-    UploaderDisplayItem* uploader = getRightPanel()->getUploader();
-    if (path.empty() || !uploader) return;
+    UploaderDisplayItem* uploader = path.empty() ? nullptr : getRightPanel()->getUploader();
+    if (!uploader) return;
     const wxString question = PartnerTextVariables::format(
         "The file %s was not completely uploaded. Do you wish to resume this upload?", path.AfterLast('/'));
     if (ask(wrapMessageText(question, 340), "Upload Incomplete", wxOK | wxCANCEL | wxICON_QUESTION) != wxOK)

@@ -191,7 +191,7 @@ bool Frame::saveBeforeExport() {
 }
 
 void Frame::setSaveButtonsHighlighted(bool on) {
-    m_sortPanel->getSaveButton()->setHighlighted(on);
+    if (m_sortPanel) m_sortPanel->getSaveButton()->setHighlighted(on);
     if (SaveButton* button = m_canvasPanel->getSaveButton()) button->setHighlighted(on);
 }
 

@@ -2,7 +2,6 @@
 #include <wx/sizer.h>
 
 #include "app/controller/frame.h"
-#include "app/library/librarypanel.h"
 #include "app/sort/sortpanel.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
@@ -11,16 +10,16 @@
 
 namespace Ov {
 
-void Frame::createSortTab() {
+SortPanel* Frame::getSortPanel() {
+    if (m_sortPanel) return m_sortPanel;
     m_sortPanel = new SortPanel(this, *m_canvasPanel);
     m_centreSizer->Add(m_sortPanel, wxSizerFlags(1).Expand());
     m_centreSizer->Show(m_sortPanel, false);
-    Bind(
-        wxEVT_BUTTON,
-        [this](wxCommandEvent&) {
-            if (getSortView()) m_sortPanel->addMissingPhotos(*getLibrary());
-        },
-        LibraryPanel::addAll);
+    return m_sortPanel;
+}
+
+void Frame::OnAddAllPhotos(wxCommandEvent&) {
+    if (getSortView()) m_sortPanel->addMissingPhotos(*getLibrary());
 }
 
 Sort::View* Frame::getSortView() const {

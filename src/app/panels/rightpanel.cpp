@@ -17,42 +17,46 @@ namespace Ov {
 
 RightPanel::RightPanel(wxWindow* mainWindow, CanvasPanel& canvasPanel)
     : TabbedPanel(mainWindow, wxID_ANY, wxDefaultPosition, wxDefaultSize, TabsAt::right,
-                  SwitchColourId::logoBar, false),
-      m_tools(new ImageEffectsPanel(this, canvasPanel)) {
-    addTab(CommandId::toolsTab, "tools", "Tools", m_tools);
+                  SwitchColourId::logoBar, false) {
+    addLatePage(makeTab(CommandId::toolsTab, "tools", "Tools"),
+                [this, &canvasPanel] { return new ImageEffectsPanel(this, canvasPanel); });
     const AppSettings& settings = AppSettings::getInstance();
     m_updater = new UpdaterPanel(this);
-    addTab(CommandId::updaterTab, "updater", "Updater: Download and install new releases and Packages",
-           m_updater);
+    addPage(
+        makeTab(CommandId::updaterTab, "updater", "Updater: Download and install new releases and Packages"),
+        m_updater);
     if (!settings.getDisableUploader()) {
-        m_uploader = new UploaderPanel(this);
-        addTab(CommandId::uploaderTab, "uploader", "Uploader: Upload finished products for printing",
-               m_uploader);
+        addLatePage(
+            makeTab(CommandId::uploaderTab, "uploader", "Uploader: Upload finished products for printing"),
+            [this] {
+                auto* page = new UploaderPanel(this);
+                m_pageWidth = std::max(m_pageWidth, page->GetBestSize().x);
+                return page;
+            });
     }
     if (settings.getEnableInspirationPanel()) {
         m_inspiration = new InspirationPanel(this);
-        addTab(CommandId::inspirationTab, "inspiration", "Inspiration", m_inspiration);
+        addPage(makeTab(CommandId::inspirationTab, "inspiration", "Inspiration"), m_inspiration);
     }
     m_quickHelp = new QuickHelpPanel(this);
-    addTab(CommandId::quickHelpTab, "help", "Quick help", m_quickHelp);
+    addPage(makeTab(CommandId::quickHelpTab, "help", "Quick help"), m_quickHelp);
 
     // Who lays out pages gets all the room for them that the tools can spare.
-    const int narrow = std::max(m_tools->GetBestSize().x, GetBestSize().x);
-    const int wide = std::max(narrow, m_uploader ? m_uploader->GetBestSize().x : 0);
+    const int tabsWidth = GetBestSize().x;
     Bind(wxEVT_NOTEBOOK_PAGE_CHANGED, [=, this](wxBookCtrlEvent& event) {
         event.Skip();
-        SetMinSize({getCurrentTab() == CommandId::toolsTab ? narrow : wide, -1});
+        const bool showsTools = getCurrentTab() == CommandId::toolsTab;
+        SetMinSize({std::max(tabsWidth, showsTools ? getTools()->GetBestSize().x : m_pageWidth), -1});
         if (GetContainingSizer()) GetParent()->Layout();
     });
     setPage(m_inspiration ? CommandId::inspirationTab : CommandId::updaterTab);
     RightPanel::onSwitch();
 }
 
-void RightPanel::addTab(int tab, const wxString& iconName, const wxString& toolTip, SizerWindow* page) {
+SwitchTabBitmapButton* RightPanel::makeTab(int tab, const wxString& iconName, const wxString& toolTip) {
     const wxString icon = "tab-icon-" + iconName;
-    addPage(new SwitchTabBitmapButton(this, tab, icon + ".png", icon + "-on.png", SwitchColourId::logoBar,
-                                      PartnerTextVariables::translate(toolTip)),
-            page);
+    return new SwitchTabBitmapButton(this, tab, icon + ".png", icon + "-on.png", SwitchColourId::logoBar,
+                                     PartnerTextVariables::translate(toolTip));
 }
 
 void RightPanel::setActiveTab(int tab) {
@@ -62,7 +66,7 @@ void RightPanel::setActiveTab(int tab) {
 
 void RightPanel::leaveToolsTab() {
     if (getCurrentTab() != CommandId::toolsTab) return;
-    if (m_inspiration || m_uploader)
+    if (m_inspiration || hasPage(CommandId::uploaderTab))
         setActiveTab(m_inspiration ? CommandId::inspirationTab : CommandId::uploaderTab);
 }
 
@@ -80,8 +84,13 @@ void RightPanel::removeTempFiles() {
     removeHtmlTempFiles();
 }
 
-UploaderDisplayItem* RightPanel::getUploader() const {
-    return m_uploader ? &m_uploader->getEntry() : nullptr;
+ImageEffectsPanel* RightPanel::getTools() {
+    return static_cast<ImageEffectsPanel*>(getPage(CommandId::toolsTab));
+}
+
+UploaderDisplayItem* RightPanel::getUploader() {
+    auto* page = static_cast<UploaderPanel*>(getPage(CommandId::uploaderTab));
+    return page ? &page->getEntry() : nullptr;
 }
 
 void RightPanel::onSwitch() {

@@ -9,7 +9,6 @@ class HtmlPanel;
 class ImageEffectsPanel;
 class QuickHelpPanel;
 class UploaderDisplayItem;
-class UploaderPanel;
 
 /// The side panel on the right. A tab has the id of the command that shows it.
 class RightPanel : public TabbedPanel, public SwitchObject {
@@ -27,19 +26,18 @@ public:
     void removeTempFiles();
     void onSwitch() override;
 
-    ImageEffectsPanel* getTools() const { return m_tools; }
+    ImageEffectsPanel* getTools();
     HtmlPanel* getUpdater() const { return m_updater; }
     /// Null where the branding has none.
-    UploaderDisplayItem* getUploader() const;
+    UploaderDisplayItem* getUploader();
     QuickHelpPanel* getQuickHelp() const { return m_quickHelp; }
 
 private:
     /// The icons are "tab-icon-NAME.png" and "tab-icon-NAME-on.png".
-    void addTab(int tab, const wxString& iconName, const wxString& toolTip, SizerWindow* page);
+    SwitchTabBitmapButton* makeTab(int tab, const wxString& iconName, const wxString& toolTip);
 
-    ImageEffectsPanel* m_tools;
+    int m_pageWidth = 250;  // of all but the tools
     HtmlPanel* m_updater = nullptr;
-    UploaderPanel* m_uploader = nullptr;
     HtmlPanel* m_inspiration = nullptr;
     QuickHelpPanel* m_quickHelp = nullptr;
 };

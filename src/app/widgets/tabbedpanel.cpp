@@ -35,6 +35,11 @@ void TabbedPanel::addPage(SwitchTabBitmapButton* button, SizerWindow* page) {
     givePage(button ? button->GetId() : noButton, page);
 }
 
+void TabbedPanel::addLatePage(SwitchTabBitmapButton* button, std::function<SizerWindow*()> make) {
+    addTabWithoutPage(button);
+    m_tabs[button->GetId()].makePage = std::move(make);
+}
+
 void TabbedPanel::addTabWithoutPage(SwitchTabBitmapButton* button) {
     m_tabRow->Add(button, wxSizerFlags().Expand());
     m_tabs[button->GetId()].button = button;
@@ -45,19 +50,25 @@ void TabbedPanel::givePage(int tab, SizerWindow* page) {
     m_tabs[tab].page = page;
 }
 
+SizerWindow* TabbedPanel::getPage(int tab) {
+    const auto found = m_tabs.find(tab);
+    if (found == m_tabs.end()) return nullptr;
+    if (!found->second.page && found->second.makePage) givePage(tab, found->second.makePage());
+    return found->second.page;
+}
+
 bool TabbedPanel::setPage(int tab) {
-    const auto next = m_tabs.find(tab);
-    if (tab == m_currentTab || next == m_tabs.end() || !next->second.page) return false;
+    SizerWindow* const page = getPage(tab);
+    if (tab == m_currentTab || !page) return false;
 
     if (const auto current = m_tabs.find(m_currentTab); current != m_tabs.end()) {
         m_sizer->Detach(current->second.page);
         current->second.page->Hide();
         if (current->second.button) current->second.button->setSelected(false);
     }
-    SizerWindow* const page = next->second.page;
     m_sizer->Add(page, wxSizerFlags(1).Expand());
     page->Show();
-    if (next->second.button) next->second.button->setSelected(true);
+    if (auto* button = m_tabs[tab].button) button->setSelected(true);
     Layout();
 
     wxBookCtrlEvent event(wxEVT_NOTEBOOK_PAGE_CHANGED, GetId(), tab, m_currentTab);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 
 #include "app/widgets/sizerwindow.h"
@@ -24,6 +25,8 @@ public:
 
     /// The page is hidden until its tab is chosen. Both are children of the panel.
     void addPage(SwitchTabBitmapButton* button, SizerWindow* page);
+    /// The page is made when it is first asked for: the program's start doesn't wait for it.
+    void addLatePage(SwitchTabBitmapButton* button, std::function<SizerWindow*()> make);
     /// A tab can be chosen only once it has its page.
     void addTabWithoutPage(SwitchTabBitmapButton* button);
     void givePage(int tab, SizerWindow* page);
@@ -41,11 +44,14 @@ public:
 protected:
     /// What derived panels add to it stands between the tabs and the page.
     wxBoxSizer* getMainSizer() const { return m_sizer; }
+    /// Null when the tab has none.
+    SizerWindow* getPage(int tab);
 
 private:
     struct Tab {
         SwitchTabBitmapButton* button = nullptr;  // either may be null
         SizerWindow* page = nullptr;
+        std::function<SizerWindow*()> makePage;
     };
     void enableTab(int tab, bool on);
 

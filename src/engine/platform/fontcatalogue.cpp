@@ -1,6 +1,7 @@
 #include "engine/platform/fontcatalogue.h"
 
 #include <fontconfig/fontconfig.h>
+#include <pango/pangocairo.h>
 
 #include <algorithm>
 #include <cstdlib>
@@ -172,6 +173,10 @@ private:
 };
 
 }  // namespace
+
+void FontCatalogue::beginLoading() {
+    pango_cairo_font_map_get_default();
+}
 
 std::vector<wxString> FontCatalogue::faces() {
     return Catalogue::instance().faces();

@@ -16,6 +16,10 @@ public:
         bool italic = false;
     };
 
+    /// The system finds its fonts on a thread of its own, and the first text waits for that. This lets it
+    /// begin. On the window's thread, once the locale is set.
+    static void beginLoading();
+
     /// The names to offer to the user, sorted.
     static std::vector<wxString> faces();
     /// The face's variants, the plain one first; none when the face isn't installed.

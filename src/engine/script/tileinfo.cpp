@@ -26,6 +26,15 @@ std::unique_ptr<Image> readGraphic(const wxString& reference) {
     return item ? item->loadImage() : nullptr;
 }
 
+const Image* findBackground(TileInfo::Backgrounds& known, const wxString& reference, int scale) {
+    std::unique_ptr<Image>& picture = known[reference];
+    if (!picture) {
+        picture = loadGraphic(reference, scale);
+        if (picture) picture->flattenOnColour(OvColour(255, 255, 255));
+    }
+    return picture.get();
+}
+
 }  // namespace
 
 std::unique_ptr<Image> loadGraphic(const wxString& reference, int scale) {
@@ -89,12 +98,11 @@ void TileInfo::addTextElement(const wxString& style, const wxString& text) {
     elements.push_back({.type = TileElement::text, .style = style, .words = text});
 }
 
-Image TileInfo::draw(const Engine& engine, int scale) const {
+Image TileInfo::draw(const Engine& engine, int scale, Backgrounds& backgrounds) const {
     Image tile(width * scale, height * scale);
     tile.fill(OvColour(255, 255, 255));
-    if (const auto picture = loadGraphic(background, scale)) {
+    if (const Image* picture = findBackground(backgrounds, background, scale)) {
         // Copied, since blending darkens by a shade, and the gaps must have the very colour of the tab.
-        picture->flattenOnColour(OvColour(255, 255, 255));
         for (int row = 0; row < std::min(tile.height(), picture->height()); ++row)
             std::copy_n(picture->row(row), std::min(tile.width(), picture->width()), tile.row(row));
     }

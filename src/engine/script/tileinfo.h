@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/image/image.h"
 #include "engine/script/scriptengine.h"
 
@@ -19,6 +21,9 @@ struct TileElement {
 
 /// What a tile button shows, as its script describes it. Lengths are pixels.
 struct TileInfo {
+    /// By their references, all of one scale. The tiles of a page mostly share one, which is read once.
+    using Backgrounds = std::map<wxString, std::unique_ptr<Image>>;
+
     /// From the child "tileInfo" of a button's element.
     static TileInfo read(const XmlNode& button);
 
@@ -26,7 +31,7 @@ struct TileInfo {
     void addTextElement(const wxString& style, const wxString& text);
     /// The engine knows the text styles. A graphic that isn't there is left out. The picture has `scale`
     /// pixels for each of the tile's, both ways.
-    Image draw(const Engine& engine, int scale = 1) const;
+    Image draw(const Engine& engine, int scale, Backgrounds& backgrounds) const;
 
     int width = 0;
     int height = 0;

@@ -5,6 +5,7 @@
 
 #include "app/controller/menutables.h"
 #include "app/controller/testwindow.h"
+#include "app/panels/rightpanel.h"
 #include "app/widgets/commandid.h"
 #include "app/widgets/facebutton.h"
 
@@ -72,6 +73,9 @@ TEST_F(MenuBar, EveryItemHasAHandler) {
 
 TEST_F(MenuBar, EveryButtonOfTheWindowHasAHandler) {
     const auto& frame = open<OpenFrame>(3);
+    // These come when first asked for.
+    m_frame->getSortPanel();
+    m_frame->getRightPanel()->getUploader();
     int buttons = 0;
     const std::function<void(const wxWindow&)> search = [&](const wxWindow& window) {
         for (const wxWindow* child : window.GetChildren()) search(*child);

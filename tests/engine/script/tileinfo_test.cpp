@@ -17,7 +17,8 @@ Image drawTile(const wxString& margins, const wxString& elements, int scale = 1)
     button.parse("<button><tileInfo><size width='100' height='80'/>" + margins +
                  "<background path='pkg://Gone/gone.png'/><tooltip>t</tooltip><elements>" + elements +
                  "</elements></tileInfo></button>");
-    return TileInfo::read(*button.root()).draw(engine, scale);
+    TileInfo::Backgrounds backgrounds;
+    return TileInfo::read(*button.root()).draw(engine, scale, backgrounds);
 }
 
 }  // namespace

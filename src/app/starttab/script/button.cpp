@@ -65,7 +65,7 @@ private:
 
 Button::Button(ControlHost& host, const NodePtr& node, const TileInfo& tile) : Control(host, node) {
     LayoutPanel* const panel = host.getLayoutPanel();
-    auto* window = own(new TileWindow(panel, host.newId(), tile.draw(host.getEngine(), getIconScale())));
+    auto* window = own(new TileWindow(panel, host.newId(), host.drawTile(tile)));
     // Never shown, but it is what the tile is called for those who can't see it.
     window->SetLabel(tile.tooltip);
     panel->bindCommand(window->GetId(), wxEVT_BUTTON, [this] { activate(); });

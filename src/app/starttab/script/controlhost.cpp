@@ -2,6 +2,7 @@
 #include "app/starttab/script/controlhost.h"
 
 #include "app/starttab/script/guiengine.h"
+#include "engine/image/brandingimage.h"
 #include "engine/settings/appsettings.h"
 
 namespace Ov::Script {
@@ -29,6 +30,10 @@ wxWindowID ControlHost::newId() {
     return ++m_lastId;
 }
 
+Image ControlHost::drawTile(const TileInfo& tile) {
+    return tile.draw(m_engine, getIconScale(), m_tileBackgrounds);
+}
+
 void ControlHost::addControl(std::unique_ptr<Control> control) {
     if (wxWindow* window = control->getWindow()) {
         if (m_autoPlace) {
@@ -47,6 +52,7 @@ void ControlHost::clear() {
         m_oldControls.push_back(std::move(control));
     }
     m_controls.clear();
+    m_tileBackgrounds.clear();
     m_layoutPanel->clear();
     m_layoutPanel->SetBackgroundColour(groundColour());  // the partner may have changed
 }

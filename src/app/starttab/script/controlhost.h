@@ -2,6 +2,7 @@
 
 #include "app/starttab/script/control.h"
 #include "app/starttab/script/layoutpanel.h"
+#include "engine/script/tileinfo.h"
 
 namespace Ov::Script {
 
@@ -16,6 +17,7 @@ public:
     GUIEngine& getEngine() const { return m_engine; }
     LayoutPanel* getLayoutPanel() const { return m_layoutPanel; }
     wxWindowID newId();
+    Image drawTile(const TileInfo& tile);
 
     /// Puts its window into the current row, or hides it while placing is off.
     void addControl(std::unique_ptr<Control> control);
@@ -43,6 +45,7 @@ private:
     LayoutPanel* const m_layoutPanel;  // its parent owns it
     std::vector<std::unique_ptr<Control>> m_controls;
     std::vector<std::unique_ptr<Control>> m_oldControls;
+    TileInfo::Backgrounds m_tileBackgrounds;  // of the page that is being made
     const wxWindowID m_baseId;
     wxWindowID m_lastId;
     bool m_autoPlace = true;
