@@ -167,7 +167,7 @@ void Library::requestThumbnails() {
     for (int cell = first; cell < end + screenful; ++cell) want(cell);
     for (int cell = first - 1; cell >= first - screenful; --cell) want(cell);
     m_pixels = std::move(kept);
-    m_thumbThread->hurry(wanted);
+    m_thumbThread->hurry(wanted, int(std::lround(GetContentScaleFactor())));
 }
 
 void Library::onThumbEvent() {

@@ -127,8 +127,9 @@ void Library::drawCell(wxDC& dc, int cell) {
             Image turned = found->second.image;
             turned.rotate(getUserRotation(thumb.reference));
             bitmap = turned.toBitmap(true);
+            bitmap.SetScaleFactor(double(std::max(turned.width(), turned.height())) / Thumb::side);
         }
-        dc.DrawBitmap(bitmap, x + 51 - bitmap.GetWidth() / 2, y + 51 - bitmap.GetHeight() / 2);
+        dc.DrawBitmap(bitmap, wxPoint(x + 51, y + 51) - bitmap.GetLogicalSize() / 2);
     }
     if (isUsed(thumb) && m_usedBadge.IsOk()) {
         dc.DrawBitmap(m_usedBadge, wxPoint(x + 102, y + 104) - m_usedBadge.GetLogicalSize(), true);

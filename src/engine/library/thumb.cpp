@@ -31,31 +31,34 @@ int64_t asCameraDate(time_t seconds) {
     return date;
 }
 
-wxSize thumbSize(int width, int height) {
-    if (width < height) return {std::max(1, width * Thumb::side / height), Thumb::side};
-    return {Thumb::side, std::max(1, height * Thumb::side / width)};
+wxSize thumbSize(int width, int height, int side) {
+    if (width < height) return {std::max(1, width * side / height), side};
+    return {side, std::max(1, height * side / width)};
 }
 
-bool readSmall(const Media::ImageItem& item, const ExifTurn& turn, MagickImage& photo) {
+bool readSmall(const Media::ImageItem& item, const ExifTurn& turn, int side, MagickImage& photo) {
     // Cameras don't agree on which way up the preview of an upside-down photo is.
-    if (turn.rotation != 180 && item.readImage(photo, Resolution::preview)) return true;
+    if (turn.rotation != 180 && item.readImage(photo, Resolution::preview)) {
+        // Most previews have 160 pixels, too few for a screen of double scale.
+        if (side == Thumb::side || int(std::max(photo.columns(), photo.rows())) >= side) return true;
+    }
     photo = MagickImage();
     if (const auto size = item.getPixelSize(Resolution::canvas); size && size->height > 0)
-        photo.setTargetSize(thumbSize(size->width, size->height));
+        photo.setTargetSize(thumbSize(size->width, size->height, side));
     return item.readImage(photo, Resolution::canvas) ||
            (item.hasResolution(Resolution::canvas) && item.readImage(photo, Resolution::print));
 }
 
-std::optional<Image> makeThumbnail(const Media::ImageItem& item) {
+std::optional<Image> makeThumbnail(const Media::ImageItem& item, int side) {
     const ExifTurn turn = ExifTurn::of(item.getExifOrientation());
     // A photo that the user once turned has a record, and another program may have turned the file since.
     if (item.getPhotoAttributes().exifRotation != turn.rotation)
         Media::PhotoAttributeStore::instance().setExifRotation(item.reference().location, turn.rotation);
     MagickImage photo;
-    if (!readSmall(item, turn, photo) || photo.columns() == 0 || photo.rows() == 0) return {};
+    if (!readSmall(item, turn, side, photo) || photo.columns() == 0 || photo.rows() == 0) return {};
     Image image;
     const bool isScaled = Media::readPicture(item.reference().location, [&] {
-        const wxSize size = thumbSize(int(photo.columns()), int(photo.rows()));
+        const wxSize size = thumbSize(int(photo.columns()), int(photo.rows()), side);
         Magick::Geometry geometry(size.x, size.y);
         geometry.aspect(true);
         photo.filterType(Magick::BoxFilter);
@@ -108,13 +111,18 @@ void storeUserRotation(const ImageReference& photo, int degrees) {
     item->setPhotoAttributes({photo.location, double(turn.rotation), double(degrees)});
 }
 
-std::optional<Image> getThumbImage(const ImageReference& photo, bool loadIfMissing) {
+std::optional<Image> getThumbImage(const ImageReference& photo, bool loadIfMissing, int scale) {
+    const int side = Thumb::side * scale;
     LibraryThumbCache& cache = LibraryThumbCache::instance();
-    if (auto cached = photo.isFile() ? cache.getThumbnail(photo) : std::nullopt) return cached;
+    if (auto cached = photo.isFile() ? cache.getThumbnail(photo) : std::nullopt) {
+        const int cachedSide = std::max(cached->width(), cached->height());
+        if (cachedSide > side) cached->scaleToFit(side, side);
+        if (cachedSide >= side) return cached;
+    }
     const auto item = loadIfMissing ? Media::Store::instance().getImageItem(photo.location) : nullptr;
     if (!item) return {};
     const wxDateTime timeBefore = item->getModificationTime();
-    std::optional<Image> image = makeThumbnail(*item);
+    std::optional<Image> image = makeThumbnail(*item, side);
     if (image && photo.isFile()) cache.putThumbnail(photo, *image, timeBefore);
     return image;
 }

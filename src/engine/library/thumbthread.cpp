@@ -38,8 +38,9 @@ void ThumbThread::addRequests(const std::vector<ThumbRequest>& requests) {
     }
 }
 
-void ThumbThread::hurry(const std::vector<wxString>& locations) {
+void ThumbThread::hurry(const std::vector<wxString>& locations, int scale) {
     const std::lock_guard lock(m_mutex);
+    m_wantedScale = scale;
     m_wanted.clear();
     for (const wxString& location : locations) {
         const bool isComing =
@@ -98,7 +99,11 @@ std::optional<ThumbThread::Job> ThumbThread::takeJob() {
         const auto request = m_requests.extract(location);
         if (!request && !isWanted) continue;
         if (isWanted) m_beingRead.push_back(location);
-        return Job{{location, request && request.mapped()}, isWanted, bool(request), false, m_generation};
+        return Job{.request = {location, request && request.mapped()},
+                   .isWanted = isWanted,
+                   .isCounted = bool(request),
+                   .generation = m_generation,
+                   .scale = isWanted ? m_wantedScale : 1};
     }
     return {};
 }
@@ -143,7 +148,7 @@ void ThumbThread::run(const Job& job) {
             });
         }
         if (!isThere || job.isWanted) {
-            image = getThumbImage(photo, true);
+            image = getThumbImage(photo, true, job.scale);
             isThere = image.has_value();
         }
     } catch (...) {

@@ -31,8 +31,9 @@ public:
 
     /// Work on them begins with the next `hurry`.
     void addRequests(const std::vector<ThumbRequest>& requests);
-    /// Their pixels are wanted now, in this order and in place of those wanted before.
-    void hurry(const std::vector<wxString>& locations);
+    /// Their pixels are wanted now, in this order and in place of those wanted before. Only they
+    /// are made for the screen's scale: for a whole folder that would take too long, and fill the cache.
+    void hurry(const std::vector<wxString>& locations, int scale = 1);
     void rescan(const wxString& folder);
     /// Drops all requests and news; of what is under way nothing more is heard.
     void clear();
@@ -55,6 +56,7 @@ private:
         bool isCounted = false;
         bool isRescan = false;  // the location is a folder
         int generation = 0;
+        int scale = 1;
     };
 
     void work();
@@ -69,6 +71,7 @@ private:
     mutable std::mutex m_mutex;  // never held while a photo is read or `wake` runs
     std::condition_variable m_hasWork;
     std::deque<wxString> m_wanted;
+    int m_wantedScale = 1;
     std::vector<wxString> m_beingRead;    // of the wanted ones
     std::deque<wxString> m_order;         // may name requests that were hurried and are gone
     std::map<wxString, bool> m_requests;  // location: resetRotation

@@ -107,6 +107,17 @@ TEST(Thumb, ThePhotosRecordLearnsThatTheFileHasBeenTurned) {
     EXPECT_EQ(record->userRotation, 180);
 }
 
+TEST(Thumb, AScreenOfDoubleScaleGetsTwiceThePixelsFromThePhotoItself) {
+    Image preview(160, 120);
+    preview.fill(OvColour(0, 0, 255));
+    const auto photo =
+        saveMarked(makeFolder() + "/a.jpg", 800, 600, {.preview = MagickImage(preview).writeJpeg(80)});
+    EXPECT_EQ(describe(getThumbImage(photo, true).value()), "100x75");
+    EXPECT_EQ(describe(getThumbImage(photo, true, 2).value()), "200x150 top left");
+    EXPECT_EQ(describe(getThumbImage(photo, false, 2).value()), "200x150 top left") << "from the cache";
+    EXPECT_EQ(describe(getThumbImage(photo, false).value()), "100x75 top left") << "which serves both scales";
+}
+
 TEST(Thumb, ComesFromTheEmbeddedPreviewOnlyWhenThatFits) {
     const wxString folder = makeFolder();
     const auto previewOf = [](int width, int height) {
