@@ -6,16 +6,11 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 
 namespace Ov {
 
 namespace {
-
-/// Products without a cover keep one that is never shown.
-int firstShownPage() {
-    const DocType::Base& docType = windowDocument()->getDocType();
-    return docType.hasCover() ? docType.getFirstPageNumber() : 1;
-}
 
 // Where the facing view has nothing further to show, both answer the page itself.
 
@@ -29,7 +24,7 @@ int pageAfter(int page, bool facing) {
 }
 
 int pageBefore(int page, bool facing) {
-    const int first = firstShownPage();
+    const int first = firstShownPage(*windowDocument());
     if (page <= first) return page;
     if (!facing || page < (windowDocument()->getDocType().isPageOneOnLeft() ? 2 : 3)) return page - 1;
     return page - 2 >= first ? page - 2 : page;
@@ -59,7 +54,8 @@ void Frame::OnGoToLastPage(wxCommandEvent&) {
 
 void Frame::OnGoToPageNumber(wxCommandEvent&) {
     const int entered = m_canvasPanel->getPageNumberEntered();
-    const int page = std::max(std::min(entered, windowDocument()->getNrPages()), firstShownPage());
+    const int page =
+        std::max(std::min(entered, windowDocument()->getNrPages()), firstShownPage(*windowDocument()));
     goToOtherPage(page);
     m_canvasPanel->setPageNumberText(page);
 }
@@ -85,7 +81,7 @@ void Frame::OnUpdateGoBackward(wxUpdateUIEvent& event) {
     const DocType::Base& docType = windowDocument()->getDocType();
     event.Enable(isLayoutShown() &&
                  (event.GetId() == CommandId::firstPage ? page != docType.getStartPageIndex()
-                                                        : page > firstShownPage()));
+                                                        : page > firstShownPage(*windowDocument())));
 }
 
 }  // namespace Ov

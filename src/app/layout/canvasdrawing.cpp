@@ -13,13 +13,12 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/product/record.h"
 #include "engine/settings/appsettings.h"
 
 namespace Ov {
 
 namespace {
-
-enum MaskType { noMask, permanentMask, dynamicMask };
 
 /// Many small parts cost more than they save.
 bool isWorthPaintingInParts(const std::vector<wxRect>& areas, const wxSize& window) {
@@ -32,8 +31,8 @@ bool isWorthPaintingInParts(const std::vector<wxRect>& areas, const wxSize& wind
 }  // namespace
 
 bool Canvas::isMaskShown() const {
-    const int type = windowDocument()->getDocType().getMaskType();
-    return type == permanentMask || (type == dynamicMask && !m_mouseInside);
+    const auto type = MaskType(windowDocument()->getDocType().getMaskType());
+    return type == MaskType::permanent || (type == MaskType::dynamic && !m_mouseInside);
 }
 
 void Canvas::render(wxDC& dc) {
@@ -98,7 +97,7 @@ void Canvas::drawPage() {
     drawPageEdges();
     paintPageNumber(*m_renderer, *document, zoom, page);
     if (m_pageIndex == 0 && document->showSpineText()) drawSpineEdge();
-    if (docType.getMaskType() != noMask && m_mouseInside) drawMaskOutline();
+    if (MaskType(docType.getMaskType()) != MaskType::none && m_mouseInside) drawMaskOutline();
     if (m_drawSpreadDivider) drawSpreadDivider(page);
     if (m_pageIndex == 0) drawTypeOutlines();
     if (m_panel->isShowingGuides()) drawGuides();

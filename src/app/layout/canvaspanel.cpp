@@ -26,6 +26,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/values/printmeasures.h"
 
 namespace Ov {
 
@@ -255,8 +256,7 @@ void CanvasPanel::layoutBars() {
 /// The pages as large as they fit into the middle. The grey around them has room for the handles of a photo
 /// that fills the page with its bleed.
 void CanvasPanel::layoutCanvases() {
-    constexpr int handle = 14;   // pixels
-    constexpr double bleed = 3;  // millimetres
+    constexpr int handle = 14;  // pixels
     const bool isFacing = isFacingViewOn() && getCurrentPageIndex() > 0;
     const int top = m_toolBar->IsShown() ? m_toolBar->GetRect().GetBottom() + 1 : 0;
     const int bottom = (m_separator->IsShown() ? m_separator->GetPosition().y : GetClientSize().y) -

@@ -8,6 +8,7 @@
 #include <tuple>
 
 #include "engine/dibrenderer/diboffscreenbuffer.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 
@@ -28,8 +29,7 @@ auto fieldsOf(const Mark::Style& style) {
 void visitAreas(const Mark& mark, const std::function<void(const OvRect&)>& visit) {
     const double reach = mark.style.pen.width + 1;
     const auto around = [&](double x, double y, double w, double h) {
-        const OvRect rect = rectBetween({x, y}, {x + w, y + h});
-        visit({rect.x - reach, rect.y - reach, rect.w + 2 * reach, rect.h + 2 * reach});
+        visit(grown(rectBetween({x, y}, {x + w, y + h}), reach));
     };
     OvRect rect = mark.rect;
     if (mark.shape == Mark::Shape::box) {

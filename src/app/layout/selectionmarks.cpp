@@ -6,6 +6,7 @@
 #include "engine/editing/spans.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/partnertextvariables.h"
@@ -27,11 +28,8 @@ constexpr Surface::Pen guideFeedbackPen{{0, 255, 0}, 1, Surface::Line::dotted};
 OvRect getBackgroundRect(const OvDoc& document, int page) {
     constexpr double flap = 3;  // millimetres of a flap that count as cover
     OvRect rect = document.getPageRectNoFlapRelative(page);
-    if (page > 0) {
-        const double overlap = document.getSpanOverlap(page);
-        rect.w -= overlap;
-        if (document.isRightPage(page)) rect.x += overlap;
-    } else if (document.getDocType().hasCoverFlaps()) {
+    if (page > 0) return withoutOverlap(document, page, rect);
+    if (document.getDocType().hasCoverFlaps()) {
         rect.w += flap;
         if (page < 0) rect.x -= flap;
     }

@@ -1,10 +1,10 @@
 #include "app/online/pageview.h"
 
-#include <wx/file.h>
 #include <wx/image.h>
 #include <wx/mstream.h>
 
 #include "app/widgets/switchobject.h"
+#include "engine/core/files.h"
 #include "engine/core/privatetempfolder.h"
 #include "engine/online/installindex.h"
 #include "engine/online/servers.h"
@@ -31,9 +31,8 @@ std::vector<uint8_t> readPicture(const wxString& location) {
     const wxString name = location.AfterFirst(':');
     if (location.StartsWith(brandingScheme)) {
         BrandingConfig::getInstance().readBlob(name, bytes);
-    } else if (wxFile file(findFetchedPicture(name)); file.IsOpened()) {
-        bytes.resize(size_t(file.Length()));
-        file.Read(bytes.data(), bytes.size());
+    } else if (auto fetched = readFileBytes(findFetchedPicture(name))) {
+        bytes = std::move(*fetched);
     }
     return bytes;
 }
@@ -56,13 +55,6 @@ public:
         return new wxFSFile(new wxMemoryInputStream(copy), location, "", "", wxDateTime());
     }
 };
-
-wxString readText(const wxString& path) {
-    wxString text;
-    wxFile file(path);
-    if (file.IsOpened()) file.ReadAll(&text, wxConvUTF8);
-    return text;
-}
 
 /// On a fine screen the toolkit would enlarge the pictures. Where the branding has one twice as large, that
 /// takes the same room.
@@ -101,7 +93,7 @@ void PageView::showOwnPage(const wxString& path) {
     const auto textColour = [](SwitchTextStyleId style) {
         return htmlColour(SwitchObject::getTextStyle(style).colour);
     };
-    wxString page = PartnerTextVariables::translate(readText(path));
+    wxString page = PartnerTextVariables::translate(readFileText(path).value_or(""));
     page.Replace("<body>", wxString::Format(R"(<body bgcolor="%s" text="%s" link="%s">)",
                                             htmlColour(SwitchObject::getColour(SwitchColourId::rightPanel)),
                                             textColour(SwitchTextStyleId::rightPanel),
@@ -113,7 +105,8 @@ void PageView::showOwnPage(const wxString& path) {
 
 void PageView::showFetchedPage(const wxString& path) {
     SetBorders(1);
-    SetPage(readText(path));  // the toolkit's own reading takes a page that doesn't name UTF-8 for Latin 1
+    // The toolkit's own reading takes a page that doesn't name UTF-8 for Latin 1.
+    SetPage(readFileText(path).value_or(""));
 }
 
 void PageView::OnLinkClicked(const wxHtmlLinkInfo& link) {

@@ -11,6 +11,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/work/eventhandlerregistry.h"
 #include "engine/work/workitemevent.h"
 
@@ -42,8 +43,7 @@ void PageThumbPanel::onSwitch() {
 // ---- The pages and their places
 
 int PageThumbPanel::firstPage() const {
-    const DocType::Base& docType = windowDocument()->getDocType();
-    return docType.hasCover() ? docType.getFirstPageNumber() : 1;
+    return firstShownPage(*windowDocument());
 }
 
 int PageThumbPanel::lastPage() const {

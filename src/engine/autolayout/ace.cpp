@@ -10,12 +10,12 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/values/printmeasures.h"
 
 namespace Ov {
 
 namespace {
 
-constexpr double lowestDpi = 150;
 constexpr size_t gridFrom = 9;  // photos
 constexpr double cellFill = 0.9;
 constexpr double usualCaptionSize = 8 / 72.0 * 25.4;
@@ -125,7 +125,7 @@ std::vector<AcePhoto> ACE::measurePhotos(bool checkResolution) const {
         if (picture->getPriority() != Priority::Unset) photo.priority = picture->getPriority();
         if (const double pixels = checkResolution ? pixelWidthOf(*picture) : 0; pixels > 0) {
             const double dpi = pixels / picture->OvPageObject::getRect().w * 25.4;
-            photo.widest = seenWidthAt(*picture, dpi / lowestDpi);
+            photo.widest = seenWidthAt(*picture, dpi / lowestGoodDpi);
         }
     }
     return photos;

@@ -6,6 +6,7 @@
 #include "engine/autolayout/sortdoc.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/model/page/pageselection.h"
 
 using Ov::Sort::PageItem;
@@ -111,7 +112,7 @@ OvPage makePage(const Stack& stack, const OvDoc& document, int index) {
     for (const PageItem* item : stack.items) {
         OvPageObject& object = *page.getObject(page.addObject(*item->getPageObject()));
         object.needsLayout = item->changed;
-        if (object.getSpan().direction != SpanRecord::none && !item->isSpanned()) object.setSpan({});
+        if (Ov::isSpanned(object) && !item->isSpanned()) object.setSpan({});
     }
     placeObjects(page, stack, document, index);
     return page;

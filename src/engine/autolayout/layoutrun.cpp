@@ -12,6 +12,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
@@ -45,7 +46,7 @@ void restoreStacking(OvPage& page, const OvPage& before) {
     for (const OvPageObject& object : before.objects()) {
         const OvPicture* old = asExactly<OvPicture>(object);
         if (!old) continue;
-        const bool anyWillDo = !old->isEmbellishment() && old->getSpan().direction == SpanRecord::none;
+        const bool anyWillDo = !old->isEmbellishment() && !isSpanned(*old);
         const auto found = std::ranges::find_if(left, [&](int index) {
             const OvPicture* picture = asExactly<OvPicture>(*page.getObject(index));
             return picture && (anyWillDo || picture->getImageReference() == old->getImageReference());
@@ -72,7 +73,7 @@ void relinkSpans(PageList& pages, int position) {
         if (span.direction == SpanRecord::none || facing >= pages.getPageCount()) continue;
         if (span.pointsToIndex < 0 || span.pointsToIndex >= pages.at(facing).getObjectCount()) continue;
         OvPageObject& half = *pages.at(facing).getObject(span.pointsToIndex);
-        if (half.getSpan().direction != SpanRecord::none) half.setSpan({half.getSpan().direction, i});
+        if (isSpanned(half)) half.setSpan({half.getSpan().direction, i});
     }
 }
 

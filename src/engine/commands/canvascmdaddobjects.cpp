@@ -2,6 +2,7 @@
 
 #include <climits>
 
+#include "engine/editing/arranging.h"
 #include "engine/editing/placing.h"
 #include "engine/editing/regions.h"
 #include "engine/editing/selecting.h"
@@ -32,11 +33,6 @@ Point shiftBetweenPages(const OvDoc& document, const OvPageObject& object, int s
     }
     const double back = document.getDocType().getFirstPageNumber() < 0 ? document.getSafeRect(-1).x : 0;
     return {(target < 0 ? back : 0) - (source < 0 ? back : 0), 0};
-}
-
-void moveBy(OvPageObject& object, double dx, double dy) {
-    const OvRect rect = object.getRect();
-    object.setRect({rect.x + dx, rect.y + dy, rect.w, rect.h});
 }
 
 /// What comes from a larger product, or has been pasted too often, would lie where nobody finds it.

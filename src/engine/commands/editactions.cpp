@@ -15,6 +15,7 @@
 #include "engine/editing/texts.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/settings/appsettings.h"
 
 namespace Ov {
@@ -59,8 +60,7 @@ bool checkRoomForPaste(const EditedSpread& spread, const ClipboardPageMap& conte
 EditingView::FillChoice chooseFilling(const EditedSpread& spread) {
     using enum EditingView::FillChoice;
     const PlacedObject first = spread.getSelected().front();
-    if (isSpanned(*first.object) || (first.page < 1 && spread.getDocument().getDocType().isCoverWrapAround()))
-        return fill;
+    if (isSpanned(*first.object) || isCoverHalf(spread.getDocument(), first.page)) return fill;
     const AppSettings& settings = AppSettings::getInstance();
     if (!settings.getFillPageOrSetAsBackgroundChoiceFixed()) return spread.getView().askFillPage();
     return settings.getAlwaysFillPageNotSetAsBackground() ? fill : setAsBackground;

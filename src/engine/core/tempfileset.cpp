@@ -8,6 +8,7 @@
 #include <random>
 
 #include "engine/core/experr.h"
+#include "engine/core/files.h"
 #include "engine/core/privatetempfolder.h"
 
 namespace Ov {
@@ -58,7 +59,7 @@ void TempFileSet::removeAll() {
     const std::lock_guard lock(m_mutex);
     for (const wxString& file : m_files) {
         for (const wxString& name : {file, file.BeforeLast('.') + ".tmp"}) {
-            if (wxFileExists(name)) wxRemoveFile(name);
+            removeFileIfThere(name);
         }
     }
     m_files.clear();

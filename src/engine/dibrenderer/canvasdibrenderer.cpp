@@ -18,6 +18,7 @@
 #include "engine/settings/appsettings.h"
 #include "engine/settings/margintable.h"
 #include "engine/text/textwrapper.h"
+#include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -29,9 +30,8 @@ const char resolutionWarning[] = "pixel-warning-icon.png";
 const char spanSign[] = "span_icon.png";
 const char enhanceSign[] = "doc_warning_icon_enhance.png";  // only its size matters
 
-constexpr double lowResolution = 150;  // dots for an inch
-constexpr double iconDistance = 10;    // pixels from an object's middle
-constexpr double printedDpi = 300;     // of pictures that have their natural size on the page
+constexpr double iconDistance = 10;  // pixels from an object's middle
+constexpr double printedDpi = 300;   // of pictures that have their natural size on the page
 
 const OvRect everywhere(0, 0, 1e5, 1e5);
 
@@ -132,7 +132,7 @@ void CanvasDibRenderer::drawIcon(const wxString& name, const OvPageObject& objec
 
 void CanvasDibRenderer::drawPictureWarning(const OvPicture& picture, double zoom) {
     const double dpi = picture.getCachedDpi();
-    if (m_canvas && dpi > 0 && dpi < lowResolution) drawIcon(resolutionWarning, picture, zoom, Side::right);
+    if (m_canvas && dpi > 0 && dpi < lowestGoodDpi) drawIcon(resolutionWarning, picture, zoom, Side::right);
 }
 
 void CanvasDibRenderer::drawSpanMarker(const OvPicture& picture, double zoom, int) {

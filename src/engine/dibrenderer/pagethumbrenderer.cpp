@@ -5,17 +5,12 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spinetext.h"
 
 namespace Ov {
-namespace {
-
-constexpr int permanentMask = 1;
-
-}  // namespace
-
 PageThumbRenderer::PageThumbRenderer(int width, int height, std::shared_ptr<PictureSource> pictures)
     : DibRenderer(width, height, 0, PicFrame::fifteenth, std::move(pictures)) {}
 
@@ -40,7 +35,7 @@ void PageThumbRenderer::renderPage(const OvPage& page, const OvRect& pageRect, i
 
     const auto document = currentDocument();
     const DocType::Base* product = document ? &document->getDocType() : nullptr;
-    if (drawPageMask && product && product->getMaskType() == permanentMask)
+    if (drawPageMask && document && hasPermanentMask(*document))
         fillAroundRect(options.zoom, pageRect, product->getMask(pageIndex).rect, product->getMaskColour());
 
     const Point marginOrigin = document ? document->getMarginOrigin(pageIndex) : Point();

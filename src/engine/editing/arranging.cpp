@@ -12,9 +12,13 @@
 
 namespace Ov {
 
+void moveBy(OvPageObject& object, double dx, double dy) {
+    const OvRect rect = object.getRect();
+    object.setRect({rect.x + dx, rect.y + dy, rect.w, rect.h});
+}
+
 void moveObjectBy(EditedSpread& spread, const PlacedObject& placed, double dx, double dy) {
-    const OvRect rect = placed.object->getRect();
-    placed.object->setRect({rect.x + dx, rect.y + dy, rect.w, rect.h});
+    moveBy(*placed.object, dx, dy);
     matchSpanPartner(spread.getDocument(), placed.page, *placed.object);
 }
 

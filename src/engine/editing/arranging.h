@@ -5,6 +5,8 @@
 
 namespace Ov {
 
+/// The object alone, such as one that is on no page yet.
+void moveBy(OvPageObject& object, double dx, double dy);
 /// Keeps its size and takes its other half along.
 void moveObjectBy(EditedSpread& spread, const PlacedObject& placed, double dx, double dy);
 /// Moves what may be moved of the selection, by millimetres.

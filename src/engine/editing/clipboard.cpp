@@ -4,6 +4,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -13,7 +14,7 @@ ClipboardEntry::ClipboardEntry(const OvPageObject& object, int objectIndex)
     : objectIndex(objectIndex), object(object.clone()) {}
 
 bool ClipboardEntry::isSpanned() const {
-    return object->getSpan().direction != SpanRecord::none;
+    return Ov::isSpanned(*object);
 }
 
 void ClipboardPageMap::add(int page, const ClipboardEntry& entry) {

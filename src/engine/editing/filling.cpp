@@ -7,6 +7,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/settings/appsettings.h"
 #include "engine/values/rects.h"
@@ -33,10 +34,7 @@ bool hasPictureForBlock(const std::vector<PlacedObject>& selected) {
 /// Without the strip that a spread loses in the binding, where the branding wants that.
 OvRect lessOverlap(const OvDoc& document, int page, OvRect rect) {
     if (page < 1 || !AppSettings::getInstance().getCropOverlapWidthForFillFitPageAndSetAsBkg()) return rect;
-    const double overlap = document.getSpanOverlap(page);
-    rect.w -= overlap;
-    if (document.isRightPage(page)) rect.x += overlap;
-    return rect;
+    return withoutOverlap(document, page, rect);
 }
 
 /// None where the page isn't divided, or the box lies beside all its regions.

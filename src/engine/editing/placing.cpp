@@ -7,6 +7,7 @@
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
@@ -27,13 +28,9 @@ bool isCmyk(const OvPicture& picture) {
     }
 }
 
-bool isHalfOfCover(const OvDoc& document, int page) {
-    return page < 1 && document.getDocType().isCoverWrapAround();
-}
-
 int findBackground(const OvDoc& document, int page) {
-    const OvRect area = isHalfOfCover(document, page) ? document.getPageRectNoFlapRelative(page)
-                                                      : document.getPageRectRelative(page);
+    const OvRect area = isCoverHalf(document, page) ? document.getPageRectNoFlapRelative(page)
+                                                    : document.getPageRectRelative(page);
     int index = 0;
     for (const OvPageObject& object : document.getPage(page).objects()) {
         if (object.isBackground()) {
@@ -120,7 +117,7 @@ void removeObject(EditedSpread& spread, int page, int index) {
 
 OvPageObject* getBackground(const EditedSpread& spread, int page) {
     const OvDoc& document = spread.getDocument();
-    if (isHalfOfCover(document, page)) return spread.getObject(page, findBackground(document, page));
+    if (isCoverHalf(document, page)) return spread.getObject(page, findBackground(document, page));
     return spread.getPage(page).hasBackground() ? spread.getObject(page, 0) : nullptr;
 }
 

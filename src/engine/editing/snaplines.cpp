@@ -3,6 +3,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/values/printmeasures.h"
 
 namespace Ov {
 
@@ -14,7 +15,6 @@ const OvColour blue(0, 0, 255);
 const OvColour black(0, 0, 0);
 
 constexpr double reachInPixels = 4;
-constexpr double bleed = 3;
 
 enum Edge { bottomEdge = 1, topEdge = 2, rightEdge = 4, leftEdge = 8 };
 

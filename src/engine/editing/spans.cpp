@@ -7,10 +7,6 @@
 
 namespace Ov {
 
-bool isSpanned(const OvPageObject& object) {
-    return object.getSpan().direction != SpanRecord::none;
-}
-
 std::vector<PlacedObject> getSelectedOnce(const EditedSpread& spread) {
     std::vector<PlacedObject> selected = spread.getSelected();
     std::erase_if(selected, [&](const PlacedObject& placed) {

@@ -3,10 +3,9 @@
 #pragma once
 
 #include "engine/editing/editedspread.h"
+#include "engine/model/objects/spanned.h"
 
 namespace Ov {
-
-bool isSpanned(const OvPageObject& object);
 
 /// The selection with every photo once: of two selected halves the left one stands for both.
 std::vector<PlacedObject> getSelectedOnce(const EditedSpread& spread);

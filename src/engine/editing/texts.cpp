@@ -9,11 +9,8 @@ namespace Ov {
 
 double textHeight(const OvPageObject& object) {
     const Font font = object.getTextStyle().getStyle().toOvFont();
-    double height = 0;
-    for (const WrappedLine& line :
-         TextWrapper::wrapInMillimetres(object.getText(), object.getBoundingRect().w, font))
-        height += line.heightMm;
-    return height;
+    return totalLineHeight(
+        TextWrapper::wrapInMillimetres(object.getText(), object.getBoundingRect().w, font));
 }
 
 void fitTextHeight(OvPageObject& object) {

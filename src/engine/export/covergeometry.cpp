@@ -5,13 +5,14 @@
 #include "engine/export/exportcontext.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/settings/appsettings.h"
 #include "engine/values/point.h"
 
 namespace Ov::Export {
 namespace {
 
-constexpr double imageBleed = Export::bleed;
+constexpr double imageBleed = Ov::bleed;
 
 /// A part without the margin of its sheet; hard and soft covers also without their spine.
 struct Layout {
@@ -91,8 +92,7 @@ std::vector<CoverMark> marksAroundWindow(const OvRect& sheet, const OvRect& wind
 }
 
 std::optional<OvRect> findCoverWindow(const OvDoc& document) {
-    constexpr int permanent = 1;
-    if (document.getDocType().getMaskType() != permanent) return {};
+    if (!hasPermanentMask(document)) return {};
     const OvRect mask = document.getDocType().getMask(0).rect;
     const Point origin = document.getMarginOrigin(0);
     return OvRect(mask.x + origin.x, mask.y + origin.y, mask.w, mask.h);

@@ -5,23 +5,19 @@
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/values/point.h"
+#include "engine/values/printmeasures.h"
 
 namespace Ov {
 
 namespace {
 
 using Category = DocWarningCategory;
-
-constexpr double lowestGoodDpi = 150;
-
-bool isCoverHalf(const OvDoc& document, int page) {
-    return page <= 0 && document.getDocType().isCoverWrapAround();
-}
 
 /// Both halves of a cover keep their objects on one page.
 bool liesOnOtherHalf(const OvDoc& document, int page, const OvPageObject& object) {
@@ -57,10 +53,8 @@ void DocWarningList::add(int category, int page, int object, const char* text,
 }
 
 DocWarningList::DocWarningList(const OvDoc& document) {
-    const DocType::Base& product = document.getDocType();
-    if (product.hasCover()) collectCover(document);
-    for (int page = product.hasCover() ? product.getFirstPageNumber() : 1; page <= document.getNrPages();
-         ++page)
+    if (document.getDocType().hasCover()) collectCover(document);
+    for (int page = firstShownPage(document); page <= document.getNrPages(); ++page)
         collectPage(document, page);
     collectPageCount(document);
 }

@@ -9,6 +9,7 @@
 #include "engine/export/printframes.h"
 #include "engine/export/stagedfile.h"
 #include "engine/values/ovcolour.h"
+#include "engine/values/printmeasures.h"
 
 namespace Ov::DocType {
 class Base;
@@ -16,8 +17,7 @@ class Base;
 
 namespace Ov::Export {
 
-// Millimetres around a page's trim: the image reaches over it by the bleed, and the sheet by the slug more.
-inline constexpr double bleed = 3;
+// Millimetres: the sheet reaches over the bleed of its page by the slug.
 inline constexpr double slug = 2;
 inline constexpr double sheetMargin = bleed + slug;
 inline constexpr double mmPerInch = 25.4;

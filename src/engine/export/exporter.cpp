@@ -2,6 +2,7 @@
 
 #include "engine/core/exceptiontext.h"
 #include "engine/core/experr.h"
+#include "engine/core/files.h"
 #include "engine/export/colourprofiledeterminer.h"
 #include "engine/export/diskspacecheck.h"
 #include "engine/export/exportpaths.h"
@@ -90,8 +91,7 @@ void putFilesInPlace(ExportContext& context) {
     context.checkCancel();
     StagedFile::putInPlace(files);
     const wxLogNull quiet;
-    const wxString former = getFormerProofPath(context.document.getFilePath());
-    if (wxFileExists(former)) wxRemoveFile(former);
+    removeFileIfThere(getFormerProofPath(context.document.getFilePath()));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/image/pixeleffects.h"
 #include "engine/image/spanfill.h"
+#include "engine/values/rects.h"
 #include "engine/values/shapepath.h"
 
 namespace Ov::Export {
@@ -120,7 +121,7 @@ wxRect roundToPixels(const OvRect& rect) {
 }
 
 OvRect toTurnedGrid(const OvRect& rect, double degrees) {
-    const Point middle = rotatePoint({rect.x + rect.w / 2, rect.y + rect.h / 2}, -degrees);
+    const Point middle = rotatePoint(centreOf(rect), -degrees);
     return {middle.x - rect.w / 2, middle.y - rect.h / 2, rect.w, rect.h};
 }
 

@@ -14,6 +14,7 @@
 #include "engine/settings/appsettings.h"
 #include "engine/settings/programenvironment.h"
 #include "engine/settings/programversioninfo.h"
+#include "engine/values/printmeasures.h"
 
 namespace Ov::Export {
 namespace {
@@ -95,7 +96,6 @@ bool endsAtSpine(const OvPicture& picture, const OvDoc& document) {
 }
 
 wxString listDoubtfulObjects(const OvDoc& document) {
-    constexpr double lowResolution = 150;
     wxString text;
     if (const OvPage& cover = document.getPage(0); cover.getObjectCount() == cover.countPhotoSlots(true))
         text += "WARNING: No Cover Design.\n";
@@ -111,7 +111,7 @@ wxString listDoubtfulObjects(const OvDoc& document) {
             const wxString start = wxString::Format("page %d obj %d path %s", page, index,
                                                     picture->getImageReference().location);
             picture->ensurePixelSize();
-            if (const double dpi = picture->getCachedDpi(); dpi < lowResolution)
+            if (const double dpi = picture->getCachedDpi(); dpi < lowestGoodDpi)
                 text << start << " DPI warning (DPI " << doubleToString(dpi, 2) << ")\n";
             if (isAtEdge && !(page == 0 && endsAtSpine(*picture, document)))
                 text << start << " edge warning\n";

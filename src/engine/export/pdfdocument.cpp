@@ -20,12 +20,6 @@ std::vector<WrappedLine> wrapCopyright(const wxString& text, const CopyrightText
     return TextWrapper::wrapInMillimetres(text, width, font.toOvFont());
 }
 
-double heightOf(const std::vector<WrappedLine>& lines) {
-    double height = 0;
-    for (const WrappedLine& line : lines) height += line.heightMm;
-    return height;
-}
-
 }  // namespace
 
 // ---- Pages
@@ -143,14 +137,15 @@ void PDFDocument::drawCopyrightBackground(const CopyrightTextStyle& style, const
         scale * AppSettings::getInstance().getCopyrightTextToLogoDistance(m_context.product.getTypeName());
     double y = logoHeight + distance;
     if (row == middle) y = (area.h + logoHeight) / 2 + distance;
-    if (row == bottom) y = area.h - logoHeight - distance - heightOf(wrapCopyright(text, style, area.w));
+    if (row == bottom)
+        y = area.h - logoHeight - distance - totalLineHeight(wrapCopyright(text, style, area.w));
 
     const auto lines = wrapCopyright(text, setIn, area.w);
     double width = 0;
     for (const WrappedLine& line : lines) {
         if (line.widthMm > width) width = line.widthMm + 4;
     }
-    fillRect({area.x + (area.w - width) / 2, area.y + y, width, heightOf(lines)}, white, 0.68);
+    fillRect({area.x + (area.w - width) / 2, area.y + y, width, totalLineHeight(lines)}, white, 0.68);
 }
 
 // ---- What the workers have rendered

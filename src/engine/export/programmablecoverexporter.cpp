@@ -10,6 +10,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/product/coverexportdata.h"
+#include "engine/model/product/xmlreading.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/values/xmlvalues.h"
@@ -34,12 +35,6 @@ OvColour colourOf(const XmlNode& element) {
 
 Point positionOf(const XmlNode& element) {
     return {element.getDoubleAttribute("x"), element.getDoubleAttribute("y")};
-}
-
-XmlNode childOf(const XmlNode& element, const wxString& name) {
-    const auto child = element.firstChildElement(name);
-    if (!child) throw XmlException(element, "can't find element '" + name + "'");
-    return *child;
 }
 
 TextAlignment alignmentOf(const XmlNode& element) {
@@ -236,7 +231,8 @@ void ProgrammableCoverExporter::onDrawBarcode(const XmlNode& element) {
         const OvRect box = getRectAttribute(element, "rect");
         own.box = OvRect(box.x - at.x, box.y - at.y, box.w, box.h);
         isConfigured = element.getBoolAttribute("configure");
-        const XmlNode bars = childOf(element, "Barcode"), caption = childOf(element, "BarcodeText");
+        const XmlNode bars = *Model::Product::requiredChild(element, "Barcode");
+        const XmlNode caption = *Model::Product::requiredChild(element, "BarcodeText");
         own.baseline = positionOf(bars);
         size = bars.getDoubleAttribute("font");
         own.caption = positionOf(caption);

@@ -62,8 +62,7 @@ void ThumbnailTextRenderer::drawCopyrightText() {
     style.colour = given.colour;
     const OvRect back = m_isCoverSpread ? product.getCoverRectNoFlap() : product.getPageRect(4);
     const auto lines = TextWrapper::wrapInMillimetres(text, back.w, style.toOvFont());
-    OvRect box(0, 0, maxLineWidth(lines) + 4, 2);
-    for (const WrappedLine& line : lines) box.h += line.heightMm;
+    OvRect box(0, 0, maxLineWidth(lines) + 4, totalLineHeight(lines) + 2);
 
     const OvRect logo = m_isCoverSpread ? m_document.getCoverLogoRect() : m_document.getPage4LogoRect();
     const double distance = AppSettings::getInstance().getCopyrightTextToLogoDistance(product.getTypeName());

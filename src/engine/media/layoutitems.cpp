@@ -1,8 +1,8 @@
 #include "engine/media/layoutitems.h"
 
-#include <wx/ffile.h>
 #include <wx/filename.h>
 
+#include "engine/core/files.h"
 #include "engine/media/packagefile.h"
 #include "engine/values/pageformat.h"
 
@@ -40,11 +40,7 @@ SavedTemplateItem::SavedTemplateItem(const wxString& filePath)
     : StreamTemplateItem(infoOfSavedTemplate(filePath), nullptr, {}), filePath(filePath) {}
 
 std::optional<std::vector<uint8_t>> SavedTemplateItem::readBytes() const {
-    wxFFile file(filePath, "rb");
-    if (!file.IsOpened() || file.Length() < 0) return std::nullopt;
-    std::vector<uint8_t> bytes(static_cast<size_t>(file.Length()));
-    if (file.Read(bytes.data(), bytes.size()) != bytes.size()) return std::nullopt;
-    return bytes;
+    return readFileBytes(filePath);
 }
 
 void StreamThemeItem::releaseCache() const {

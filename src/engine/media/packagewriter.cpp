@@ -2,6 +2,7 @@
 
 #include <wx/filefn.h>
 
+#include "engine/core/files.h"
 #include "engine/media/sealedentry.h"
 
 namespace Ov::Media {
@@ -12,7 +13,7 @@ PackageWriter::PackageWriter(const wxString& path)
 }
 
 PackageWriter::~PackageWriter() {
-    if (wxFileExists(m_part)) wxRemoveFile(m_part);
+    removeFileIfThere(m_part);
 }
 
 void PackageWriter::require(bool success) const {

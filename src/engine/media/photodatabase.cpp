@@ -4,6 +4,7 @@
 #include <wx/filename.h>
 #include <wx/log.h>
 
+#include "engine/core/files.h"
 #include "engine/settings/programenvironment.h"
 
 namespace Ov::Media {
@@ -69,7 +70,7 @@ void PhotoDatabase::discard() {
         wxLogError("%s: %s", m_path, error.GetMessage());
     }
     for (const char* ending : {"", "-wal", "-shm"}) {
-        if (wxFileExists(m_path + ending)) wxRemoveFile(m_path + ending);
+        removeFileIfThere(m_path + ending);
     }
 }
 

@@ -3,6 +3,7 @@
 #include <wx/file.h>
 #include <wx/filename.h>
 
+#include "engine/core/files.h"
 #include "engine/core/textlists.h"
 #include "engine/settings/appsettings.h"
 
@@ -43,11 +44,10 @@ bool appendToInstallIndex(const std::vector<InstallEntry>& entries) {
 InstallIndexState takeInstallIndex(std::vector<InstallEntry>& entries) {
     const std::lock_guard lock(indexMutex);
     if (!wxFileExists(indexPath())) return InstallIndexState::missing;
-    wxString text;
-    wxFile file(indexPath());
-    if (!file.IsOpened() || !file.ReadAll(&text, wxConvUTF8)) return InstallIndexState::unreadable;
+    const auto text = readFileText(indexPath());
+    if (!text) return InstallIndexState::unreadable;
     wxRemoveFile(indexPath());
-    for (const wxString& line : splitText(text, "\r\n")) {
+    for (const wxString& line : splitText(*text, "\r\n")) {
         if (!line.Contains("|")) return InstallIndexState::malformed;
         entries.push_back({line.BeforeLast('|'), line.AfterLast('|')});
     }
@@ -56,9 +56,8 @@ InstallIndexState takeInstallIndex(std::vector<InstallEntry>& entries) {
 
 void removeInstallFiles() {
     const std::lock_guard lock(indexMutex);
-    for (const wxString& path : {indexPath(), AppSettings::getInstance().getPkgInstallLogPath()}) {
-        if (wxFileExists(path)) wxRemoveFile(path);
-    }
+    removeFileIfThere(indexPath());
+    removeFileIfThere(AppSettings::getInstance().getPkgInstallLogPath());
 }
 
 }  // namespace Ov

@@ -1,7 +1,6 @@
 #include "engine/online/installlog.h"
 
-#include <wx/file.h>
-
+#include "engine/core/files.h"
 #include "engine/core/xmldocument.h"
 #include "engine/core/xmlexception.h"
 #include "engine/platform/utf8.h"
@@ -27,13 +26,10 @@ wxString describeDoubt(const char* reason) {
 }
 
 bool load(const wxString& path, XmlDocument& document) {
-    std::string bytes;
-    wxFile file(path);
-    if (!file.IsOpened()) return false;
-    bytes.resize(size_t(file.Length()));
-    if (file.Read(bytes.data(), bytes.size()) != ssize_t(bytes.size())) return false;
+    const auto text = readFileText(path);
+    if (!text) return false;
     try {
-        document.parse(wxString::FromUTF8(bytes));
+        document.parse(*text);
         return true;
     } catch (const XmlException&) {
         return false;

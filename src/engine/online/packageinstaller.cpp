@@ -8,6 +8,7 @@
 #include <cerrno>
 #include <cstdio>
 
+#include "engine/core/files.h"
 #include "engine/core/privatetempfolder.h"
 #include "engine/media/package.h"
 #include "engine/model/progress.h"
@@ -71,8 +72,7 @@ void PackageInstaller::run(Progress& progress) {
                 m_installed.insert(entry.target);
             }
         }
-        if (wxPathOnly(entry.source) == privateTempFolder() && wxFileExists(entry.source))
-            wxRemoveFile(entry.source);
+        if (wxPathOnly(entry.source) == privateTempFolder()) removeFileIfThere(entry.source);
         progress.step();
     }
     log.write(AppSettings::getInstance().getPkgInstallLogPath());
@@ -113,7 +113,7 @@ const char* PackageInstaller::install(const InstallEntry& entry) {
         m_systemError = wxSysErrorMsgStr(errno);
         reason = InstallerMessage::cannotOverwrite;
     }
-    if (reason && wxFileExists(copy)) wxRemoveFile(copy);
+    if (reason) removeFileIfThere(copy);
     return reason;
 }
 

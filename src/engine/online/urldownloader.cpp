@@ -3,6 +3,7 @@
 #include <wx/file.h>
 #include <wx/filefn.h>
 
+#include "engine/core/files.h"
 #include "engine/online/transferlog.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
@@ -82,7 +83,7 @@ bool UrlDownloader::downloadToFile(const wxString& address, const wxString& path
         failure = PartnerTextVariables::translate(fileIsGone);
         success = false;
     }
-    if (!success && wxFileExists(path)) wxRemoveFile(path);
+    if (!success) removeFileIfThere(path);
     return finish(success, report, failure);
 }
 

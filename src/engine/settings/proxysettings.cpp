@@ -19,10 +19,6 @@ wxString escaped(wxString text) {
     return text;
 }
 
-wxString trimmed(wxString text) {
-    return text.Trim(true).Trim(false);
-}
-
 const char* flagText(bool flag) {
     return flag ? "true" : "false";
 }
@@ -40,7 +36,7 @@ void ProxySettings::set(bool enabled, const wxString& scheme, const wxString& ho
                         const wxString& user, const wxString& password) {
     this->enabled = enabled;
     this->scheme = scheme;
-    this->host = trimmed(host);
+    this->host = host.Strip(wxString::both);
     if (this->host.StartsWith("http://")) {
         stripPrefix(this->host, "http://");
     } else {
@@ -48,8 +44,8 @@ void ProxySettings::set(bool enabled, const wxString& scheme, const wxString& ho
     }
     this->port = port;
     this->login = login;
-    this->user = trimmed(user);
-    this->password = trimmed(password);
+    this->user = user.Strip(wxString::both);
+    this->password = password.Strip(wxString::both);
 
     const std::vector<uint8_t> userKey = getUserKey();
     AppSettings::getInstance().setString(m_key,

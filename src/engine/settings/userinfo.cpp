@@ -23,10 +23,6 @@ const Field fields[] = {
     {"phoneNumber", "PhoneNumber", &UserInfo::phoneNumber, &UserInfo::checkPhone},
 };
 
-wxString trimmed(wxString text) {
-    return text.Trim(true).Trim(false);
-}
-
 }  // namespace
 
 wxString UserInfo::toText() const {
@@ -75,14 +71,14 @@ int UserInfo::assignChecked(bool all, const UserInfo& other) {
 }
 
 bool UserInfo::checkName(const wxString& value, wxString& target) {
-    const wxString text = trimmed(value);
+    const wxString text = value.Strip(wxString::both);
     if (text.empty()) return false;
     target = text;
     return true;
 }
 
 bool UserInfo::checkEmail(const wxString& value, wxString& target) {
-    const wxString text = trimmed(value);
+    const wxString text = value.Strip(wxString::both);
     const wxRegEx form("^[a-zA-Z0-9_.-]+@([a-zA-Z0-9-]+\\.)+[a-zA-Z0-9]{2,}$");
     if (!form.Matches(text)) return false;
     target = text;
@@ -90,7 +86,7 @@ bool UserInfo::checkEmail(const wxString& value, wxString& target) {
 }
 
 bool UserInfo::checkPhone(const wxString& value, wxString& target) {
-    const wxString text = trimmed(value);
+    const wxString text = value.Strip(wxString::both);
     const wxRegEx unexpected("[^[:digit:]().+[:space:]-]");
     if (text.empty() || unexpected.Matches(text)) return false;
     target = text;

@@ -7,6 +7,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/doc.h"
 #include "engine/templates/pairing.h"
@@ -14,10 +15,6 @@
 namespace Ov::Template {
 
 namespace {
-
-bool isSpanned(const OvPageObject& object) {
-    return object.getSpan().direction != SpanRecord::none;
-}
 
 /// A kept photo that is gone leaves its place; any other picture or frame that is gone is left out.
 void dropWhatIsGone(OvPage& layout) {

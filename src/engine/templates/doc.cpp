@@ -12,6 +12,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/persist/xmlarchive.h"
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/partnertextvariables.h"
@@ -71,8 +72,7 @@ void Doc::setFromPage(const OvPage& source, const wxString& filePath, const Save
     page.flush();
     for (const OvPageObject& original : source.objects()) {
         const bool isText = isExactly<OvText>(original);
-        if (original.isProductStamp() || original.isCalendarObject() ||
-            original.getSpan().direction != SpanRecord::none ||
+        if (original.isProductStamp() || original.isCalendarObject() || isSpanned(original) ||
             (isText && !options.replaceText && !options.keepText))
             continue;
         OvPageObject& object = *page.getObject(page.addObject(original));

@@ -29,4 +29,10 @@ double maxLineWidth(const std::vector<WrappedLine>& lines) {
     return width;
 }
 
+double totalLineHeight(const std::vector<WrappedLine>& lines) {
+    double height = 0;
+    for (const auto& line : lines) height += line.heightMm;
+    return height;
+}
+
 }  // namespace Ov

@@ -28,5 +28,7 @@ public:
 
 /// The widest line in millimetres, 0 without lines.
 double maxLineWidth(const std::vector<WrappedLine>& lines);
+/// Of all lines together, in millimetres.
+double totalLineHeight(const std::vector<WrappedLine>& lines);
 
 }  // namespace Ov

@@ -7,6 +7,7 @@
 #include "engine/dibrenderer/pagegeometry.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 
 namespace Ov {
 
@@ -14,15 +15,10 @@ namespace {
 
 constexpr int margin = 10;  // pixels that stay free, both sides together
 
-/// Products without a cover keep one that is never shown.
-int lowestPage(const DocType::Base& docType) {
-    return docType.hasCover() ? docType.getFirstPageNumber() : 1;
-}
-
 }  // namespace
 
 PreviewPages::PreviewPages(const OvDoc& document, int page, bool facing)
-    : m_lowest(lowestPage(document.getDocType())),
+    : m_lowest(firstShownPage(document)),
       m_count(document.getNrPages()),
       m_pageOneOnLeft(document.getDocType().isPageOneOnLeft()),
       m_facing(!document.getDocType().forcesSinglePageView() &&

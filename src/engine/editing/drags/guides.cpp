@@ -3,6 +3,7 @@
 #include "engine/dibrenderer/canvasdibrenderer.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 
 namespace Ov {
 
@@ -23,7 +24,7 @@ Point getRulerOrigin(const OvDoc& document, const CanvasDibRenderer& page) {
 }
 
 bool takesGuides(const OvDoc& document, int page) {
-    return page > 0 || !document.getDocType().isCoverWrapAround();
+    return !isCoverHalf(document, page);
 }
 
 Hit::Kind grabGuide(OvDoc& document, const PageView& page, const Point& pixel) {

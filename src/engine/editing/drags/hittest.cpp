@@ -12,6 +12,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pointhits.h"
 #include "engine/model/objects/spinetext.h"
+#include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -41,10 +42,9 @@ bool isOpaqueAt(const OvPicture& picture, CanvasDibRenderer& renderer, const Poi
 }
 
 Kind hitSigns(const OvPicture& picture, const PageView& page, const Point& point) {
-    constexpr double lowResolution = 150;
     CanvasDibRenderer& renderer = page.getRenderer();
     const double dpi = picture.getCachedDpi();
-    if (dpi > 0 && dpi < lowResolution && renderer.hitResolutionWarningIcon(picture, point))
+    if (dpi > 0 && dpi < lowestGoodDpi && renderer.hitResolutionWarningIcon(picture, point))
         return Kind::lowResolutionIcon;
     if (renderer.hitEdgeWarningIcon(picture, point) &&
         renderer.isCloseToPageEdge(picture, page.getPageIndex(), page.getZoom()))

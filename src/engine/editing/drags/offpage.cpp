@@ -5,6 +5,7 @@
 #include "engine/editing/drags/pageview.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spinetext.h"
@@ -17,25 +18,18 @@ namespace {
 
 /// What can be seen of the page, as its objects count.
 OvRect getVisibleArea(const OvDoc& document, int page) {
-    constexpr int permanentMask = 1;  // the other kind makes way for the pointer
-    const DocType::Base& docType = document.getDocType();
-    if (page == 0 && docType.getMaskType() == permanentMask && docType.getMask(page).valid) {
+    if (page == 0 && hasPermanentMask(document) && document.getDocType().getMask(page).valid) {
         const OvRect window = document.getMaskRect(page, true);
         const Point origin = document.getMarginOrigin(page);
         return {window.x - origin.x, window.y - origin.y, window.w, window.h};
     }
-    OvRect area = document.getPageRectRelative(page);
-    const double overlap = document.getSpanOverlap(page);
-    area.w -= overlap;
-    if (document.isRightPage(page)) area.x += overlap;
-    return area;
+    return withoutOverlap(document, page, document.getPageRectRelative(page));
 }
 
 /// Photos are cut off in a strip on both sides of the spine.
 bool isHiddenAtSpine(const OvDoc& document, int page, const OvPageObject& object, const OvRect& bounds) {
     const DocType::Base& docType = document.getDocType();
-    if (page > 0 || !docType.isCoverWrapAround() || !isExactly<OvPicture>(object) ||
-        !object.isRightAngleRotation())
+    if (!isCoverHalf(document, page) || !isExactly<OvPicture>(object) || !object.isRightAngleRotation())
         return false;
     const double strip = docType.getAutoCropNearSpine();
     const double left = bounds.x + document.getMarginOrigin(page).x, right = left + bounds.w;

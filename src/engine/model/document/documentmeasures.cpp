@@ -7,19 +7,20 @@
 #include "engine/settings/appsettings.h"
 #include "engine/settings/margintable.h"
 #include "engine/values/point.h"
+#include "engine/values/printmeasures.h"
+#include "engine/values/rects.h"
 
 namespace {
 
-constexpr double bleed = 3;
 const OvRect noRect{-1, -1, -1, -1};
 
 enum class Edges { all, allButLeft, allButRight };
 
 OvRect withBleed(const OvRect& rect, Edges edges) {
-    OvRect grown{rect.x - bleed, rect.y - bleed, rect.w + 2 * bleed, rect.h + 2 * bleed};
-    if (edges != Edges::all) grown.w -= bleed;
-    if (edges == Edges::allButLeft) grown.x += bleed;
-    return grown;
+    OvRect area = Ov::grown(rect, Ov::bleed);
+    if (edges != Edges::all) area.w -= Ov::bleed;
+    if (edges == Edges::allButLeft) area.x += Ov::bleed;
+    return area;
 }
 
 /// The two halves of a cover meet without a bleed.

@@ -2,19 +2,17 @@
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/mainwindowview.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/values/rects.h"
 
 namespace {
 
 /// What of an inner page shows in the open book.
 OvRect visibleArea(const OvDoc& document, int page) {
-    OvRect area = document.getFullPageRectRelative(page);
-    const double overlap = document.getSpanOverlap(page);
-    area.w -= overlap;
-    if (document.isRightPage(page)) area.x += overlap;
-    return area;
+    return Ov::withoutOverlap(document, page, document.getFullPageRectRelative(page));
 }
 
 /// Asks the question of what the object covers. The turn that a photo brings along is unknown while its file
@@ -52,7 +50,7 @@ bool OvDoc::repairBeforeSave() {
                 changed = true;
                 continue;
             }
-            if (object.getSpan().direction != SpanRecord::none && !mayHold(object, [&](const OvRect& bounds) {
+            if (Ov::isSpanned(object) && !mayHold(object, [&](const OvRect& bounds) {
                     return reachesGutter(*this, page, bounds, area);
                 })) {
                 unSpanPicture(page, i, true);

@@ -7,20 +7,19 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/mainwindowview.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/values/point.h"
+#include "engine/values/printmeasures.h"
 
+using Ov::bleed;
 using Ov::facingPage;
+using Ov::isSpanned;
 using Ov::shiftAcrossGutter;
 
 namespace {
 
 constexpr double alignedWithin = 0.01;  // mm; the same place reckoned in two ways differs in the last digits
 constexpr double fullSpreadWithin = 0.1;
-constexpr double bleed = 3;
-
-bool isSpanned(const OvPageObject& object) {
-    return object.getSpan().direction != SpanRecord::none;
-}
 
 bool near(double a, double b, double tolerance) {
     return std::abs(a - b) <= tolerance;

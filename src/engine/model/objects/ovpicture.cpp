@@ -7,13 +7,11 @@
 #include "engine/settings/appsettings.h"
 #include "engine/text/textstyleid.h"
 #include "engine/values/pageformat.h"
+#include "engine/values/printmeasures.h"
 
 using Ov::AppSettings;
 
 namespace {
-
-constexpr double bleed = 3;          // millimetres
-constexpr double smallestDpi = 150;  // for new photos
 
 /// Where a side lies in the target: 0 at its start, 1 in the middle, 2 at its end.
 double aligned(int place, double start, double room, double size, double overlap) {
@@ -45,7 +43,7 @@ OvPicture::OvPicture(const wxString& location, const PageFormat& format, int obj
     const double box = usualSide(format);
     m_sizeKnown = fitToBox(box, true);
     const double dpi = getCachedDpi();
-    if (dpi > 0 && dpi < smallestDpi) fitToBox(box * dpi / smallestDpi, true);
+    if (dpi > 0 && dpi < Ov::lowestGoodDpi) fitToBox(box * dpi / Ov::lowestGoodDpi, true);
     setBaseRotation(getPhotoRotation());
 }
 
@@ -72,7 +70,7 @@ OvPicture::OvPicture(const wxString& location, const OvRect& target, int positio
     OvRect rect(0, 0, pixels->width / dpi * 25.4 * scale, pixels->height / dpi * 25.4 * scale);
     m_originalRect = m_crop = rect;
     if (position >= 0 && position < 9) {
-        const double overlap = withBleed ? bleed : 0;
+        const double overlap = withBleed ? Ov::bleed : 0;
         rect.x = aligned(position % 3, target.x, target.w, rect.w, overlap);
         rect.y = aligned(position / 3, target.y, target.h, rect.h, overlap);
     }

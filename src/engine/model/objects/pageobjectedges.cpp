@@ -2,12 +2,14 @@
 
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/values/printmeasures.h"
+#include "engine/values/rects.h"
 
 namespace {
 
 constexpr double tolerance = 0.5;  // millimetres
-constexpr double bleed = 3;
 
 /// The stretch that a rectangle takes along one axis.
 struct Stretch {
@@ -60,14 +62,9 @@ bool OvPageObject::isCloseToPageEdge(const OvDoc& document, const Ov::Point& off
     if (margins.empty()) return false;
     const OvRect bounds = getBoundsAt(offset);
 
-    OvRect zone = document.getCoverCentredRect(page);
-    zone = {zone.x - bleed, zone.y - bleed, zone.w + 2 * bleed, zone.h + 2 * bleed};
-    if (page > 0) {
-        // What a photo over two pages shows twice lies at the gutter.
-        const double overlap = document.getSpanOverlap(page);
-        zone.w -= overlap;
-        if (document.isRightPage(page)) zone.x += overlap;
-    }
+    OvRect zone = Ov::grown(document.getCoverCentredRect(page), Ov::bleed);
+    // What a photo over two pages shows twice lies at the gutter.
+    if (page > 0) zone = Ov::withoutOverlap(document, page, zone);
 
     if (endsInBand(down(bounds), down(zone), down(margins.front()))) return true;
     if (margins.size() == 1) return endsInBand(across(bounds), across(zone), across(margins.front()));
@@ -85,8 +82,8 @@ bool OvPageObject::isCloseToPageEdge(const OvDoc& document, const Ov::Point& off
     const double spine = document.getDocType().getAutoCropNearSpine() * zoom;
     bool rightIsAtFold = false;
     if (margins.size() == 4) {
-        const double back = (document.getPageRectNoFlap(-1).w + bleed) * zoom;
-        const double front = (document.getPageRectNoFlap(0).w + bleed) * zoom;
+        const double back = (document.getPageRectNoFlap(-1).w + Ov::bleed) * zoom;
+        const double front = (document.getPageRectNoFlap(0).w + Ov::bleed) * zoom;
         const double firstMargin = (margins[0].x + margins[0].w) * zoom;
         const auto within = [](double place, double from, double to) {
             return from - tolerance <= place && place <= to + tolerance;

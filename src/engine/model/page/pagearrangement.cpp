@@ -10,6 +10,7 @@
 #include "engine/model/page/ovpage.h"
 #include "engine/settings/appsettings.h"
 #include "engine/values/pageformat.h"
+#include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
 using Ov::asExactly;
@@ -188,7 +189,6 @@ void OvPage::placeSpannedPair(int index, int page, bool fill) {
     if (!partner) return;
     const int partnerPage = getObject(index)->getSpan().getNeighbourPage(page);
 
-    constexpr double bleed = 3;
     const double width = std::trunc(document->getPageSizeRect(page).w);
     const double overlap = std::trunc(document->getDocType().getSpanPagesOverlap());
     // Each half gets the whole spread; the right page's begins on the left one.
@@ -197,8 +197,7 @@ void OvPage::placeSpannedPair(int index, int page, bool fill) {
         rect.w = 2 * rect.w - 2 * overlap;
         if (document->isRightPage(side)) rect.x += 2 * overlap - width;
         const Ov::Point origin = document->getMarginOrigin(side);
-        return OvRect(rect.x - origin.x - bleed, rect.y - origin.y - bleed, rect.w + 2 * bleed,
-                      rect.h + 2 * bleed);
+        return Ov::grown({rect.x - origin.x, rect.y - origin.y, rect.w, rect.h}, Ov::bleed);
     };
     const auto place = [&](OvPageObject& object, const OvRect& spread) {
         auto* picture = dynamic_cast<OvPicture*>(&object);

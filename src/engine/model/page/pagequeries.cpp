@@ -2,18 +2,16 @@
 #include "engine/model/objects/logo.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/page/ovpage.h"
 
 using Ov::isExactly;
+using Ov::isSpanned;
 using Ov::PageObjects::Logo;
 using Ov::PageObjects::SpineText;
 
 namespace {
-
-bool isSpanned(const OvPageObject& object) {
-    return object.getSpan().direction != SpanRecord::none;
-}
 
 template <class Objects, class Condition>
 int countIf(const Objects& objects, Condition condition) {

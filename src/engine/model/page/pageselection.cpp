@@ -6,6 +6,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/model/page/ovpage.h"
 
 namespace {
@@ -105,8 +106,7 @@ int PageSelection::countOfKind(const OvDoc& document) const {
 bool PageSelection::containsUnspannedPicture(const OvDoc& document, int page) const {
     bool found = false;
     forEachObject(*this, document, [&](int objectPage, const OvPageObject& object) {
-        found |= objectPage == page && Ov::isExactly<OvPicture>(object) &&
-                 object.getSpan().direction == SpanRecord::none;
+        found |= objectPage == page && Ov::isExactly<OvPicture>(object) && !Ov::isSpanned(object);
     });
     return found;
 }
@@ -124,9 +124,8 @@ bool PageSelection::isSingleObject(const OvDoc& document) const {
     if (std::ranges::any_of(m_pages, [](const Entry& entry) { return entry.second.size() > 1; }))
         return false;
     bool spanned = false;
-    forEachObject(*this, document, [&](int, const OvPageObject& object) {
-        spanned |= object.getSpan().direction != SpanRecord::none;
-    });
+    forEachObject(*this, document,
+                  [&](int, const OvPageObject& object) { spanned |= Ov::isSpanned(object); });
     const int count = countSelected();
     return count == 1 || (count == 2 && spanned);
 }
