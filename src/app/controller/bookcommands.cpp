@@ -1,7 +1,7 @@
 // The Page menu's changes to the book: its pages, its product and its size.
-#include <wx/msgdlg.h>
 
 #include "app/controller/frame.h"
+#include "app/dialogs/messageboxes.h"
 #include "app/dialogs/pages/multichoicesdialog.h"
 #include "app/dialogs/pages/pagedialogs.h"
 #include "app/widgets/commandid.h"
@@ -44,15 +44,14 @@ std::optional<Outcome> answer(wxWindow* parent, const wxString& title,
         MultiChoicesDialog dialog(parent, wxID_ANY, Texts::translate(title), question.text, firstResult,
                                   labels);
         chosen = size_t(dialog.ShowModal() - firstResult);
-    } else if (!question.text.empty() && wxMessageBox(question.text, Texts::translate(title),
-                                                      wxOK | wxCANCEL | wxICON_QUESTION, parent) != wxOK) {
+    } else if (!question.text.empty() && !confirm(question.text, title, parent)) {
         return {};
     }
     if (chosen >= question.choices.size()) return {};
     return question.choices[chosen].outcome;
 }
 
-void tell(const wxString& title, const wxString& text, int width, NoticeKind kind) {
+void announce(const wxString& title, const wxString& text, int width, NoticeKind kind) {
     postNotice(wrapMessageText(Texts::translate(text), width), Texts::translate(title), kind);
 }
 
@@ -132,10 +131,11 @@ void Frame::OnConvertProduct(wxCommandEvent& event) {
         }
         Update();
     }
-    tell("Warning",
-         "The size of the safe area has changed and your layouts may need adjusting.  \n\nYou should check "
-         "each page before exporting this project.",
-         264, NoticeKind::warning);
+    announce(
+        "Warning",
+        "The size of the safe area has changed and your layouts may need adjusting.  \n\nYou should check "
+        "each page before exporting this project.",
+        264, NoticeKind::warning);
 }
 
 void Frame::OnUpdateProductTypeMenu(wxUpdateUIEvent& event) {
@@ -149,12 +149,13 @@ void Frame::OnChangePageSize(wxCommandEvent& event) {
     const ResizeDocCmd& resize = *command;  // the history keeps it
     if (!submitCommand(std::move(command))) return;
     const bool hasWarnings = checkWarnings(DocWarningCategory::Edge | DocWarningCategory::Quality);
-    tell("Page Size",
-         hasWarnings || resize.spansNeedAttention()
-             ? "The page size has been changed however there are now some spans or Quality and Edge warnings "
-               "that may need to be fixed."
-             : "The page size has been successfully changed.",
-         345, NoticeKind::information);
+    announce(
+        "Page Size",
+        hasWarnings || resize.spansNeedAttention()
+            ? "The page size has been changed however there are now some spans or Quality and Edge warnings "
+              "that may need to be fixed."
+            : "The page size has been successfully changed.",
+        345, NoticeKind::information);
     if (hasWarnings) showWarnings();
 }
 

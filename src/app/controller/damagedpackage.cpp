@@ -1,7 +1,6 @@
 #include "app/controller/damagedpackage.h"
 
-#include <wx/msgdlg.h>
-
+#include "app/dialogs/messageboxes.h"
 #include "engine/core/messagetext.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -13,15 +12,14 @@ void tellDamagedPackage(const wxString& name) {
         "clean "
         "install.",
         name);
-    wxMessageBox(wrapMessageText(text, 340), PartnerTextVariables::translate("Program Cannot Run"),
-                 wxOK | wxICON_ERROR);
+    tell(wrapMessageText(text, 340), "Program Cannot Run", wxICON_ERROR);
 }
 
 void tellEssentialFilesMissing() {
-    wxMessageBox(PartnerTextVariables::translate(
-                     "Essential files cannot be found or the program has been moved from its "
-                     "installed location. Reinstalling the program is recommended."),
-                 PartnerTextVariables::translate("Program Cannot Run"), wxOK | wxICON_ERROR);
+    tell(PartnerTextVariables::translate(
+             "Essential files cannot be found or the program has been moved from its "
+             "installed location. Reinstalling the program is recommended."),
+         "Program Cannot Run", wxICON_ERROR);
 }
 
 }  // namespace Ov

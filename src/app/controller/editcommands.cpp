@@ -120,7 +120,6 @@ void Frame::OnAlwaysDeletePlaceholder(wxCommandEvent& event) {
 
 void Frame::OnSnapDragging(wxCommandEvent& event) {
     m_canvasPanel->setSnapDragging(event.IsChecked());
-    getRightPanel()->getTools()->setSnapDragging(event.IsChecked());
     setSnapDraggingChecked(event.IsChecked());
 }
 

@@ -43,7 +43,7 @@ void Frame::showWarning(int page, int object) {
     if (object >= 0 && object < document->getPage(page).getObjectCount()) {
         PageSelection selection;
         selection.add(page, object);
-        m_canvasPanel->getSpread().setSelection(selection);
+        getSpread().setSelection(selection);
         m_canvasPanel->refreshCanvases();
     }
     if (object == DocWarning::coverColour) chooseCoverBackgroundColour();

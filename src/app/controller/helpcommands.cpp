@@ -1,7 +1,7 @@
 // The commands that lead to the partner's web pages, and the look at a custom branding.
 #include "app/controller/frame.h"
 #include "app/dialogs/custombrandingpreviewwindow.h"
-#include "app/online/messages.h"
+#include "app/dialogs/messageboxes.h"
 #include "app/sort/sortpanel.h"
 #include "engine/core/messagetext.h"
 #include "engine/model/doctypes/base.h"
@@ -10,10 +10,9 @@
 #include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
-
-using namespace Online;
 
 void Frame::OnHelp(wxCommandEvent&) {
     const wxString address = AppSettings::getInstance().getHelpFileURL();
@@ -36,9 +35,7 @@ void Frame::OnGetPrice(wxCommandEvent&) {
         const wxString question = translate(
             "The price calculator helps you work out the price of the book as you design it. To use the "
             "price calculator, you need to be connected to the Internet.\n\nProceed?");
-        if (ask(wrapMessageText(question, 340), "Price Calculator", wxOK | wxCANCEL | wxICON_QUESTION) !=
-            wxOK)
-            return;
+        if (!confirm(wrapMessageText(question, 340), "Price Calculator")) return;
     }
     openLink(address);
 }

@@ -1,11 +1,11 @@
 // Birthdays move from last year's calendar into this one.
 #include <wx/filedlg.h>
-#include <wx/msgdlg.h>
 #include <wx/utils.h>
 
 #include "app/controller/frame.h"
 #include "app/controller/loaderror.h"
 #include "app/dialogs/importcalendardialog.h"
+#include "app/dialogs/messageboxes.h"
 #include "engine/commands/editactions.h"
 #include "engine/model/doctypes/photobook.h"
 #include "engine/model/document/currentdocument.h"
@@ -44,7 +44,7 @@ void Frame::OnImportCalendarDates(wxCommandEvent&) {
     if (files.ShowModal() != wxID_OK) return;
     const auto source = DocType::Photobook().createDocument();
     if (const wxString failure = readCalendar(files.GetPath(), *source); !failure.empty()) {
-        wxMessageBox(failure, translate("Error"), wxOK | wxICON_ERROR, this);
+        tell(failure, "Error", wxICON_ERROR, this);
         return;
     }
 

@@ -2,10 +2,10 @@
 #include <wx/filedlg.h>
 
 #include "app/controller/frame.h"
+#include "app/dialogs/messageboxes.h"
 #include "app/layout/canvaspanel.h"
 #include "app/online/hotpackinstallevent.h"
 #include "app/online/htmlpanel.h"
-#include "app/online/messages.h"
 #include "app/online/outsidedialogs.h"
 #include "app/online/packageoffers.h"
 #include "app/pagethumb/pagethumbpanel.h"
@@ -14,10 +14,9 @@
 #include "app/starttab/panel.h"
 #include "engine/media/store.h"
 #include "engine/settings/brandingconfig.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
-
-using namespace Online;
 
 bool Frame::offerMissingPackages(const std::set<wxString>& names) {
     return Ov::offerMissingPackages(names, [this] { return installContent(); });

@@ -22,12 +22,12 @@ Library* Frame::getLibrary() const {
 }
 
 void Frame::OnLocatePhotoInLibrary(wxCommandEvent&) {
-    if (const OvPicture* picture = getFirstSelectedPicture(m_canvasPanel->getSpread()))
+    if (const OvPicture* picture = getFirstSelectedPicture(getSpread()))
         getLibrary()->locatePhoto(picture->getImageReference());
 }
 
 void Frame::OnUpdateLocatePhotoInLibrary(wxUpdateUIEvent& event) {
-    const EditedSpread& spread = m_canvasPanel->getSpread();
+    const EditedSpread& spread = getSpread();
     event.Enable(isLayoutShown() && getLibraryPanel()->IsShown() && isSingleObjectSelected(spread) &&
                  isExactly<OvPicture>(*getFirstSelected(spread)));
 }
@@ -35,15 +35,14 @@ void Frame::OnUpdateLocatePhotoInLibrary(wxUpdateUIEvent& event) {
 void Frame::OnPreviewFullscreen(wxCommandEvent&) {
     if (getSortView()) m_sortPanel->previewSelectedPhoto();
     if (!isLayoutShown()) return;
-    if (const OvPicture* picture = getFirstSelectedPicture(m_canvasPanel->getSpread()))
-        PreviewWindow(*picture).ShowModal();
+    if (const OvPicture* picture = getFirstSelectedPicture(getSpread())) PreviewWindow(*picture).ShowModal();
 }
 
 void Frame::OnUpdatePreviewFullscreen(wxUpdateUIEvent& event) {
     if (Sort::View* list = getSortView()) {
         return event.Enable(list->getSelectedItem() && list->getSelectedItem()->isPicture());
     }
-    event.Enable(isLayoutShown() && countSelectedPictures(m_canvasPanel->getSpread()) == 1);
+    event.Enable(isLayoutShown() && countSelectedPictures(getSpread()) == 1);
 }
 
 void Frame::turnPhotos(const std::map<wxString, int>& degreesByLocation) {

@@ -1,8 +1,8 @@
 // The Photos menu: Auto Enhance, frames, cropping and photos over two pages.
-#include <wx/msgdlg.h>
 #include <wx/utils.h>
 
 #include "app/controller/frame.h"
+#include "app/dialogs/messageboxes.h"
 #include "app/layout/canvaspanel.h"
 #include "app/sort/view.h"
 #include "engine/commands/bookautocolourcorrectioncmd.h"
@@ -19,9 +19,7 @@ namespace Ov {
 namespace {
 
 bool confirmForAllPhotos(wxWindow* parent, const wxString& question) {
-    return wxMessageBox(PartnerTextVariables::translate(question),
-                        PartnerTextVariables::translate("Auto Enhance"), wxOK | wxCANCEL | wxICON_QUESTION,
-                        parent) == wxOK;
+    return confirm(PartnerTextVariables::translate(question), "Auto Enhance", parent);
 }
 
 }  // namespace

@@ -1,11 +1,10 @@
 #include "app/controller/projectopenchecks.h"
 
-#include <wx/msgdlg.h>
-
 #include "app/controller/frame.h"
 #include "app/dialogs/checks/missingfontdialog.h"
 #include "app/dialogs/checks/missingphotodialog.h"
 #include "app/dialogs/checks/photolocationdialog.h"
+#include "app/dialogs/messageboxes.h"
 #include "app/dialogs/onetimeremindingdialog.h"
 #include "engine/core/messagetext.h"
 #include "engine/export/missingfontlist.h"
@@ -162,8 +161,7 @@ int ProjectOpenChecks::askAbout(const wxString& photo, LocatedFolders& folders, 
             "file or "
             "select a file to replace it.",
             missing.name);
-        wxMessageBox(wrapMessageText(text, 340), Texts::translate("Missing Image"), wxOK | wxICON_WARNING,
-                     &m_window);
+        tell(wrapMessageText(text, 340), "Missing Image", wxICON_WARNING, &m_window);
     }
 }
 

@@ -1,9 +1,9 @@
 // Saving pages as templates, and what is done with the saved ones.
 #include <wx/filedlg.h>
-#include <wx/msgdlg.h>
 #include <wx/utils.h>
 
 #include "app/controller/frame.h"
+#include "app/dialogs/messageboxes.h"
 #include "app/layout/canvaspanel.h"
 #include "app/panels/layoutpanel.h"
 #include "app/panels/leftpanel.h"
@@ -39,7 +39,7 @@ void writeTemplates(wxWindow* parent, const std::function<void()>& write) {
     } catch (const DocSaveException&) {
         failure = translate("Error saving template");
     }
-    wxMessageBox(failure, translate("Saving template"), wxOK | wxICON_ERROR, parent);
+    tell(failure, "Saving template", wxICON_ERROR, parent);
 }
 
 }  // namespace
@@ -91,8 +91,7 @@ void Frame::OnManageSavedTemplates(wxCommandEvent&) {
 void Frame::OnUpdateSaveTemplates(wxUpdateUIEvent& event) {
     const auto document = windowDocument();
     const DocType::Base& product = document->getDocType();
-    event.Enable(product.canSaveTemplates() && isLayoutShown() &&
-                 pagesHavePlaceholders(m_canvasPanel->getSpread()) &&
+    event.Enable(product.canSaveTemplates() && isLayoutShown() && pagesHavePlaceholders(getSpread()) &&
                  !(getCurrentPageIndex() <= 0 && product.hasCover()));
 }
 

@@ -1,9 +1,9 @@
 // The Text menu and the text buttons of the tool bar.
-#include <wx/msgdlg.h>
 
 #include <algorithm>
 
 #include "app/controller/frame.h"
+#include "app/dialogs/messageboxes.h"
 #include "app/dialogs/text/bookstyles.h"
 #include "app/dialogs/text/fontdialog.h"
 #include "app/dialogs/text/pagenumberingdialog.h"
@@ -16,7 +16,7 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/text/textstyleid.h"
 
@@ -40,11 +40,6 @@ int commandOf(const TextStyleBase& style) {
         if (id == style.getStyle().styleID) return command;
     }
     return CommandId::customStyle;
-}
-
-bool confirm(const wxString& title, const wxString& question) {
-    return wxMessageBox(PartnerTextVariables::translate(question), PartnerTextVariables::translate(title),
-                        wxOK | wxCANCEL | wxICON_QUESTION) == wxOK;
 }
 
 }  // namespace
@@ -77,7 +72,7 @@ void Frame::OnEditText(wxCommandEvent&) {
 }
 
 void Frame::OnUpdateEditText(wxUpdateUIEvent& event) {
-    event.Enable(isSingleObjectSelected(m_canvasPanel->getSpread()));
+    event.Enable(isSingleObjectSelected(getSpread()));
 }
 
 // ---- Styles and alignment
@@ -87,7 +82,7 @@ void Frame::OnSetStyles(wxCommandEvent&) {
 }
 
 void Frame::OnApplyTextStyle(wxCommandEvent& event) {
-    EditedSpread& spread = m_canvasPanel->getSpread();
+    EditedSpread& spread = getSpread();
     const OvPageObject* first = getFirstSelected(spread);
     if (!first) return;
     if (const auto named = namedStyles.find(event.GetId()); named != namedStyles.end()) {
@@ -98,7 +93,7 @@ void Frame::OnApplyTextStyle(wxCommandEvent& event) {
 }
 
 void Frame::OnUpdateSelectStyle(wxUpdateUIEvent& event) {
-    const EditedSpread& spread = m_canvasPanel->getSpread();
+    const EditedSpread& spread = getSpread();
     const bool hasFont = isLayoutShown() && selectionFontUnlocked(spread);
     event.Enable(hasFont && !windowDocument()->lockAddTextToPage);
     if (hasFont && event.GetId() == commandOf(getFirstSelected(spread)->getTextStyle()))
@@ -106,11 +101,11 @@ void Frame::OnUpdateSelectStyle(wxUpdateUIEvent& event) {
 }
 
 void Frame::OnTextAlignment(wxCommandEvent& event) {
-    alignTextInSelection(m_canvasPanel->getSpread(), alignments.at(event.GetId()));
+    alignTextInSelection(getSpread(), alignments.at(event.GetId()));
 }
 
 void Frame::OnUpdateTextAlignment(wxUpdateUIEvent& event) {
-    const EditedSpread& spread = m_canvasPanel->getSpread();
+    const EditedSpread& spread = getSpread();
     const bool hasFont = isLayoutShown() && selectionFontUnlocked(spread);
     event.Enable(hasFont);
     const auto item = alignments.find(event.GetId());
@@ -125,18 +120,17 @@ void Frame::OnPageNumbering(wxCommandEvent&) {
 // ---- Captions
 
 void Frame::OnClearAllCaptions(wxCommandEvent&) {
-    if (!confirm("Clear all captions", "Are you sure you want to clear all the captions?")) return;
+    if (!confirm(translate("Are you sure you want to clear all the captions?"), "Clear all captions")) return;
     if (Sort::View* list = getSortView()) list->clearCaptions();
-    if (isLayoutShown()) submit<BookCaptionCmd>(m_canvasPanel->getSpread(), BookCaptionCmd::Captions::clear);
+    if (isLayoutShown()) submit<BookCaptionCmd>(getSpread(), BookCaptionCmd::Captions::clear);
 }
 
 void Frame::OnSetAllPhotoCaptionsToFilenames(wxCommandEvent&) {
-    if (!confirm("Set all photo captions to filenames",
-                 "Are you sure you want to set all the captions to filenames?"))
+    if (!confirm(translate("Are you sure you want to set all the captions to filenames?"),
+                 "Set all photo captions to filenames"))
         return;
     if (Sort::View* list = getSortView()) list->setCaptionsToFileNames();
-    if (isLayoutShown())
-        submit<BookCaptionCmd>(m_canvasPanel->getSpread(), BookCaptionCmd::Captions::fileNames);
+    if (isLayoutShown()) submit<BookCaptionCmd>(getSpread(), BookCaptionCmd::Captions::fileNames);
 }
 
 void Frame::OnUpdateCaptionCommands(wxUpdateUIEvent& event) {

@@ -23,14 +23,12 @@ namespace Ov {
 
 namespace {
 
-/// Every photo of the project, those over two pages once.
 template <class Visit>
 void visitPictures(Visit visit) {
     const auto document = windowDocument();
     for (int page = 0; page <= document->getNrPages(); ++page) {
         for (const OvPageObject& object : std::as_const(*document).getPage(page).objects()) {
-            const auto* picture = asExactly<OvPicture>(object);
-            if (picture && !(page % 2 && picture->getSpan().direction != SpanRecord::none)) visit(*picture);
+            if (const auto* picture = asExactly<OvPicture>(object)) visit(*picture);
         }
     }
 }

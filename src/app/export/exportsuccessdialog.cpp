@@ -2,10 +2,10 @@
 
 #include <wx/artprov.h>
 #include <wx/button.h>
-#include <wx/msgdlg.h>
 #include <wx/statbmp.h>
 #include <wx/stattext.h>
 
+#include "app/dialogs/messageboxes.h"
 #include "app/widgets/mainwindow.h"
 #include "engine/export/exportpaths.h"
 #include "engine/online/servers.h"
@@ -65,8 +65,7 @@ void ExportSuccessDialog::onOpenProof(wxCommandEvent&) {
     const wxString masterFile = getMasterFilePath(m_projectPath);
     if (wxFileExists(masterFile) && hasUploader()) MainWindow::get()->offerMasterFile(masterFile);
     if (shellOpen(getProofPath(m_projectPath)) == ShellResult::noApplication) {
-        wxMessageBox(translate("The PROOF PDF is not associated with any application"), translate("Error"),
-                     wxOK | wxICON_ERROR, this);
+        tell(translate("The PROOF PDF is not associated with any application"), "Error", wxICON_ERROR, this);
     }
 }
 

@@ -3,6 +3,7 @@
 #include <wx/msgdlg.h>
 #include <wx/textctrl.h>
 
+#include "app/dialogs/messageboxes.h"
 #include "app/export/runexport.h"
 #include "app/export/warningtreectrl.h"
 #include "app/widgets/mainwindow.h"
@@ -178,8 +179,7 @@ std::optional<UserInfo> FinishPanel::takeCustomerDetails(bool all) {
         "To create your Master File and Proof PDF you must enter your first and last name, a valid email "
         "address and a contact phone number. Incorrect entries may result in delays of the production "
         "and delivery of your order.");
-    wxMessageBox(wrapMessageText(text, 340), translate("Customer information"), wxOK | wxICON_INFORMATION,
-                 this);
+    tell(wrapMessageText(text, 340), "Customer information", wxICON_INFORMATION, this);
     return {};
 }
 
@@ -197,9 +197,7 @@ bool FinishPanel::replaceMissingFonts() {
         "Some fonts used in the project are no longer available.  These will be replaced by "
         "%s.\n\nContinue with export?",
         face);
-    if (wxMessageBox(wrapMessageText(text, 345), translate("Fonts missing"),
-                     wxOK | wxCANCEL | wxICON_QUESTION, this) != wxOK)
-        return false;
+    if (!confirm(wrapMessageText(text, 345), "Fonts missing", this)) return false;
     const auto document = windowDocument();
     std::exchange(m_missingFonts, {}).replaceMissingFonts(face, *document);
     document->setModified(true);
@@ -208,8 +206,8 @@ bool FinishPanel::replaceMissingFonts() {
 
 void FinishPanel::OnExport(wxCommandEvent&) {
     if (m_title->IsEmpty()) {
-        wxMessageBox(translate("Before you can export, you need to enter a title."), translate("Settings"),
-                     wxOK | wxICON_INFORMATION, this);
+        tell(translate("Before you can export, you need to enter a title."), "Settings", wxICON_INFORMATION,
+             this);
         m_title->SetFocus();
         return;
     }

@@ -68,22 +68,6 @@ MenuRows lockRows(const Facts& facts) {
     };
 }
 
-MenuRows textStyleRows() {
-    return {
-        disabled(radio("&Heading", headingStyle)),  disabled(radio("&Paragraph", paragraphStyle)),
-        disabled(radio("&Caption", captionStyle)),  disabled(radio("C&over", coverStyle)),
-        disabled(radio("Cu&stom...", customStyle)),
-    };
-}
-
-MenuRows textAlignmentRows() {
-    return {
-        disabled(radio("&Left", alignTextLeft)),
-        disabled(radio("&Centre", alignTextCentre)),
-        disabled(radio("&Right", alignTextRight)),
-    };
-}
-
 MenuRows objectRows(const Facts& facts, bool isCreator) {
     const bool hasImage = facts.hasPhoto || facts.hasEmbellishment;
     const bool hasPicture = hasImage || facts.hasPlaceholder;

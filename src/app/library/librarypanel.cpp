@@ -6,6 +6,7 @@
 #include "app/library/folderadvice.h"
 #include "app/library/historycombo.h"
 #include "app/library/library.h"
+#include "app/widgets/controlevent.h"
 #include "app/widgets/mainwindow.h"
 #include "app/widgets/staticbitmap.h"
 #include "app/widgets/switchbitmapbutton.h"
@@ -36,15 +37,11 @@ LibraryPanel::LibraryPanel(wxWindow* parent) : LibraryPanelBase(parent) {
     showSortOrder();
     LibraryPanel::onSwitch();
 
-    const auto on = [this](const auto& type, int id, const std::function<void()>& action) {
-        Bind(
-            type, [action](wxCommandEvent&) { action(); }, id);
-    };
-    on(wxEVT_BUTTON, sortByName, [this] { setSortOrder(ThumbList::byName); });
-    on(wxEVT_BUTTON, sortByDate, [this] { setSortOrder(ThumbList::byDate); });
-    on(wxEVT_BUTTON, reloadButton, [this] { reloadFolder(); });
-    on(wxEVT_MENU, reloadMenuItem, [this] { reloadFolder(); });
-    on(wxEVT_MENU, hideUsed, [this] { setHideUsed(!m_hideUsed); });
+    bindAction(*this, wxEVT_BUTTON, sortByName, [this] { setSortOrder(ThumbList::byName); });
+    bindAction(*this, wxEVT_BUTTON, sortByDate, [this] { setSortOrder(ThumbList::byDate); });
+    bindAction(*this, wxEVT_BUTTON, reloadButton, [this] { reloadFolder(); });
+    bindAction(*this, wxEVT_MENU, reloadMenuItem, [this] { reloadFolder(); });
+    bindAction(*this, wxEVT_MENU, hideUsed, [this] { setHideUsed(!m_hideUsed); });
     Bind(wxEVT_BUTTON, &LibraryPanel::onPhotosMenu, this, photosMenu);
     Bind(wxEVT_BUTTON, &LibraryPanel::onFolders, this, folders);
     Bind(wxEVT_COMBOBOX, &LibraryPanel::onRecentFolder, this, recentFolder);

@@ -3,8 +3,8 @@
 #include <wx/gauge.h>
 #include <wx/menu.h>
 
+#include "app/dialogs/messageboxes.h"
 #include "app/online/htmlrenderer.h"
-#include "app/online/messages.h"
 #include "app/online/outsidedialogs.h"
 #include "app/widgets/mainwindow.h"
 #include "app/widgets/switchbitmapbutton.h"
@@ -14,12 +14,11 @@
 #include "engine/online/serverqueries.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/translate.h"
 #include "engine/work/eventhandlerregistry.h"
 #include "engine/work/exit.h"
 
 namespace Ov {
-
-using namespace Online;
 
 namespace {
 

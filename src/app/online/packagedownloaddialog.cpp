@@ -4,16 +4,15 @@
 #include <wx/gauge.h>
 #include <wx/stattext.h>
 
-#include "app/online/messages.h"
+#include "app/dialogs/messageboxes.h"
 #include "engine/core/tempfileset.h"
 #include "engine/online/address.h"
 #include "engine/online/installindex.h"
+#include "engine/settings/translate.h"
 #include "engine/work/eventhandlerregistry.h"
 #include "engine/work/workitemevent.h"
 
 namespace Ov {
-
-using namespace Online;
 
 PackageDownloadDialog::PackageDownloadDialog(wxWindow* parent, const std::set<wxString>& names)
     : wxDialog(parent, wxID_ANY, translate("Download packages")),
@@ -119,8 +118,7 @@ void PackageDownloadDialog::onDownload(DownloadEvent& event) {
 
 void PackageDownloadDialog::showFailures() {
     for (size_t i = 0; i < m_failures.size(); ++i)
-        wxMessageBox(wxString(m_failures[i]), translate("Package Downloader"), wxOK | wxICON_INFORMATION,
-                     this);
+        tell(m_failures[i], "Package Downloader", wxICON_INFORMATION, this);
     m_failures.clear();
     endIfDone();
 }

@@ -2,18 +2,18 @@
 
 #include <wx/filename.h>
 
-#include "app/online/messages.h"
+#include "app/dialogs/messageboxes.h"
 #include "app/online/packagechoicedialog.h"
+#include "engine/core/files.h"
 #include "engine/core/messagetext.h"
 #include "engine/core/textlists.h"
 #include "engine/model/progress.h"
 #include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
-
-using namespace Online;
 
 namespace {
 
@@ -61,13 +61,10 @@ MakeDialog locationDialog(PackageLocationDialog::Mode mode) {
 
 void runInstaller(PackageInstaller& installer, const std::function<void()>& takeUp) {
     const wxString log = AppSettings::getInstance().getPkgInstallLogPath();
-    const auto removeLog = [&] {
-        if (wxFileExists(log)) wxRemoveFile(log);
-    };
-    removeLog();
+    removeFileIfThere(log);
     runWithProgress(translate("Installing packages"), [&](Progress& progress) { installer.run(progress); });
     const wxString report = InstallLog::describe(log);
-    removeLog();
+    removeFileIfThere(log);
     if (takeUp) takeUp();
     tell(report, "Updater", wxICON_WARNING);
 }

@@ -6,15 +6,15 @@
 #include <wx/textctrl.h>
 #include <wx/utils.h>
 
-#include "app/online/messages.h"
+#include "app/dialogs/messageboxes.h"
 #include "app/online/uploadsuccessdialog.h"
 #include "engine/core/messagetext.h"
 #include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
-using namespace Online;
 using Uploader::UploadState;
 
 namespace {
@@ -70,8 +70,7 @@ bool UploaderDisplayItem::setFile(const wxString& path) {
             tellInvalid(path);
             return false;
         }
-        if (ask(translate("The current upload will be stopped if you proceed."), "Upload in Progress",
-                wxOK | wxCANCEL | wxICON_QUESTION) != wxOK) {
+        if (!confirm(translate("The current upload will be stopped if you proceed."), "Upload in Progress")) {
             return false;
         }
     }
@@ -109,8 +108,7 @@ void UploaderDisplayItem::onStartButton() {
 
 void UploaderDisplayItem::onCancelButton() {
     pauseUpload();
-    if (ask(translate("Are you sure you want to cancel this upload?"), "Cancel Upload",
-            wxYES_NO | wxICON_QUESTION) == wxYES) {
+    if (askYesNo(translate("Are you sure you want to cancel this upload?"), "Cancel Upload")) {
         cancelUpload();
     } else {
         resumeUpload();
@@ -158,10 +156,11 @@ bool UploaderDisplayItem::checkServer() const {
 
 bool UploaderDisplayItem::checkFileExists() {
     if (wxFileExists(m_upload.getFile()->getPath())) return true;
-    return ask(describeFile(
+    return confirm(
+               describeFile(
                    "The file %s can no longer be found at the original location. Use the Select File button "
                    "to locate the file, or use the Export tab to re-export your file."),
-               "File not Found", wxOK | wxCANCEL | wxICON_QUESTION) == wxOK &&
+               "File not Found") &&
            selectFile();
 }
 

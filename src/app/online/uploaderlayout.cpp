@@ -2,7 +2,7 @@
 #include <wx/gauge.h>
 #include <wx/textctrl.h>
 
-#include "app/online/messages.h"
+#include "app/dialogs/messageboxes.h"
 #include "app/online/titledpage.h"
 #include "app/online/uploaderdisplayitem.h"
 #include "app/widgets/switchbitmapbutton.h"
@@ -10,11 +10,11 @@
 #include "app/widgets/switchstatictext.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/settings/appsettings.h"
+#include "engine/settings/translate.h"
 #include "engine/values/textstyledef.h"
 
 namespace Ov {
 
-using namespace Online;
 using Uploader::UploadState;
 
 namespace {

@@ -2,15 +2,14 @@
 
 #include <wx/button.h>
 
+#include "app/dialogs/messageboxes.h"
 #include "app/online/iconmessage.h"
-#include "app/online/messages.h"
 #include "engine/online/address.h"
 #include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Uploader {
-
-using namespace Online;
 
 UploadSuccessDialog::UploadSuccessDialog(const wxString& path, const wxString& launchURL)
     : wxDialog(nullptr, wxID_ANY, translate("Upload Complete")) {
@@ -40,9 +39,9 @@ UploadSuccessDialog::UploadSuccessDialog(const wxString& path, const wxString& l
 
 void UploadSuccessDialog::order(const wxString& address) {
     if (hasServer(address) && !isReachable(address) &&
-        ask(translate("You can order your products online. To order, you need to be connected to the "
-                      "Internet.\n\nProceed?"),
-            "Order Online", wxOK | wxCANCEL | wxICON_QUESTION) != wxOK) {
+        !confirm(translate("You can order your products online. To order, you need to be connected to the "
+                           "Internet.\n\nProceed?"),
+                 "Order Online")) {
         return;
     }
     openLink(address);

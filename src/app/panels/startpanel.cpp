@@ -1,15 +1,14 @@
 #include "app/panels/startpanel.h"
 
-#include "app/online/messages.h"
+#include "app/dialogs/messageboxes.h"
 #include "app/widgets/mainwindow.h"
 #include "app/widgets/switchbitmapbutton.h"
 #include "app/widgets/switchstaticbitmap.h"
 #include "app/widgets/switchwindow.h"
 #include "engine/settings/appsettings.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
-
-using namespace Online;
 
 namespace {
 

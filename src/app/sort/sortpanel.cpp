@@ -7,6 +7,7 @@
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/sort/view.h"
 #include "app/widgets/commandid.h"
+#include "app/widgets/controlevent.h"
 #include "app/widgets/mainwindow.h"
 #include "app/widgets/savebutton.h"
 #include "app/widgets/switchbitmaptogglebutton.h"
@@ -35,17 +36,13 @@ SortPanel::SortPanel(wxWindow* parent, CanvasPanel& canvasPanel)
     SetSizer(sizer);
     onSwitch();
 
-    const auto onClick = [this](int id, std::function<void()> action) {
-        Bind(
-            wxEVT_BUTTON, [action](wxCommandEvent&) { action(); }, id);
-    };
-    onClick(smallSize, [this] { setSize(Priority::Low); });
-    onClick(mediumSize, [this] { setSize(Priority::Medium); });
-    onClick(largeSize, [this] { setSize(Priority::High); });
-    onClick(deleteItems, [this] { onDelete(); });
-    onClick(resetBreaks, [this] { onResetPageBreaks(); });
-    onClick(clearBreaks, [this] { onClearPageBreaks(); });
-    onClick(allBackgrounds, [this] { onSetAllBackgrounds(); });
+    bindAction(*this, wxEVT_BUTTON, smallSize, [this] { setSize(Priority::Low); });
+    bindAction(*this, wxEVT_BUTTON, mediumSize, [this] { setSize(Priority::Medium); });
+    bindAction(*this, wxEVT_BUTTON, largeSize, [this] { setSize(Priority::High); });
+    bindAction(*this, wxEVT_BUTTON, deleteItems, [this] { onDelete(); });
+    bindAction(*this, wxEVT_BUTTON, resetBreaks, [this] { onResetPageBreaks(); });
+    bindAction(*this, wxEVT_BUTTON, clearBreaks, [this] { onClearPageBreaks(); });
+    bindAction(*this, wxEVT_BUTTON, allBackgrounds, [this] { onSetAllBackgrounds(); });
 }
 
 wxWindow* SortPanel::buildToolBar() {

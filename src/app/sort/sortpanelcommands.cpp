@@ -1,7 +1,7 @@
 // The commands of the Sort tab that ask the user before they change the list.
 #include <wx/filefn.h>
-#include <wx/msgdlg.h>
 
+#include "app/dialogs/messageboxes.h"
 #include "app/dialogs/previewwindow.h"
 #include "app/library/library.h"
 #include "app/sort/choicedialog.h"
@@ -21,13 +21,9 @@ namespace Ov {
 
 namespace {
 
-bool confirm(const wxString& translatedText, const char* caption) {
-    return wxMessageBox(translatedText, translate(caption), wxOK | wxCANCEL | wxICON_QUESTION) == wxOK;
-}
-
 bool confirmClearingBreaks() {
-    return wxMessageBox(translate("This will clear all existing page breaks. Do you want to proceed?"),
-                        translate("Clear Page Breaks"), wxYES_NO | wxICON_QUESTION) == wxYES;
+    return askYesNo(translate("This will clear all existing page breaks. Do you want to proceed?"),
+                    "Clear Page Breaks");
 }
 
 /// True for the first answer, none when the user cancels.

@@ -3,6 +3,7 @@
 #include <wx/tglbtn.h>
 
 #include "app/widgets/buttonfaces.h"
+#include "app/widgets/controlevent.h"
 
 namespace Ov {
 
@@ -21,10 +22,7 @@ void BitmapToggleButton::setValue(bool on) {
 
 void BitmapToggleButton::click() {
     setValue(!m_on);
-    wxCommandEvent event(wxEVT_TOGGLEBUTTON, GetId());
-    event.SetInt(m_on);
-    event.SetEventObject(this);
-    ProcessWindowEvent(event);
+    sendControlEvent(*this, wxEVT_TOGGLEBUTTON, m_on);
 }
 
 void BitmapToggleButton::setLook(const Look& look) {

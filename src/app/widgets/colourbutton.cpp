@@ -5,6 +5,8 @@
 
 #include <utility>
 
+#include "app/widgets/controlevent.h"
+
 namespace Ov {
 
 ColourButton::ColourButton(wxWindow* parent, wxWindowID id, const wxColour& colour, const wxPoint& position,
@@ -21,7 +23,8 @@ ColourButton::ColourButton(wxWindow* parent, wxWindowID id, const wxColour& colo
         });
     }
     Bind(wxEVT_LEFT_UP, [this](wxMouseEvent& event) {
-        if (std::exchange(m_pressed, false) && GetClientRect().Contains(event.GetPosition())) click();
+        if (std::exchange(m_pressed, false) && GetClientRect().Contains(event.GetPosition()))
+            sendControlEvent(*this, wxEVT_BUTTON);
     });
     for (const auto& type : {wxEVT_SET_FOCUS, wxEVT_KILL_FOCUS}) {
         Bind(type, [this](wxFocusEvent& event) {
@@ -71,13 +74,7 @@ void ColourButton::onPaint(wxPaintEvent&) {
 void ColourButton::onKeyDown(wxKeyEvent& event) {
     const int key = event.GetKeyCode();
     if (key != WXK_SPACE && key != WXK_RETURN && key != WXK_NUMPAD_ENTER) return event.Skip();
-    click();
-}
-
-void ColourButton::click() {
-    wxCommandEvent event(wxEVT_BUTTON, GetId());
-    event.SetEventObject(this);
-    ProcessWindowEvent(event);
+    sendControlEvent(*this, wxEVT_BUTTON);
 }
 
 }  // namespace Ov

@@ -19,7 +19,6 @@ public:
 private:
     void onPaint(wxPaintEvent& event);
     void onKeyDown(wxKeyEvent& event);
-    void click();
 
     wxColour m_colour;
     bool m_pressed = false;

@@ -2,6 +2,8 @@
 
 #include <wx/dcbuffer.h>
 
+#include "app/widgets/controlevent.h"
+
 namespace Ov {
 
 namespace {
@@ -57,9 +59,7 @@ wxSize FaceButton::DoGetBestClientSize() const {
 }
 
 void FaceButton::click() {
-    wxCommandEvent event(wxEVT_BUTTON, GetId());
-    event.SetEventObject(this);
-    ProcessWindowEvent(event);
+    sendControlEvent(*this, wxEVT_BUTTON);
 }
 
 void FaceButton::onPaint(wxPaintEvent&) {

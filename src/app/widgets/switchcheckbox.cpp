@@ -2,6 +2,8 @@
 
 #include <wx/checkbox.h>
 
+#include "app/widgets/controlevent.h"
+
 namespace Ov {
 
 void SwitchStateButton::setValue(bool on) {
@@ -21,10 +23,7 @@ SwitchCheckBox::SwitchCheckBox(wxWindow* parent, wxWindowID id, const wxString& 
 
 void SwitchCheckBox::click() {
     setValue(!getValue());
-    wxCommandEvent event(wxEVT_CHECKBOX, GetId());
-    event.SetEventObject(this);
-    event.SetInt(getValue());
-    ProcessWindowEvent(event);
+    sendControlEvent(*this, wxEVT_CHECKBOX, getValue());
 }
 
 }  // namespace Ov

@@ -24,11 +24,7 @@ MultiChoicesDialog::MultiChoicesDialog(wxWindow* parent, wxWindowID id, const wx
     CentreOnParent();
 
     Bind(wxEVT_BUTTON, [this](wxCommandEvent& event) { EndModal(event.GetId()); });
-    // The toolkit looks for a button with the id of Cancel, and there is none.
-    Bind(wxEVT_CLOSE_WINDOW, [this](wxCloseEvent&) { EndModal(wxID_CANCEL); });
-    Bind(wxEVT_CHAR_HOOK, [this](wxKeyEvent& event) {
-        event.GetKeyCode() == WXK_ESCAPE ? EndModal(wxID_CANCEL) : event.Skip();
-    });
+    cancelOnEscape();
 }
 
 }  // namespace Ov

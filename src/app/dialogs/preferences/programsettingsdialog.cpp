@@ -2,7 +2,6 @@
 
 #include <wx/button.h>
 #include <wx/checkbox.h>
-#include <wx/msgdlg.h>
 #include <wx/notebook.h>
 #include <wx/statbox.h>
 #include <wx/stattext.h>
@@ -10,7 +9,9 @@
 #include <wx/utils.h>
 #include <wx/valtext.h>
 
+#include "app/dialogs/messageboxes.h"
 #include "app/dialogs/preferences/proxygroup.h"
+#include "app/widgets/controlevent.h"
 #include "engine/core/texts.h"
 #include "engine/dibrenderer/caches/librarythumbcache.h"
 #include "engine/media/photoattributestore.h"
@@ -94,19 +95,16 @@ ProgramSettingsDialog::ProgramSettingsDialog(wxWindow* parent, Views views)
     CentreOnParent();
     FindWindow(wxID_OK)->SetFocus();
 
-    const auto on = [this](const auto& type, int id, const std::function<void()>& action) {
-        Bind(
-            type, [action](wxCommandEvent&) { action(); }, id);
-    };
-    on(wxEVT_BUTTON, wxID_OK, [this] { OnOK(); });
-    on(wxEVT_TEXT_ENTER, cacheSize, [this] { OnCacheSizeEnter(); });
-    on(wxEVT_BUTTON, clearCache, [this] { OnClearCache(); });
-    on(wxEVT_BUTTON, clearMetaDataCache, [this] { OnClearMetaDataCache(); });
-    on(wxEVT_BUTTON, resetWarnings, [this] { OnResetWarnings(); });
-    on(wxEVT_BUTTON, locateCacheFiles,
-       [this] { locatePath(ProgramEnvironment::getInstance().getCacheDir()); });
+    bindAction(*this, wxEVT_BUTTON, wxID_OK, [this] { OnOK(); });
+    bindAction(*this, wxEVT_TEXT_ENTER, cacheSize, [this] { OnCacheSizeEnter(); });
+    bindAction(*this, wxEVT_BUTTON, clearCache, [this] { OnClearCache(); });
+    bindAction(*this, wxEVT_BUTTON, clearMetaDataCache, [this] { OnClearMetaDataCache(); });
+    bindAction(*this, wxEVT_BUTTON, resetWarnings, [this] { OnResetWarnings(); });
+    bindAction(*this, wxEVT_BUTTON, locateCacheFiles,
+               [this] { locatePath(ProgramEnvironment::getInstance().getCacheDir()); });
     for (const int id : {locateLogFile, locateCrashDumps, locateAutoSaves})
-        on(wxEVT_BUTTON, id, [this] { locatePath(ProgramEnvironment::getInstance().getUserDataDir()); });
+        bindAction(*this, wxEVT_BUTTON, id,
+                   [this] { locatePath(ProgramEnvironment::getInstance().getUserDataDir()); });
     Bind(wxEVT_CHECKBOX, &ProgramSettingsDialog::OnMonitorColours, this, monitorColours);
 }
 
@@ -188,17 +186,16 @@ void ProgramSettingsDialog::buildSupportPage() {
 
 std::optional<int> ProgramSettingsDialog::validateCacheSize() {
     if (const auto megabytes = readNumber(*m_cacheSize, smallestCache, largestCache)) return megabytes;
-    wxMessageBox(PartnerTextVariables::format("Disk cache size must be between %u MB and %u MB",
-                                              smallestCache, largestCache),
-                 translate("Disk cache size"), wxOK | wxICON_ERROR, this);
+    tell(PartnerTextVariables::format("Disk cache size must be between %u MB and %u MB", smallestCache,
+                                      largestCache),
+         "Disk cache size", wxICON_ERROR, this);
     m_cacheSize->ChangeValue(getCacheSizeText());
     return {};
 }
 
 std::optional<int> ProgramSettingsDialog::validateUndoSteps() {
     if (const auto steps = readNumber(*m_undoSteps, 1, mostUndoSteps)) return steps;
-    wxMessageBox(translate("Maximum number of undo steps must be between 1 and 1000"), translate("Undo"),
-                 wxOK | wxICON_ERROR, this);
+    tell(translate("Maximum number of undo steps must be between 1 and 1000"), "Undo", wxICON_ERROR, this);
     m_undoSteps->ChangeValue(getUndoStepsText());
     return {};
 }
@@ -222,8 +219,8 @@ void ProgramSettingsDialog::OnCacheSizeEnter() {
     const auto megabytes = validateCacheSize();
     if (!megabytes) return;
     applyCacheSize(*megabytes);
-    wxMessageBox(PartnerTextVariables::format("Cache size set to %s MB", getCacheSizeText()),
-                 translate("Cache size"), wxOK | wxICON_INFORMATION, this);
+    tell(PartnerTextVariables::format("Cache size set to %s MB", getCacheSizeText()), "Cache size",
+         wxICON_INFORMATION, this);
 }
 
 // ---- What acts at once
@@ -236,10 +233,10 @@ void ProgramSettingsDialog::OnClearCache() {
 }
 
 void ProgramSettingsDialog::OnClearMetaDataCache() {
-    if (wxMessageBox(
+    if (!askYesNo(
             translate("This will reset all the rotations made in the Photos panel for all projects.\n\nDo "
                       "you want to proceed?"),
-            translate("Clear Meta Data Cache"), wxYES_NO | wxICON_QUESTION, this) != wxYES)
+            "Clear Meta Data Cache", this))
         return;
     const wxBusyCursor busy;
     Media::PhotoAttributeStore::instance().reset();
@@ -255,18 +252,15 @@ void ProgramSettingsDialog::OnMonitorColours(wxCommandEvent& event) {
 
 void ProgramSettingsDialog::OnResetWarnings() {
     if (resetOneTimeDialogs()) {
-        wxMessageBox(translate("All warning messages will now appear again."), translate("Success"),
-                     wxOK | wxICON_INFORMATION, this);
+        tell(translate("All warning messages will now appear again."), "Success", wxICON_INFORMATION, this);
     } else {
-        wxMessageBox(translate("The warning messages could not be reset."), translate("Error"),
-                     wxOK | wxICON_ERROR, this);
+        tell(translate("The warning messages could not be reset."), "Error", wxICON_ERROR, this);
     }
 }
 
 void ProgramSettingsDialog::locatePath(const wxString& folder) {
     if (shellOpen(folder) != ShellResult::noApplication) return;
-    wxMessageBox(PartnerTextVariables::format("Unable to locate path\n%s", folder), translate("Error"),
-                 wxOK | wxICON_ERROR, this);
+    tell(PartnerTextVariables::format("Unable to locate path\n%s", folder), "Error", wxICON_ERROR, this);
 }
 
 }  // namespace Ov

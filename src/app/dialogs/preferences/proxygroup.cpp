@@ -1,11 +1,11 @@
 #include "app/dialogs/preferences/proxygroup.h"
 
 #include <wx/checkbox.h>
-#include <wx/msgdlg.h>
 #include <wx/statbox.h>
 #include <wx/stattext.h>
 #include <wx/textctrl.h>
 
+#include "app/dialogs/messageboxes.h"
 #include "engine/core/texts.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/translate.h"
@@ -79,8 +79,7 @@ ProxyGroup::ProxyGroup(wxWindow* parent, Kind kind)
 
 bool ProxyGroup::validate() {
     if (!m_enabled->GetValue() || toPort(m_port->GetValue())) return true;
-    wxMessageBox(translate("The port must be between 1 and 65535"), translate(kinds[m_kind].title),
-                 wxOK | wxICON_ERROR, this);
+    tell(translate("The port must be between 1 and 65535"), kinds[m_kind].title, wxICON_ERROR, this);
     m_port->SetFocus();
     return false;
 }

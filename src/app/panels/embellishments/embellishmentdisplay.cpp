@@ -4,7 +4,7 @@
 #include "app/layout/draggeditems.h"
 #include "app/panels/templates/applytemplate.h"
 #include "app/widgets/mainwindow.h"
-#include "engine/commands/canvascmdapplyframe.h"
+#include "engine/commands/dropactions.h"
 #include "engine/commands/mediaitemaddcmd.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
@@ -15,24 +15,12 @@
 
 namespace Ov {
 
-namespace {
-
-void dropFrame(const Media::Item& frame, const CanvasDrop& drop) {
-    const OvPageObject* object = drop.spread.getObject(drop.page, drop.object);
-    if (!object || !object->canAddOrDeleteFrame()) return;
-    PageSelection target;
-    target.add(drop.page, drop.object);
-    submit<CanvasCmdApplyFrame>(drop.spread, target, FrameType(frame.reference().location));
-}
-
-}  // namespace
-
 void dropMediaItems(const DroppedItemList& items, const CanvasDrop& drop) {
     const auto primary = items.getPrimaryItem();
     if (!primary) {
         submit<MediaItemAddCmd>(drop.spread, drop.page, items, drop.point);
     } else if (primary->isFrame()) {
-        dropFrame(*primary, drop);
+        dropFrame(drop.spread, drop.page, drop.object, FrameType(primary->reference().location));
     } else if (const auto layout =
                    Template::getTemplate(static_cast<const Media::StreamTemplateItem&>(*primary))) {
         applyTemplate(drop.spread, drop.page, *layout, false);

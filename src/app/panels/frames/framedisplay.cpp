@@ -2,8 +2,8 @@
 
 #include <wx/control.h>
 #include <wx/dc.h>
-#include <wx/msgdlg.h>
 
+#include "app/dialogs/messageboxes.h"
 #include "app/layout/draggeditems.h"
 #include "app/widgets/mainwindow.h"
 #include "engine/commands/bookframecmd.h"
@@ -118,8 +118,7 @@ void FrameDisplay::onDoubleClick() {
     const wxString question = PartnerTextVariables::translate(
         "There are currently no photos selected. Would you like the frame applied to all photos on the "
         "page?");
-    if (wxMessageBox(question, PartnerTextVariables::translate("Add Frame?"), wxYES_NO, this) == wxYES)
-        applyToAllPhotosInLayout();
+    if (askYesNo(question, "Add Frame?", this)) applyToAllPhotosInLayout();
 }
 
 void FrameDisplay::startDrag() {

@@ -7,6 +7,7 @@
 #include <wx/sizer.h>
 
 #include "app/panels/templates/panel.h"
+#include "engine/core/files.h"
 #include "engine/media/store.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/templates/savedtemplates.h"
@@ -39,7 +40,7 @@ void ManageDialog::onDelete(wxCommandEvent&) {
     const int index = m_list->GetSelection();
     if (index == wxNOT_FOUND) return;
     const wxString path = m_paths[index];
-    if (wxFileExists(path) && !wxRemoveFile(path)) {
+    if (!removeFileIfThere(path)) {
         wxMessageBox(PartnerTextVariables::format("Can't delete '%s'", path), GetTitle(), wxOK | wxICON_ERROR,
                      this);
         return;

@@ -1,11 +1,11 @@
 #include "app/panels/templates/panel.h"
 
-#include <wx/msgdlg.h>
 #include <wx/notebook.h>
 #include <wx/sizer.h>
 #include <wx/spinctrl.h>
 #include <wx/tglbtn.h>
 
+#include "app/dialogs/messageboxes.h"
 #include "app/layout/canvaspanel.h"
 #include "app/panels/pagerows.h"
 #include "app/panels/templates/grid.h"
@@ -113,10 +113,9 @@ void Panel::onPhotoCountText(wxCommandEvent& event) {
     }
     CallAfter([this] {
         m_count->SetValue(m_grid->getFilter().count);
-        wxMessageBox(
-            PartnerTextVariables::format(
-                "Invalid value. The number of placeholders must be between 1 and %d.", m_count->GetMax()),
-            translate("Placeholder"), wxOK);
+        tell(PartnerTextVariables::format(
+                 "Invalid value. The number of placeholders must be between 1 and %d.", m_count->GetMax()),
+             "Placeholder");
     });
 }
 

@@ -1,8 +1,7 @@
 // The elements that a script builds its pages of, going from page to page, and telling its errors.
 #include "app/starttab/script/guiengine.h"
 
-#include <wx/msgdlg.h>
-
+#include "app/dialogs/messageboxes.h"
 #include "app/dialogs/onetimeremindingdialog.h"
 #include "app/starttab/script/button.h"
 #include "app/starttab/script/choices.h"
@@ -116,8 +115,7 @@ void GUIEngine::tidyUp() {
 }
 
 void GUIEngine::showError() {
-    wxMessageBox(describeCurrentException(), PartnerTextVariables::translate("Script error"),
-                 wxOK | wxICON_ERROR);
+    tell(describeCurrentException(), "Script error", wxICON_ERROR);
 }
 
 }  // namespace Ov::Script
