@@ -249,7 +249,7 @@ function(calendar type shape suffix)
                "<set id='chosenDesign' type='string'>${design}</set><go-to-page id='${productPage}-photos'/>")
   endforeach()
   end_page(${productPage}-size)
-  photos_page(photos 3 ${productPage}-size "Add a folder and the months take its photos in turn. The cover is left for you to design."
+  photos_page(photos 3 ${productPage}-size "Add a folder and the months take its photos in turn. One of them goes on the cover too."
               CHOSEN chosenFormat chosenDesign)
 endfunction()
 
@@ -269,7 +269,7 @@ function(diary type)
        CLICK "<set id='chosenFormat' type='string'>${measures}</set>${create}"
              "<set id='isFillPages' type='string'>true</set><go-to-page id='${productPage}-photos'/>")
   end_page(${productPage}-size)
-  photos_page(photos 3 ${productPage}-size "Add a folder and each photo page takes one of its photos, by their names. The cover is left for you to design."
+  photos_page(photos 3 ${productPage}-size "Add a folder and each photo page takes one of its photos, by their names. One goes on the cover too."
               CHOSEN chosenFormat)
 endfunction()
 

@@ -5,7 +5,7 @@
 #include "engine/model/doctypes/weekperpage.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/ovpicture.h"
 #include "engine/newproject/product.h"
 #include "engine/newproject/styles.h"
 #include "engine/settings/appsettings.h"
@@ -84,17 +84,51 @@ bool spreadPhoto(OvDoc& document, int index, bool maySpan) {
     return false;
 }
 
+bool isCalendar(const DocType::Base& product) {
+    return dynamic_cast<const DocType::Calendar::MonthPerPage*>(&product);
+}
+
+bool isDiary(const DocType::Base& product) {
+    return dynamic_cast<const DocType::Diary::WeekPerPage*>(&product);
+}
+
+/// Of the photos on the pages, the one that loses least goes all over the cover. Among equals it is the last,
+/// so that the first page doesn't repeat it.
+void putPhotoOnCover(OvDoc& document) {
+    const OvRect cover = document.getPageRectRelative(0, true);
+    std::optional<OvPicture> best;
+    double mostShown = 0;
+    for (int page = document.getNrPages(); page >= 1; --page) {
+        for (const OvPageObject& object : document.getPage(page).objects()) {
+            const auto* placed = dynamic_cast<const OvPicture*>(&object);
+            if (!placed || placed->isPlaceholder()) continue;
+            const OvPicture photo(placed->getImageReference().location, document.getDocType().getPageFormat(),
+                                  0);
+            if (!photo.isSizeKnown()) continue;
+            const OvRect whole = photo.getCropOutline().getBounds();
+            const double wider = whole.w / whole.h * cover.h / cover.w;
+            const double shown = std::min(wider, 1 / wider);
+            if (shown < mostShown + 0.01) continue;
+            mostShown = shown;
+            best.emplace(photo);
+        }
+    }
+    if (!best) return;
+    best->clearText();
+    document.getPage(0).insertObjectAtBottom(*best);
+    document.getPage(0).setObjectBackground(cover, 0);
+}
+
 /// Says what the layout run is to arrange.
 void preparePages(OvDoc& document, bool fillPages) {
     const DocType::Base& product = document.getDocType();
-    if (dynamic_cast<const DocType::Calendar::MonthPerPage*>(&product)) {
+    if (isCalendar(product)) {
         document.clearNeedsLayout();  // its photos stand in their places, and its days must stay
         return;
     }
-    const bool isDiary = dynamic_cast<const DocType::Diary::WeekPerPage*>(&product);
     // The cover has got no photo here, and its logos are no backgrounds.
     for (int page = 1; page <= document.getNrPages(); ++page) {
-        if (fillPages && spreadPhoto(document, page, !isDiary && product.canSpanPages())) ++page;
+        if (fillPages && spreadPhoto(document, page, !isDiary(product) && product.canSpanPages())) ++page;
         document.getPage(page).setNeedsLayout(true);
     }
 }
@@ -107,6 +141,8 @@ void addPhotos(OvDoc& document, const Folders& folders, const Sharing& sharing) 
         product.addPhotosToDocument(folders, sharing.pages, sharing.minimum, sharing.maximum);
     }
     document.checkSpineAndMargins();
+    // These have no styles, which would bring a cover.
+    if (isCalendar(product) || isDiary(product)) putPhotoOnCover(document);
     preparePages(document, sharing.fillPages);
 }
 

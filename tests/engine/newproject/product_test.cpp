@@ -163,7 +163,7 @@ TEST_F(NewProject, OnePhotoFillsEachPageAndOnlyBooksSpanAPanorama) {
     putPanorama(150);
     const OvDoc& diary = create("Diary", "Portrait");
     ASSERT_TRUE(fill(folder, true));
-    EXPECT_EQ(photosOn(diary, 0, diary.getNrPages()).size(), 3u);
+    EXPECT_EQ(photosOn(diary, 1, diary.getNrPages()).size(), 3u);
     EXPECT_FALSE(diary.anyPageHasSpanFrom(1));
 }
 
@@ -174,6 +174,27 @@ TEST_F(NewProject, ACalendarIsFilledAndNotHandedToTheLayoutRun) {
     EXPECT_TRUE(fill(PhotosInFolder(14)));
     EXPECT_EQ(photosOn(calendar, 1, 12).size(), 12u);
     EXPECT_EQ(calendar.getPages().countPagesNeedingLayout(), 0);
+}
+
+TEST_F(NewProject, TheCoverOfACalendarOrDiaryTakesThePhotoThatFitsItBest) {
+    const PhotosInFolder folder(3);
+    const auto put = [&](const char* name, const photos::Photo& photo) {
+        photos::save(folder.path + name, photos::makeJpeg(photo));
+    };
+    put("/0000.jpg", {.width = 300, .height = 200});
+    put("/0001.jpg", {.width = 300, .height = 200, .orientation = 6});  // upright once it is turned
+    put("/0002.jpg", {.width = 200, .height = 200});
+    for (const wxString product : {"Calendar::MonthPerPage", "Diary"}) {
+        const OvDoc& project = create(product, "Portrait");
+        ASSERT_TRUE(fill(folder, product == "Diary"));
+        const OvPage& cover = project.getPage(0);
+        ASSERT_TRUE(cover.hasBackground()) << product;
+        const auto& photo = dynamic_cast<const OvPicture&>(*cover.getObject(0));
+        EXPECT_TRUE(photo.getImageReference().location.EndsWith("/0001.jpg"));
+        EXPECT_NEAR(photo.getCropOutline().getBounds().w, 216, 0.1);
+        EXPECT_NEAR(photo.getCropOutline().getBounds().h, 303, 0.1);
+        EXPECT_FALSE(cover.hasObjectNeedingLayout());
+    }
 }
 
 TEST_F(NewProject, FewPhotosAreSpreadOverThePagesThatAStylePromises) {
