@@ -85,7 +85,9 @@ void RenderedPage::blendRect(const OvRect& rect, const OvColour& colour, double 
     const OvColour tint = m_context.convertColour(colour);
     const wxRect area = within(m_image, toImage(rect));
     const auto mix = [opacity](int under, int over) {
-        return std::min(255, int(under * (1 - opacity)) + int(over * opacity));
+        // A fifth of 255 comes out a hair below 51, and white on white would be printed with a tint.
+        constexpr double hair = 1e-6;
+        return std::min(255, int(under * (1 - opacity) + hair) + int(over * opacity + hair));
     };
     for (int y = area.y; y < area.y + area.height; ++y) {
         for (uint32_t& pixel : std::span(m_image.row(y) + area.x, size_t(area.width))) {

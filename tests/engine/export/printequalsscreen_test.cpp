@@ -330,6 +330,16 @@ TEST_F(PrintEqualsScreen, CalendarsKeepTheirDaysAsText) {
                 testing::AllOf(testing::HasSubstr("AUGUST 2024"), testing::HasSubstr("31")));
 }
 
+TEST_F(PrintEqualsScreen, TheBackingOfAMonthLeavesWhitePaperWhite) {
+    const CalendarElement element("Classic", "0,135,190,142", "0,5,190,125");
+    start(DocType::Calendar::MonthPerPage::createFromVariables(StartScript(8, 2024, 1), element)
+              ->createDocument());
+    mustExport();
+    const wxString pages = part("pages");
+    ASSERT_THAT(textOf(pages, 3), testing::HasSubstr("August"));
+    EXPECT_THAT(colourAt(pages, 3, {25, 168}), IsColourNear(OvColour(255, 255, 255), 0));
+}
+
 TEST_F(PrintEqualsScreen, TheShowcaseAtFullResolution) {
     setResolution(300);
     start(samples::makeShowcase(m_photos));

@@ -13,6 +13,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/pageimage.h"
 #include "engine/persist/archivecursor.h"
+#include "engine/platform/fontcatalogue.h"
 #include "engine/text/font.h"
 #include "engine/text/textstyleid.h"
 
@@ -29,6 +30,16 @@ int currentYear() {
 
 OvRect moved(const OvRect& rect, const Point& offset) {
     return {rect.x + offset.x, rect.y + offset.y, rect.w, rect.h};
+}
+
+/// How far down a text must move, in millimetres. The designs count on capitals that stand about in the
+/// middle of the font's size; in a face that stands in for theirs they would touch the line above or below.
+double standInShift(const TextStyleDef& style) {
+    const Font font = style.toOvFont();
+    if (FontCatalogue::familyFor(font.face).IsSameAs(font.face, false)) return 0;
+    constexpr double usualMiddle = 0.547;
+    const double middle = TextLayout::measureFont(font).ascent + TextLayout::inkBounds("H", font).top / 2;
+    return usualMiddle * style.sizeInMillimetres() - middle / TextLayout::pixelsPerMm;
 }
 
 /// Where the month's first and last day lie, counted in cells from the top left one.
@@ -120,7 +131,7 @@ public:
     void drawDays(double rowHeight, double offsetX) {
         const TextStyleDef& numbers = documentStyle(m_style.dateNumberStyleId);
         const double height = numbers.sizeInMillimetres();
-        const double offsetY = numberOffset(rowHeight, height);
+        const double offsetY = numberOffset(rowHeight, height) + standInShift(numbers);
         const Month month = monthOf(m_grid);
         for (int row = 0; row < m_grid.nrOfRows; ++row) {
             const double y = m_top + row * rowHeight;
@@ -162,11 +173,12 @@ public:
     void drawDayNames() {
         const DayNames names = dayNamesOf(m_style, m_box);
         const int format = chooseNameFormat(names);
+        const double y = names.y + standInShift(names.style);
         for (int column = 0; column < m_grid.nrOfColumns; ++column) {
             const int weekday = (m_grid.firstColWeekDay + column) % 7;
             m_sheet.drawText(
                 calendarDayName(weekday, format, names.allCaps),
-                {m_box.x + column * m_columnWidth, names.y, m_columnWidth, names.style.sizeInMillimetres()},
+                {m_box.x + column * m_columnWidth, y, m_columnWidth, names.style.sizeInMillimetres()},
                 names.style, TextAlignment::centre);
         }
     }
@@ -249,8 +261,9 @@ std::vector<Tint> tintsOf(const CalendarGrid& grid, const CalendarGridStyle& sty
     }
     const CalendarLabelStyle* title = style.findLabel("monthYear");
     if (style.hasTitleBand && title) {
-        const double x = forPrint ? std::trunc(rect.x - 40) : -5;
-        const double width = std::trunc(pageWidth(rect) + (forPrint ? 63 : 0));
+        // From edge to edge, whatever the margins.
+        const double x = std::trunc(rect.x - 40);
+        const double width = std::trunc(pageWidth(rect) + 63);
         const double foot = rect.y + rect.h + 4;
         tints.push_back(
             {{x, std::trunc(rect.y + title->topOffset), width, std::trunc(title->getTextHeight() + 4.5)},
@@ -313,7 +326,8 @@ void CalendarGrid::draw(Renderer& renderer, const DrawOptions& options) const {
         const wxString text = calendarMonthLabel(label, month, year, true);
         if (text.empty()) continue;
         const TextStyleDef& font = documentStyle(label.styleId);
-        const OvRect box = label.usesFixedRect ? label.fixedRect : label.getTextRect(grid.box());
+        OvRect box = label.usesFixedRect ? label.fixedRect : label.getTextRect(grid.box());
+        box.y += standInShift(font);
         if (label.boxed)
             renderer.drawTextInBox(text, box, font, label.alignment, options.zoom, options.clip, label.colour,
                                    1);
@@ -358,6 +372,7 @@ bool CalendarGrid::drawToPdf(PdfPage& page, const Point& offset) const {
             page.fillTextBackground(font, text, origin, label.alignment, label.colour, extra);
             if (label.alignment == TextAlignment::right && !label.usesFixedRect) place.x -= 2;
         }
+        place.y += standInShift(font);
         page.drawText(font, text, {place.x, place.y}, place.w, label.alignment);
     }
     return true;

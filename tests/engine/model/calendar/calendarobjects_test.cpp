@@ -8,6 +8,7 @@
 #include "engine/model/recordingrenderer.h"
 #include "engine/persist/archivefixture.h"
 #include "engine/persist/factory.h"
+#include "engine/text/font.h"
 #include "engine/text/stylesheet.h"
 #include "engine/text/textstyleid.h"
 
@@ -103,6 +104,31 @@ TEST_F(CalendarTest, WhereOneDayNameIsWiderThanItsColumnAllAreShort) {
     };
     EXPECT_EQ(mondayAt(277), "Monday");
     EXPECT_EQ(mondayAt(190), "Mon");
+}
+
+TEST_F(CalendarTest, NoNumberTouchesALineOfTheSmallestGrid) {
+    using Ov::TextLayout;
+    sheet = StyleSheet(StyleSheet::Product::deskCalendar);
+    for (const wxString design : designs) {
+        CalendarGrid grid = gridOf(8, 2027, design + "Desk");
+        grid.setRect({0, 95, 190, 95});
+        RecordingPdfPage print;
+        grid.drawToPdf(print, {});
+        const Drawing::Text& number = *print.find("11");
+        const Ov::Font font = number.style.toOvFont();
+        const double scale =
+            0.95 / TextLayout::pixelsPerMm;  // texts are drawn a little smaller than they say
+        const double foot = number.box.y + scale * TextLayout::measureFont(font).ascent;
+        const double head = foot + scale * TextLayout::inkBounds("H", font).top;
+        for (const auto& line : print.lines)
+            EXPECT_TRUE(line.y1 != line.y2 || line.y1 < head - 0.7 || line.y1 > foot + 0.7) << design;
+    }
+}
+
+TEST_F(CalendarTest, TitleBandsReachTheLeftEdgeOnTheScreenToo) {
+    RecordingRenderer screen;
+    gridOf(1, 2024, "fresh").drawBackgroundLayer(screen, {});
+    EXPECT_LT(screen.fills.back().rect.x, -13);  // the margin and the bleed
 }
 
 TEST_F(CalendarTest, AnUnknownDesignIsDrawnAsTheClassicOne) {
