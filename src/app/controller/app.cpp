@@ -19,6 +19,7 @@
 #include "app/controller/masterfiledialog.h"
 #include "app/controller/splashscreen.h"
 #include "app/dialogs/longwork.h"
+#include "app/dialogs/messageboxes.h"
 #include "app/dialogs/notices.h"
 #include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"
@@ -190,8 +191,8 @@ void App::openCommandLineFile(const wxString& path) {
     } else if (extension == "qbk") {
         m_frame->openBook(path, true, false);
     } else {
-        wxMessageBox(translate("$partnerSoftware doesn't recognise the file that you have tried to open."),
-                     translate("Error"), wxOK | wxICON_ERROR);
+        tell(translate("$partnerSoftware doesn't recognise the file that you have tried to open."), "Error",
+             wxICON_ERROR);
     }
 }
 

@@ -1,10 +1,10 @@
 // What the main window does with the partner's servers: uploads, the update check, crash reports.
 #include "app/controller/app.h"
 #include "app/controller/frame.h"
+#include "app/dialogs/messageboxes.h"
 #include "app/online/closeappdialog.h"
 #include "app/online/htmlpanel.h"
 #include "app/online/htmlrenderer.h"
-#include "app/online/messages.h"
 #include "app/online/outsidedialogs.h"
 #include "app/online/quickhelppanel.h"
 #include "app/online/updatecheckdialog.h"
@@ -16,10 +16,10 @@
 #include "engine/online/errand.h"
 #include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
-using namespace Online;
 using Uploader::UploadState;
 
 void Frame::showQuickHelp(int step) {
@@ -50,8 +50,7 @@ void Frame::promptResumeUpload() {
     if (!uploader) return;
     const wxString question = PartnerTextVariables::format(
         "The file %s was not completely uploaded. Do you wish to resume this upload?", path.AfterLast('/'));
-    if (ask(wrapMessageText(question, 340), "Upload Incomplete", wxOK | wxCANCEL | wxICON_QUESTION) != wxOK)
-        return settings.clearUploaderState();
+    if (!confirm(wrapMessageText(question, 340), "Upload Incomplete")) return settings.clearUploaderState();
     showPanelTab(m_rightColumn, CommandId::uploaderTab);
     uploader->restoreInterruptedUpload(path, settings.getUploaderUploadID(), settings.getUploaderEmailID(),
                                        settings.getUploaderBytesTransferred());
@@ -136,10 +135,11 @@ void Frame::offerUpdate(const UpdateCheckResult& result) {
 void Frame::offerCrashReports() {
     const std::vector<wxString> reports = findNewCrashReports();
     if (reports.empty() || !hasServer(getCrashReportURL())) return;
-    if (ask(translate("$partnerSoftware ran into a problem when you last used it. Would you like to send a "
+    if (!askYesNo(
+            translate("$partnerSoftware ran into a problem when you last used it. Would you like to send a "
                       "report to $partnerCompanyShort?\n\nThe report holds technical details and the "
                       "program's log, which may name your files. It holds none of your photos."),
-            "Problem Report", wxYES_NO | wxICON_QUESTION) != wxYES) {
+            "Problem Report")) {
         for (const wxString& report : reports) declineCrashReport(report);
         return;
     }

@@ -13,6 +13,7 @@
 #include "app/controller/frame.h"
 #include "app/controller/loaderror.h"
 #include "app/controller/menutables.h"
+#include "app/dialogs/messageboxes.h"
 #include "app/export/finishpanel.h"
 #include "app/layout/canvaspanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
@@ -22,6 +23,7 @@
 #include "app/starttab/panel.h"
 #include "app/widgets/switchobject.h"
 #include "engine/core/exceptiontext.h"
+#include "engine/core/files.h"
 #include "engine/core/keyvaluefile.h"
 #include "engine/core/messagetext.h"
 #include "engine/model/doctypes/photobook.h"
@@ -47,12 +49,12 @@ bool isUnattended() {
 
 void warn(const wxString& text) {
     if (isUnattended()) return BatchExportLog::instance().writeLine(text);
-    wxMessageBox(text, translate("Open"), wxOK | wxICON_WARNING);
+    tell(text, "Open", wxICON_WARNING);
 }
 
 void showLayoutNotice(const wxString& text) {
     if (isUnattended()) return BatchExportLog::instance().writeLine(text);
-    wxMessageBox(wrapMessageText(text, 480), translate("Check Layouts"), wxOK);
+    tell(wrapMessageText(text, 480), "Check Layouts");
 }
 
 /// Answers what to tell the user; empty when the document holds the project.
@@ -216,7 +218,7 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
     m_leftAlone = std::move(leftAlone);
     if (openingAutoSave || project.empty()) document->setModified(true);
     const wxString& opened = openingAutoSave ? autoSave : path;
-    if (oldAutoSave != opened && wxFileExists(oldAutoSave)) wxRemoveFile(oldAutoSave);
+    if (oldAutoSave != opened) removeFileIfThere(oldAutoSave);
 
     if (!document->hasNoGuides()) m_canvasPanel->setGuidesShown(true);
     onProjectReplaced();

@@ -8,10 +8,12 @@
 #include "app/controller/autosaveworkitem.h"
 #include "app/controller/frame.h"
 #include "app/dialogs/colour/colourchoicedialog.h"
+#include "app/dialogs/messageboxes.h"
 #include "app/layout/canvaspanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/sort/sortpanel.h"
 #include "app/widgets/savebutton.h"
+#include "engine/core/files.h"
 #include "engine/core/messagetext.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/docsaveexception.h"
@@ -43,20 +45,19 @@ private:
 };
 
 void showSaveError(const DocSaveException& error) {
-    wxMessageBox(
-        PartnerTextVariables::format("There was an error trying to save your file.\n\n%s", error.message()),
-        translate("Save file"), wxOK | wxICON_WARNING);
+    tell(PartnerTextVariables::format("There was an error trying to save your file.\n\n%s", error.message()),
+         "Save file", wxICON_WARNING);
 }
 
 /// True: the file can be written, or the user wants another name.
 bool offerOtherName() {
-    return wxMessageBox(wrapMessageText(
-                            translate("The file you're trying to save is marked 'read only'. This usually "
-                                      "happens if you've copied the file from CD-ROM to your hard drive. "
-                                      "Press 'OK' to save the file with a different name or 'Cancel' to stop "
-                                      "saving."),
-                            340),
-                        translate("Save file"), wxOK | wxCANCEL | wxICON_QUESTION) == wxOK;
+    return confirm(
+        wrapMessageText(translate("The file you're trying to save is marked 'read only'. This usually "
+                                  "happens if you've copied the file from CD-ROM to your hard drive. "
+                                  "Press 'OK' to save the file with a different name or 'Cancel' to stop "
+                                  "saving."),
+                        340),
+        "Save file");
 }
 
 bool isReadOnly(const wxString& path) {
@@ -208,8 +209,7 @@ void Frame::restartAutoSaveTimer() {
 
 void Frame::autoSave() {
     const auto document = windowDocument();
-    const bool isEdited =
-        m_activeTab == MainTab::sort || m_activeTab == MainTab::layout || m_activeTab == MainTab::cover;
+    const bool isEdited = m_activeTab == MainTab::sort || isLayoutShown();
     if (!isEdited || !document->getAutoSaveFlag()) return;
     if (m_canvasPanel->isGestureRunning()) return;  // until the timer comes round again
     // The user goes on editing while the copy is written.
@@ -243,8 +243,7 @@ void Frame::finishAutoSave() {
 
 void Frame::removeAutoSave(const wxString& projectPath) {
     finishAutoSave();
-    const wxString path = findAutoSave(projectPath);
-    if (wxFileExists(path)) wxRemoveFile(path);
+    removeFileIfThere(findAutoSave(projectPath));
 }
 
 }  // namespace Ov

@@ -32,8 +32,7 @@ wxSizerFlags inRow() {
 
 AutoFillAdvancedOptions::AutoFillAdvancedOptions(Script::ControlHost& host, const Script::NodePtr& node)
     : Control(host, node), m_resultTextName(node->getAttributeOrDefault("textCtrlName", "")) {
-    auto* panel = own(new wxPanel(host.getLayoutPanel(), host.newId()));
-    panel->SetBackgroundColour(host.getLayoutPanel()->GetBackgroundColour());
+    auto* panel = own(host.createPanel());
     panel->SetSizer(buildGroup());
     refreshPagesRow();
     refreshPhotosRow();

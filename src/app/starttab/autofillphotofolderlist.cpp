@@ -40,8 +40,7 @@ AutoFillPhotoFolderList::AutoFillPhotoFolderList(Script::ControlHost& host, cons
       m_resultTextName(node->getAttributeOrDefault("textCtrlName", "")),
       m_folders(host.getEngine().getVectorString("photoFolderList", {})),
       m_fillsPages(fillsPages()) {
-    auto* panel = own(new wxPanel(host.getLayoutPanel(), host.newId()));
-    panel->SetBackgroundColour(host.getLayoutPanel()->GetBackgroundColour());
+    auto* panel = own(host.createPanel());
     m_list = new wxListBox(panel, host.newId(), wxDefaultPosition, listSize, 0, nullptr,
                            wxLB_MULTIPLE | wxLB_HSCROLL);
     host.getLayoutPanel()->bindCommand(m_list->GetId(), wxEVT_LISTBOX, [this] { updateButtons(); });

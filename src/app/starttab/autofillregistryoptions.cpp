@@ -22,8 +22,7 @@ constexpr int gap = 10;
 AutoFillAdvancedRegistryOptions::AutoFillAdvancedRegistryOptions(Script::ControlHost& host,
                                                                  const Script::NodePtr& node)
     : Control(host, node) {
-    auto* panel = own(new wxPanel(host.getLayoutPanel(), host.newId()));
-    panel->SetBackgroundColour(host.getLayoutPanel()->GetBackgroundColour());
+    auto* panel = own(host.createPanel());
     auto* rows = new wxBoxSizer(wxVERTICAL);
     panel->SetSizer(rows);
 

@@ -67,8 +67,7 @@ wxArrayString MultiChoiceElement::itemTitles() const {
 }
 
 wxWindow* MultiChoiceElement::createPanel() {
-    auto* panel = ownSized(new wxPanel(m_host.getLayoutPanel(), m_host.newId()));
-    panel->SetBackgroundColour(m_host.getLayoutPanel()->GetBackgroundColour());
+    auto* panel = ownSized(m_host.createPanel());
     panel->SetSizer(new wxBoxSizer(wxVERTICAL));
     return panel;
 }

@@ -34,6 +34,12 @@ Image ControlHost::drawTile(const TileInfo& tile) {
     return tile.draw(m_engine, getIconScale(), m_tileBackgrounds);
 }
 
+wxWindow* ControlHost::createPanel() {
+    auto* panel = new wxPanel(m_layoutPanel, newId());
+    panel->SetBackgroundColour(m_layoutPanel->GetBackgroundColour());
+    return panel;
+}
+
 void ControlHost::addControl(std::unique_ptr<Control> control) {
     if (wxWindow* window = control->getWindow()) {
         if (m_autoPlace) {

@@ -17,6 +17,8 @@ public:
     GUIEngine& getEngine() const { return m_engine; }
     LayoutPanel* getLayoutPanel() const { return m_layoutPanel; }
     wxWindowID newId();
+    /// For a control that is made of several windows.
+    wxWindow* createPanel();
     Image drawTile(const TileInfo& tile);
 
     /// Puts its window into the current row, or hides it while placing is off.

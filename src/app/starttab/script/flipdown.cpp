@@ -23,8 +23,7 @@ void FlipDown::build(ControlHost& host, const NodePtr& node) {
 
 FlipDown::FlipDown(ControlHost& host, const NodePtr& node)
     : Control(host, node), m_name(node->getAttribute("name")) {
-    auto* panel = own(new wxPanel(host.getLayoutPanel(), host.newId()));
-    panel->SetBackgroundColour(host.getLayoutPanel()->GetBackgroundColour());
+    auto* panel = own(host.createPanel());
     adoptChildren();
     panel->Show(AppSettings::getInstance().getStartTabOption(m_name, true));
 }
