@@ -37,6 +37,22 @@ TEST_F(SidePanels, OpenersHideAndShowTheirSide) {
     EXPECT_EQ(shown(), "left ");
 }
 
+TEST_F(SidePanels, TheNarrowestWindowHasRoomForTheBarsBetweenThem) {
+    choose(*m_frame, CommandId::quickHelpTab);
+    choose(*m_frame, CommandId::coverPage);  // which has one more button
+    m_frame->Maximize(false);
+    ASSERT_TRUE(waitUntil([&] { return m_frame->GetSize().x < wxGetDisplaySize().x; }));
+    m_frame->SetSize(m_frame->GetMinSize());
+    const wxWindow& side = *m_frame->getRightPanel();
+    ASSERT_TRUE(waitUntil([&] { return side.GetRect().GetRight() < m_frame->GetMinSize().x; }));
+    settle();
+    for (const int last : {CommandId::rightPanelOpener, CommandId::setStyles}) {
+        const wxWindow& button = *m_frame->FindWindow(last);
+        EXPECT_GE(button.GetSize().x, button.GetEffectiveMinSize().x) << last;
+        EXPECT_LE(button.GetScreenRect().GetRight(), side.GetScreenPosition().x) << last;
+    }
+}
+
 TEST_F(SidePanels, ChoosingATabBringsItsSideBack) {
     choose(*m_frame, CommandId::leftPanelOpener, wxEVT_BUTTON);
     choose(*m_frame, CommandId::framesTab);
