@@ -12,7 +12,7 @@ public:
         : SwitchBitmapButton(parent, id, image, "", "", label, "", style, background), m_image(image) {}
 
     void setHighlighted(bool on) {
-        setColourAndImages(on ? SwitchColourId::saveButton : SwitchColourId::middlePanelBar, m_image, "", "");
+        setColourAndImages(on ? SwitchColourId::saveButton : SwitchColourId::middlePanelBar, m_image, {}, {});
     }
 
 private:

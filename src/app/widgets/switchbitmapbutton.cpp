@@ -99,7 +99,7 @@ void SwitchBitmapButton::setImages(const wxString& image, const wxString& toggle
 void SwitchBitmapButton::setColourAndImages(SwitchColourId background, const wxString& image,
                                             const wxString& toggledImage, const wxString& backgroundImage) {
     m_background = background;
-    show({image, toggledImage, "", backgroundImage}, m_design.label);
+    show({image, toggledImage, {}, backgroundImage}, m_design.label);
 }
 
 void SwitchBitmapButton::show(const Images& images, const wxString& label) {
