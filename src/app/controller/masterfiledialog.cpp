@@ -1,11 +1,10 @@
 #include "app/controller/masterfiledialog.h"
 
-#include <wx/artprov.h>
 #include <wx/button.h>
 #include <wx/sizer.h>
-#include <wx/statbmp.h>
 #include <wx/stattext.h>
 
+#include "app/widgets/messageicon.h"
 #include "engine/core/messagetext.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/programenvironment.h"
@@ -25,9 +24,7 @@ MasterFileDialog::MasterFileDialog()
     : wxDialog(nullptr, wxID_ANY, translate(hasUploader() ? "Uploader" : "Error")) {
     auto* message = new wxBoxSizer(wxHORIZONTAL);
     const int margins = wxLEFT | wxRIGHT | wxTOP;
-    message->Add(new wxStaticBitmap(this, wxID_ANY,
-                                    wxArtProvider::GetIcon(hasUploader() ? wxART_INFORMATION : wxART_ERROR,
-                                                           wxART_MESSAGE_BOX)),
+    message->Add(makeMessageIcon(this, hasUploader() ? MessageIcon::information : MessageIcon::error),
                  wxSizerFlags(1).Border(margins, 10));
     message->Add(new wxStaticText(
                      this, wxID_ANY,

@@ -1,12 +1,11 @@
 #include "app/dialogs/onetimeaskdialog.h"
 
-#include <wx/artprov.h>
 #include <wx/button.h>
 #include <wx/checkbox.h>
 #include <wx/sizer.h>
-#include <wx/statbmp.h>
 #include <wx/stattext.h>
 
+#include "app/widgets/messageicon.h"
 #include "engine/core/messagetext.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -18,8 +17,7 @@ OneTimeAskDialog::OneTimeAskDialog(const wxString& title, const wxString& key, c
     if (isSilenced()) return;
     const int margins = wxLEFT | wxRIGHT | wxTOP;
     auto* top = new wxBoxSizer(wxHORIZONTAL);
-    top->Add(new wxStaticBitmap(this, wxID_ANY, wxArtProvider::GetIcon(wxART_QUESTION, wxART_MESSAGE_BOX)),
-             wxSizerFlags(1).Border(margins, 10));
+    top->Add(makeMessageIcon(this, MessageIcon::question), wxSizerFlags(1).Border(margins, 10));
     top->Add(new wxStaticText(this, wxID_ANY, wrapMessageText(message, wrapWidth)),
              wxSizerFlags().Expand().Border(margins, 10));
 

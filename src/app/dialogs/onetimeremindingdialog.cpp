@@ -1,12 +1,11 @@
 #include "app/dialogs/onetimeremindingdialog.h"
 
-#include <wx/artprov.h>
 #include <wx/button.h>
 #include <wx/checkbox.h>
 #include <wx/sizer.h>
-#include <wx/statbmp.h>
 #include <wx/stattext.h>
 
+#include "app/widgets/messageicon.h"
 #include "engine/core/messagetext.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -17,10 +16,9 @@ OneTimeRemindingDialog::OneTimeRemindingDialog(const wxString& title, const wxSt
     : OneTimeDialog(title, key) {
     if (isSilenced()) return;
     const int margins = wxLEFT | wxRIGHT | wxTOP;
-    const wxArtID icon = style & wxICON_INFORMATION ? wxART_INFORMATION : wxART_ERROR;
+    const MessageIcon icon = style & wxICON_INFORMATION ? MessageIcon::information : MessageIcon::error;
     auto* top = new wxBoxSizer(wxHORIZONTAL);
-    top->Add(new wxStaticBitmap(this, wxID_ANY, wxArtProvider::GetIcon(icon, wxART_MESSAGE_BOX)),
-             wxSizerFlags(1).Border(margins, 10));
+    top->Add(makeMessageIcon(this, icon), wxSizerFlags(1).Border(margins, 10));
 
     auto* column = new wxBoxSizer(wxVERTICAL);
     top->Add(column);

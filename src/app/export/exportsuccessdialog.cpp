@@ -1,12 +1,11 @@
 #include "app/export/exportsuccessdialog.h"
 
-#include <wx/artprov.h>
 #include <wx/button.h>
-#include <wx/statbmp.h>
 #include <wx/stattext.h>
 
 #include "app/dialogs/messageboxes.h"
 #include "app/widgets/mainwindow.h"
+#include "app/widgets/messageicon.h"
 #include "engine/export/exportpaths.h"
 #include "engine/online/servers.h"
 #include "engine/platform/shell.h"
@@ -30,8 +29,7 @@ ExportSuccessDialog::ExportSuccessDialog(wxWindow* parent, const wxString& proje
     auto* sizer = new wxBoxSizer(wxVERTICAL);
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     sizer->Add(row, wxSizerFlags().Border(wxBOTTOM, 20));
-    row->Add(new wxStaticBitmap(this, wxID_ANY,
-                                wxArtProvider::GetBitmapBundle(wxART_INFORMATION, wxART_MESSAGE_BOX)),
+    row->Add(makeMessageIcon(this, MessageIcon::information),
              wxSizerFlags().Border(wxLEFT | wxRIGHT | wxTOP, 10));
     auto* text = new wxStaticText(this, wxID_ANY, "");
     text->SetLabelText(

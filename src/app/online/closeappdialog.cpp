@@ -16,7 +16,7 @@ CloseAppDialog::CloseAppDialog() : wxDialog(nullptr, wxID_ANY, translate("Upload
     SetEscapeId(cancelId);
 
     auto* column = new wxBoxSizer(wxVERTICAL);
-    column->Add(makeIconMessage(this, wxART_WARNING,
+    column->Add(makeIconMessage(this, MessageIcon::warning,
                                 translate("There is an upload currently in progress. Do you want to exit?"),
                                 250));
     column->Add(buttons, wxSizerFlags().CentreHorizontal());

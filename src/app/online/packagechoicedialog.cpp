@@ -16,7 +16,7 @@ PackageChoiceDialog::PackageChoiceDialog(const char* title, const char* heading,
     : wxDialog(nullptr, wxID_ANY, translate(title), wxDefaultPosition, wxDefaultSize, wxCAPTION) {
     const auto framed = wxSizerFlags().Border(wxALL, 10);
     auto* column = new wxBoxSizer(wxVERTICAL);
-    column->Add(makeIconMessage(this, wxART_INFORMATION, translate(heading), 188), framed);
+    column->Add(makeIconMessage(this, MessageIcon::information, translate(heading), 188), framed);
     column->Add(createList(names), wxSizerFlags(framed).Expand());
     column->Add(new wxStaticText(this, wxID_ANY, translate("\nWhat would you like to do?")),
                 wxSizerFlags().Border(wxLEFT, 20));

@@ -40,7 +40,7 @@ UpdateCheckDialog::UpdateCheckDialog(const UpdateCheckResult& result)
 UpdateCheckResult checkForUpdatesBehindBox() {
     wxDialog box(nullptr, wxID_ANY, translate("Check update"));
     auto* column = new wxBoxSizer(wxVERTICAL);
-    column->Add(makeIconMessage(&box, wxART_INFORMATION, translate("Checking for updates"), 264));
+    column->Add(makeIconMessage(&box, MessageIcon::information, translate("Checking for updates"), 264));
     column->Add(new wxButton(&box, wxID_CANCEL, translate("Cancel")),
                 wxSizerFlags().Right().Border(wxALL, 10));
     column->SetMinSize(280, -1);

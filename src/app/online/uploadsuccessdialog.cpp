@@ -29,7 +29,7 @@ UploadSuccessDialog::UploadSuccessDialog(const wxString& path, const wxString& l
 
     auto* column = new wxBoxSizer(wxVERTICAL);
     column->AddSpacer(10);
-    column->Add(makeIconMessage(this, wxART_TICK_MARK, wxString(message).Trim(false), 340));
+    column->Add(makeIconMessage(this, MessageIcon::done, wxString(message).Trim(false), 340));
     column->Add(orderButton, wxSizerFlags().CentreHorizontal().Border(wxTOP | wxLEFT | wxRIGHT, 10));
     column->AddSpacer(10);
     column->Add(new wxButton(this, wxID_OK, translate("Close")), wxSizerFlags().Right().Border(wxALL, 10));

@@ -5,6 +5,7 @@
 
 #include "app/widgets/bitmapbackedstatictext.h"
 #include "app/widgets/hyperlinkctrl.h"
+#include "app/widgets/messageicon.h"
 #include "app/widgets/progressbarpanel.h"
 #include "app/widgets/safegauge.h"
 #include "app/widgets/staticbitmap.h"
@@ -142,6 +143,12 @@ TEST_F(Controls, OnlyTheBoxOfARowTicksIt) {
     clickRow(1, box);
     EXPECT_TRUE(waitUntil([&] { return told.size() == 2; }));
     EXPECT_EQ(told, (std::vector<std::pair<bool, long>>{{false, 2}, {true, 1}}));
+}
+
+TEST_F(Controls, TheBrandingHasEveryMessageIcon) {
+    using enum MessageIcon;
+    for (const MessageIcon icon : {information, question, warning, error, done})
+        EXPECT_EQ(makeMessageIcon(m_panel, icon)->GetBestSize(), wxSize(48, 48)) << int(icon);
 }
 
 class Panel : public ProgressBarPanel {

@@ -1,10 +1,9 @@
 #include "app/dialogs/checks/photolocationdialog.h"
 
-#include <wx/artprov.h>
 #include <wx/button.h>
-#include <wx/statbmp.h>
 #include <wx/stattext.h>
 
+#include "app/widgets/messageicon.h"
 #include "engine/settings/partnertextvariables.h"
 
 namespace Ov {
@@ -12,9 +11,7 @@ namespace Ov {
 PhotoLocationDialog::PhotoLocationDialog(wxWindow* parent, int count, bool withClose)
     : Dialog(parent, wxID_ANY, PartnerTextVariables::translate("Photo Location Required")) {
     auto* row = new wxBoxSizer(wxHORIZONTAL);
-    row->Add(new wxStaticBitmap(this, wxID_ANY,
-                                wxArtProvider::GetBitmapBundle(wxART_INFORMATION, wxART_MESSAGE_BOX)),
-             wxSizerFlags().Border(wxALL, 10));
+    row->Add(makeMessageIcon(this, MessageIcon::information), wxSizerFlags().Border(wxALL, 10));
     auto* text =
         new wxStaticText(this, wxID_ANY,
                          PartnerTextVariables::format(
