@@ -61,7 +61,8 @@ void Mark::paint(DibOffscreenBuffer& buffer, const wxPoint& origin) const {
         case Shape::line:
             return buffer.drawLine(x, y, x + rect.w, y + rect.h);
         case Shape::box:
-            buffer.setBrush({{}, false});
+        case Shape::plate:
+            buffer.setBrush({style.pen.colour, shape == Shape::plate});
             return buffer.drawRectangle(x, y, rect.w, rect.h);
         case Shape::image: {
             const Point centre{pivot.x - origin.x, pivot.y - origin.y};

@@ -23,6 +23,7 @@ struct Mark {
     enum class Shape {
         line,
         box,
+        plate,  // a box that is filled with the pen's colour
         image,
         label,
         object,  // draws nothing: stands for an object that the page itself paints there

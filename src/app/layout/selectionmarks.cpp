@@ -117,11 +117,13 @@ private:
             if (extent.width <= int(box.w)) break;
         }
         m_marks.addBox(style, OvRect(box.x, box.y, box.w, extent.height + 2 * margin));
-        m_marks.push_back({.shape = Mark::Shape::label,
-                           .style = style,
-                           .rect = OvRect(box.x + box.w - extent.width - margin, box.y + margin, extent.width,
-                                          extent.height),
-                           .text = text});
+        const OvRect place(box.x + box.w - extent.width - margin, box.y + margin, extent.width,
+                           extent.height);
+        // The light grey letters couldn't be read on a light or busy background.
+        Mark::Style ground = style;
+        ground.pen = {.colour = {43, 58, 71}};
+        m_marks.push_back({.shape = Mark::Shape::plate, .style = ground, .rect = place});
+        m_marks.push_back({.shape = Mark::Shape::label, .style = style, .rect = place, .text = text});
     }
 
     MarkList& m_marks;

@@ -204,6 +204,13 @@ TEST_F(Gestures, TheTextToolDrawsABoxAndADoubleClickEditsIt) {
     EXPECT_EQ(countSteps(), 2);
 }
 
+TEST_F(Gestures, TheHintForACaptionHasADarkGroundForItsLightLetters) {
+    add(2, takePhoto("a", {60, 60, 90, 60}));
+    click(at(100, 100));
+    const wxPoint aboveTheDots = panel().ScreenToClient(at(150, 120, -8, 7));
+    EXPECT_LT(colourAt(look(panel()), aboveTheDots.x, aboveTheDots.y).GetLuminance(), 0.4);
+}
+
 TEST_F(Gestures, ADoubleClickOpensWhatBelongsToAPhotoItsCaptionAPageNumberAndTheCover) {
     add(2, takePhoto("a", {60, 60, 90, 60}));
     m_dialogs.answer(wxID_OK);  // the preview
