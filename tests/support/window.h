@@ -10,11 +10,13 @@
 
 #include <functional>
 
-/// Serves the window's events until the condition holds; false when it doesn't within some seconds.
+#include "support/patience.h"
+
+/// Serves the window's events until the condition holds; false when it doesn't.
 inline bool waitUntil(const std::function<bool()>& condition) {
     const wxStopWatch watch;
     while (!condition()) {
-        if (watch.Time() > 10000) return false;
+        if (watch.Time() > patience) return false;
         wxTheApp->Yield(true);
         wxMilliSleep(1);
     }

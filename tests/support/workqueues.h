@@ -13,10 +13,11 @@
 
 #include "engine/work/eventhandlerregistry.h"
 #include "engine/work/workitemevent.h"
+#include "support/patience.h"
 
-/// Serves events, as the window thread does, until the condition holds; false after ten seconds.
+/// Serves events, as the window thread does, until the condition holds; false when it doesn't.
 inline bool waitUntil(const std::function<bool()>& condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(patience);
     while (!condition()) {
         if (std::chrono::steady_clock::now() > end) return false;
         wxTheApp->ProcessPendingEvents();

@@ -9,6 +9,8 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "support/patience.h"
+
 namespace {
 
 /// What the command prints.
@@ -95,7 +97,6 @@ int User::waitForExit() {
 // ---- Eyes
 
 void User::waitUntil(const std::string& what, const std::function<bool()>& condition) {
-    constexpr long patience = 120000;  // all cores may be busy
     const char* const lessPatience = std::getenv("ORVELA_PATIENCE");
     const wxStopWatch watch;
     while (!condition()) {
