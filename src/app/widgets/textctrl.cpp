@@ -38,6 +38,8 @@ TextCtrl::TextCtrl(wxWindow* parent, wxWindowID id, const wxString& value, const
         g_object_set(GetConnectWidget(), "left-margin", sideMargin, "right-margin", sideMargin, nullptr);
     Bind(wxEVT_UPDATE_UI, &TextCtrl::onUpdateClear, this, wxID_CLEAR);
     if (style & TE_REQUEST_RESIZE) {
+        // A scroll bar would come in the moment before the box has grown, and has no room in a low one.
+        if (IsMultiLine()) g_object_set(GetHandle(), "vscrollbar-policy", GTK_POLICY_EXTERNAL, nullptr);
         Bind(wxEVT_TEXT, [this](wxCommandEvent& event) {
             event.Skip();
             CallAfter(&TextCtrl::takeHeightOfText);  // when the lines have been broken anew
