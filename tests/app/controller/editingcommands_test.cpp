@@ -291,8 +291,12 @@ TEST_F(EditingCommands, EachLockTicksItsOwnItemAndMarksTheProjectAsModified) {
 }
 
 TEST_F(EditingCommands, APageDialogKeepsItsEntriesUntilTheyMakeSense) {
-    m_dialogs.use([](wxDialog& dialog) { enter(dialog, {{"from", "4"}, {"to", "four"}, {"target", "0"}}); });
-    m_dialogs.use([](wxDialog& dialog) { enter(dialog, {{"to", " 4"}}); });
+    m_dialogs.use([](wxDialog& dialog) {
+        enter(dialog, {{"from", "4"}, {"to", "four"}, {"target", "0"}});
+        ASSERT_TRUE(dialog.IsShown());
+        settle();
+        enter(dialog, {{"to", " 4"}});
+    });
     choose(*m_frame, Id::movePages);
     EXPECT_EQ(m_notices, std::vector<wxString>{"Error"});
     EXPECT_EQ(allPages(), "z||gabcd||");

@@ -33,14 +33,22 @@ PageDialog::PageDialog(wxWindow* parent, const wxString& title, const OvDoc& doc
 }
 
 bool PageDialog::ask() {
-    while (true) {
-        m_firstNumber->SetFocus();
-        m_firstNumber->SelectAll();
-        if (ShowModal() != wxID_OK) return false;
-        const Verdict verdict = validate();
-        if (!verdict) return true;
-        postNotice(verdict->text, verdict->title, NoticeKind::error);
-    }
+    selectFirstNumber();
+    return ShowModal() == wxID_OK;
+}
+
+// The dialog stays open behind the message, so keys that are typed ahead never meet it half shown.
+bool PageDialog::Validate() {
+    const Verdict verdict = validate();
+    if (!verdict) return true;
+    selectFirstNumber();
+    postNotice(verdict->text, verdict->title, NoticeKind::error);
+    return false;
+}
+
+void PageDialog::selectFirstNumber() {
+    m_firstNumber->SetFocus();
+    m_firstNumber->SelectAll();
 }
 
 PageRange PageDialog::getPages() const {

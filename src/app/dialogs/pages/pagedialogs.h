@@ -39,6 +39,9 @@ protected:
     const OvDoc& m_document;
 
 private:
+    bool Validate() override;
+    void selectFirstNumber();
+
     const int m_currentPage;
     wxBoxSizer* const m_lines;
     wxBoxSizer* m_line = nullptr;
