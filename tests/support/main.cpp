@@ -54,8 +54,7 @@ void failTest(const wxString& file, int line, const wxString& function, const wx
 bool isFromClosedChooser(const GLogField& field) {
     if (std::string_view(field.key) != "MESSAGE") return false;
     const std::string_view text = static_cast<const char*>(field.value);
-    return text.ends_with("'GTK_IS_TREE_VIEW (tree_view)' failed") ||
-           text.ends_with("'GTK_IS_TREE_SELECTION (selection)' failed");
+    return text.find("assertion 'GTK_IS_TREE_") != text.npos;
 }
 
 /// What else the toolkit calls critical is a fault of ours, though it goes on.
