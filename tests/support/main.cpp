@@ -35,9 +35,9 @@ extern "C" const char* __tsan_default_suppressions() {
 #endif
 
 #ifdef __SANITIZE_ADDRESS__
-// What these keep until the process ends is theirs.
+// What these keep until the process ends is theirs, as are the few bytes that the toolkit loses in each drag.
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:libfontconfig\nleak:libpango\nleak:_dl_init\n";
+    return "leak:libfontconfig\nleak:libpango\nleak:_dl_init\nleak:wxDropSource::DoDragDrop\n";
 }
 #endif
 
