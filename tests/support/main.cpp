@@ -35,9 +35,11 @@ extern "C" const char* __tsan_default_suppressions() {
 #endif
 
 #ifdef __SANITIZE_ADDRESS__
-// What these keep until the process ends is theirs, as are the few bytes that the toolkit loses in each drag.
+// What these keep until the process ends is theirs, as are the few bytes that the toolkit loses in each drag,
+// and in a file chooser that is closed early.
 extern "C" const char* __lsan_default_suppressions() {
-    return "leak:libfontconfig\nleak:libpango\nleak:_dl_init\nleak:wxDropSource::DoDragDrop\n";
+    return "leak:libfontconfig\nleak:libpango\nleak:_dl_init\n"
+           "leak:wxDropSource::DoDragDrop\nleak:g_cancellable_set_error_if_cancelled\n";
 }
 #endif
 

@@ -10,6 +10,7 @@
 #include <functional>
 #include <vector>
 
+#include "app/dialogs/progressdialog.h"
 #include "support/window.h"
 
 /// Presses a button of the window, as a click does.
@@ -66,6 +67,8 @@ private:
     int Enter(wxDialog* dialog) override {
         if (const auto* box = dynamic_cast<wxMessageDialog*>(dialog)) messages.push_back(box->GetMessage());
         if (m_answers.empty()) {
+            // Whether it comes depends on how fast the machine is, and it goes by itself.
+            if (dynamic_cast<Ov::ProgressDialog*>(dialog)) return wxID_NONE;
             ADD_FAILURE() << "unexpected: " << dialog->GetTitle() << " "
                           << (messages.empty() ? wxString() : messages.back());
             return wxID_CANCEL;
