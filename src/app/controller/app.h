@@ -3,6 +3,7 @@
 #include <wx/app.h>
 #include <wx/intl.h>
 
+#include "app/dialogs/modaldialogguard.h"
 #include "engine/settings/runningcopy.h"
 
 namespace Ov {
@@ -40,6 +41,7 @@ private:
 
     wxLocale m_locale;
     RunningCopy m_runningCopy;
+    ModalDialogGuard m_dialogGuard;
     Frame* m_frame = nullptr;  // the toolkit deletes it
     wxString m_pendingFile;
     bool m_isCrashWanted = false;
