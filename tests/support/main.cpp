@@ -1,6 +1,6 @@
 // Every test program runs inside an application object, because posted events vanish without one, and in a
 // home folder of its own, so that no test touches the files of whoever runs it.
-#include <glib.h>
+#include <glib-object.h>
 #include <gtest/gtest.h>
 #include <wx/app.h>
 #include <wx/evtloop.h>
@@ -36,7 +36,8 @@ extern "C" const char* __tsan_default_suppressions() {
 
 #ifdef __SANITIZE_ADDRESS__
 // What these keep until the process ends is theirs, as are the few bytes that the toolkit loses in each drag,
-// and in a file chooser that is closed early.
+// and in a file chooser that is closed early. What a drop of ours loses is hidden with them: tools/abuse sees
+// it.
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libfontconfig\nleak:libpango\nleak:_dl_init\n"
            "leak:wxDropSource::DoDragDrop\nleak:g_cancellable_set_error_if_cancelled\n";
@@ -54,7 +55,8 @@ void failTest(const wxString& file, int line, const wxString& function, const wx
 /// A file chooser that is closed before it has read its folder goes on without its list, and says so. That is
 /// the desktop's own affair, and does no harm.
 bool isFromClosedChooser(const GLogField& field) {
-    if (std::string_view(field.key) != "MESSAGE") return false;
+    const bool hasThereBeenOne = g_type_from_name("GtkFileChooserWidget");
+    if (!hasThereBeenOne || std::string_view(field.key) != "MESSAGE") return false;
     const std::string_view text = static_cast<const char*>(field.value);
     return text.find("assertion 'GTK_IS_TREE_") != text.npos;
 }
