@@ -13,18 +13,7 @@
 
 #include "engine/work/eventhandlerregistry.h"
 #include "engine/work/workitemevent.h"
-#include "support/patience.h"
-
-/// Serves events, as the window thread does, until the condition holds; false when it doesn't.
-inline bool waitUntil(const std::function<bool()>& condition) {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(patience);
-    while (!condition()) {
-        if (std::chrono::steady_clock::now() > end) return false;
-        wxTheApp->ProcessPendingEvents();
-        std::this_thread::sleep_for(std::chrono::microseconds(100));
-    }
-    return true;
-}
+#include "support/window.h"
 
 inline constexpr int throwsFromRun = -1;
 

@@ -33,8 +33,12 @@ TEST(EventHandlerRegistry, goesOnInsideANestedEventLoop) {
     std::vector<int> numbers;
     NumberReceiver receiver([&](int number) {
         numbers.push_back(number);
+        if (number != 1) return;
         // As a dialog does that the first event opens and the third closes.
-        if (number == 1) waitUntil([&] { return numbers.size() >= 3; });
+        waitUntil([&] {
+            wxTheApp->ProcessPendingEvents();  // a wait inside a wait serves none
+            return numbers.size() >= 3;
+        });
     });
     for (int i = 1; i <= 4; ++i) receiver.post(i);
     ASSERT_TRUE(waitUntil([&] { return numbers.size() == 4; }));
