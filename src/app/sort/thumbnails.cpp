@@ -56,7 +56,8 @@ private:
         // A file that is missing sorts as the oldest of all, which is no date to show.
         if (const wxDateTime date = item->getDateTaken(); date.IsValid() && date.GetTicks() != 0)
             entry.date = date;
-        std::optional<Image> image = getThumbImage(photo, true);
+        // Ours are half as large, so the plain one has the pixels for a screen of double scale too.
+        std::optional<Image> image = getThumbImage(photo, true, 1);
         if (!image) return;
         turnBack(*image, ExifTurn::of(item->getExifOrientation()));
         // The page thumbnails can begin with it, unless it has lost what was transparent.

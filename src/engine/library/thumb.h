@@ -38,6 +38,6 @@ void storeUserRotation(const ImageReference& photo, int degrees);
 /// A photo's thumbnail from the disk cache; else, if wanted, it is made and cached. It stands as the camera
 /// held the photo, WITHOUT the user's turn. None when the photo can't be read. Its longer side has
 /// `Thumb::side` pixels times the screen's scale. Any thread.
-std::optional<Image> getThumbImage(const ImageReference& photo, bool loadIfMissing, int scale = 1);
+std::optional<Image> getThumbImage(const ImageReference& photo, bool loadIfMissing, int scale);
 
 }  // namespace Ov

@@ -33,7 +33,7 @@ public:
     void addRequests(const std::vector<ThumbRequest>& requests);
     /// Their pixels are wanted now, in this order and in place of those wanted before. Only they
     /// are made for the screen's scale: for a whole folder that would take too long, and fill the cache.
-    void hurry(const std::vector<wxString>& locations, int scale = 1);
+    void hurry(const std::vector<wxString>& locations, int scale);
     void rescan(const wxString& folder);
     /// Drops all requests and news; of what is under way nothing more is heard.
     void clear();

@@ -72,7 +72,7 @@ ThumbThread::News work(const std::vector<ThumbRequest>& requests, const std::vec
     std::counting_semaphore<> woken(0);
     ThumbThread thread([&] { woken.release(); });
     thread.addRequests(requests);
-    thread.hurry(wanted);
+    thread.hurry(wanted, 1);
     while (thread.getPendingCount() > 0) std::this_thread::yield();
     woken.acquire();
     return thread.takeNews();
@@ -89,9 +89,9 @@ TEST(Thumb, StandsAsTheCameraHeldItWithoutTheUsersTurn) {
         const auto photo = saveMarked(wxString::Format("%s/%d.jpg", folder, orientation), 400, 300,
                                       {.orientation = orientation});
         storeUserRotation(photo, 90);
-        EXPECT_FALSE(getThumbImage(photo, false));
-        EXPECT_EQ(describe(getThumbImage(photo, true).value()), expected[orientation - 1]) << orientation;
-        EXPECT_EQ(describe(getThumbImage(photo, false).value()), expected[orientation - 1])
+        EXPECT_FALSE(getThumbImage(photo, false, 1));
+        EXPECT_EQ(describe(getThumbImage(photo, true, 1).value()), expected[orientation - 1]) << orientation;
+        EXPECT_EQ(describe(getThumbImage(photo, false, 1).value()), expected[orientation - 1])
             << "from the cache";
     }
 }
@@ -101,7 +101,7 @@ TEST(Thumb, ThePhotosRecordLearnsThatTheFileHasBeenTurned) {
     storeUserRotation(saveMarked(path, 60, 30), 180);
     const ImageReference photo = saveMarked(path, 60, 30, {.orientation = 6});
     touch(path, 1000000);
-    getThumbImage(photo, true);
+    getThumbImage(photo, true, 1);
     const auto record = Media::PhotoAttributeStore::instance().getAttributes(photo.location);
     EXPECT_EQ(record->exifRotation, 90);
     EXPECT_EQ(record->userRotation, 180);
@@ -112,10 +112,11 @@ TEST(Thumb, AScreenOfDoubleScaleGetsTwiceThePixelsFromThePhotoItself) {
     preview.fill(OvColour(0, 0, 255));
     const auto photo =
         saveMarked(makeFolder() + "/a.jpg", 800, 600, {.preview = MagickImage(preview).writeJpeg(80)});
-    EXPECT_EQ(describe(getThumbImage(photo, true).value()), "100x75");
+    EXPECT_EQ(describe(getThumbImage(photo, true, 1).value()), "100x75");
     EXPECT_EQ(describe(getThumbImage(photo, true, 2).value()), "200x150 top left");
     EXPECT_EQ(describe(getThumbImage(photo, false, 2).value()), "200x150 top left") << "from the cache";
-    EXPECT_EQ(describe(getThumbImage(photo, false).value()), "100x75 top left") << "which serves both scales";
+    EXPECT_EQ(describe(getThumbImage(photo, false, 1).value()), "100x75 top left")
+        << "which serves both scales";
 }
 
 TEST(Thumb, ComesFromTheEmbeddedPreviewOnlyWhenThatFits) {
@@ -126,7 +127,7 @@ TEST(Thumb, ComesFromTheEmbeddedPreviewOnlyWhenThatFits) {
         return MagickImage(image).writeJpeg(80);
     };
     const auto thumb = [&](const char* name, const photos::Photo& exif) {
-        return describe(getThumbImage(saveMarked(folder + name, 800, 600, exif), true).value());
+        return describe(getThumbImage(saveMarked(folder + name, 800, 600, exif), true, 1).value());
     };
     EXPECT_EQ(thumb("/fits.jpg", {.preview = previewOf(160, 120)}), "100x75");
     EXPECT_EQ(thumb("/wide.jpg", {.preview = previewOf(160, 90)}), "100x75 top left");
@@ -186,7 +187,7 @@ TEST(ThumbThread, HandsOverWhatIsWantedAndCachesTheRest) {
     ASSERT_EQ(news.thumbnails.size(), 1u);
     EXPECT_EQ(describe(news.thumbnails.at(seen.location)), "100x50 top left");
     EXPECT_EQ(news.failed, std::vector<wxString>{bad});
-    EXPECT_TRUE(getThumbImage(unseen, false));
+    EXPECT_TRUE(getThumbImage(unseen, false, 1));
 }
 
 TEST(ThumbThread, ForgetsTheUsersTurnOnlyOfAPhotoThatIsKnownToHaveChanged) {
@@ -194,7 +195,7 @@ TEST(ThumbThread, ForgetsTheUsersTurnOnlyOfAPhotoThatIsKnownToHaveChanged) {
     const auto changed = saveMarked(folder + "/changed.jpg", 60, 30),
                dropped = saveMarked(folder + "/dropped.jpg", 60, 30),
                same = saveMarked(folder + "/same.jpg", 60, 30);
-    for (const auto& photo : {changed, same}) getThumbImage(photo, true);
+    for (const auto& photo : {changed, same}) getThumbImage(photo, true, 1);
     for (const auto& photo : {changed, dropped, same}) storeUserRotation(photo, 270);
     touch(changed.path, 1000000);
     work({{changed.location, true}, {dropped.location, true}, {same.location, true}}, {});
