@@ -75,9 +75,8 @@ void moveSeenBoundsTo(OvPageObject& object, double x, double y) {
 
 void fitBackgroundToPage(OvPageObject& background, const OvDoc& document, int page) {
     const OvRect bleed = document.getPageRectRelative(page, true);
-    const bool sideways = std::fmod(background.getRotation(), 180) == 90;
     try {
-        background.fitToRect(sideways ? bleed.swapSizeAboutCentre() : bleed);
+        background.fitToRect(swappedIfAcross(bleed, background.getRotation()));
         if (!background.isRightAngleRotation()) background.fillRect(bleed);
     } catch (const wxString& error) {
         wxLogMessage("A background keeps its size: %s", error);  // its frame's package is gone

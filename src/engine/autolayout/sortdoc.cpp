@@ -2,6 +2,7 @@
 #include "engine/autolayout/sortdoc.h"
 
 #include "engine/model/objects/ovpicture.h"
+#include "engine/values/rects.h"
 
 namespace {
 
@@ -91,7 +92,7 @@ void SortDoc::applyPhotoRotation(const wxString& location, double degrees) {
         if (!item.isPicture() || item.getPicture()->getImageReference().location != location) continue;
         item.change([degrees, hasBox = !item.isInserted()](OvPageObject& photo) {
             const OvRect framed = photo.getFramedRect();
-            const bool goesSideways = std::fmod(std::abs(degrees - photo.getQuarterRotation()), 180) == 90;
+            const bool goesSideways = Ov::liesAcross(degrees - photo.getQuarterRotation());
             photo.setQuarterRotation(degrees);
             if (goesSideways && hasBox) photo.fitToRect(framed.swapSizeAboutCentre());
         });

@@ -1,19 +1,18 @@
 #include "engine/commands/dropactions.h"
 
-#include <cmath>
-
 #include "engine/commands/canvascmdapplyframe.h"
 #include "engine/commands/piccmd.h"
 #include "engine/editing/placing.h"
 #include "engine/editing/selecting.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 
 namespace {
 
 OvRect turnedAs(const OvPageObject& picture, const OvRect& rect) {
-    return std::fmod(picture.getRotation(), 180) == 90 ? rect.swapSizeAboutCentre() : rect;
+    return swappedIfAcross(rect, picture.getRotation());
 }
 
 }  // namespace

@@ -1,8 +1,8 @@
 // Filling a new project with the style and the folders that the user chose on the start tab.
 #include "engine/core/messagetext.h"
+#include "engine/editing/pagerules.h"
 #include "engine/media/photofolder.h"
 #include "engine/model/doctypes/monthperpage.h"
-#include "engine/model/doctypes/weekperpage.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
@@ -88,10 +88,6 @@ bool isCalendar(const DocType::Base& product) {
     return dynamic_cast<const DocType::Calendar::MonthPerPage*>(&product);
 }
 
-bool isDiary(const DocType::Base& product) {
-    return dynamic_cast<const DocType::Diary::WeekPerPage*>(&product);
-}
-
 /// Of the photos on the pages, the one that loses least goes all over the cover. Among equals it is the last,
 /// so that the first page doesn't repeat it.
 void putPhotoOnCover(OvDoc& document) {
@@ -128,7 +124,7 @@ void preparePages(OvDoc& document, bool fillPages) {
     }
     // The cover has got no photo here, and its logos are no backgrounds.
     for (int page = 1; page <= document.getNrPages(); ++page) {
-        if (fillPages && spreadPhoto(document, page, !isDiary(product) && product.canSpanPages())) ++page;
+        if (fillPages && spreadPhoto(document, page, !isDiary(document) && product.canSpanPages())) ++page;
         document.getPage(page).setNeedsLayout(true);
     }
 }
@@ -142,7 +138,7 @@ void addPhotos(OvDoc& document, const Folders& folders, const Sharing& sharing) 
     }
     document.checkSpineAndMargins();
     // These have no styles, which would bring a cover.
-    if (isCalendar(product) || isDiary(product)) putPhotoOnCover(document);
+    if (isCalendar(product) || isDiary(document)) putPhotoOnCover(document);
     preparePages(document, sharing.fillPages);
 }
 

@@ -45,6 +45,16 @@ inline OvRect scaled(const OvRect& rect, double factor) {
     return scaled(rect, factor, factor);
 }
 
+/// Exactly a quarter turn, to either side: width and height have changed places.
+inline bool liesAcross(double degrees) {
+    return std::fmod(std::abs(degrees), 180) == 90;
+}
+
+/// Turned about its centre if the angle lies across, else as it is.
+inline OvRect swappedIfAcross(const OvRect& rect, double degrees) {
+    return liesAcross(degrees) ? rect.swapSizeAboutCentre() : rect;
+}
+
 /// The box around both.
 inline OvRect unite(const OvRect& a, const OvRect& b) {
     const double left = std::min(a.x, b.x), top = std::min(a.y, b.y);

@@ -3,6 +3,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/pageobjectlist.h"
 #include "engine/settings/appsettings.h"
+#include "engine/values/rects.h"
 
 void OvDoc::applyFrameTypeToAll(const Ov::FrameType& frameType) {
     for (OvPage& page : m_pages) page.applyFrameTypeToAll(frameType);
@@ -61,7 +62,7 @@ std::set<int> OvDoc::applyPhotoRotation(const wxString& location, double degrees
             const OvRect framed = picture->getFramedRect();
             const double turned = degrees - picture->getQuarterRotation();
             picture->setQuarterRotation(degrees);
-            if (std::fmod(std::abs(turned), 180) == 90) picture->fitToRect(framed.swapSizeAboutCentre());
+            if (Ov::liesAcross(turned)) picture->fitToRect(framed.swapSizeAboutCentre());
             pages.insert(i);
         }
     }

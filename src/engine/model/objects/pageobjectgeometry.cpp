@@ -151,7 +151,7 @@ OvRect OvPageObject::getRotatedBounds() const {
 
 OvRect OvPageObject::getQuarterTurnBounds(bool adjust) const {
     if (!adjust) return getRect();
-    return std::fmod(getRotation(), 180) == 90 ? getRotatedBounds() : getFramedRect();
+    return Ov::liesAcross(getRotation()) ? getRotatedBounds() : getFramedRect();
 }
 
 OvRect OvPageObject::getBoundsAt(const Ov::Point& offset) const {

@@ -181,7 +181,7 @@ void OvPicture::fillRectTrimmed(const OvRect& rect, bool trim) {
 }
 
 void OvPicture::scaleForPageFormat(double factorX, double factorY) {
-    const bool sideways = std::fmod(getRotation(), 180) == 90;
+    const bool sideways = Ov::liesAcross(getRotation());
     const auto turned = [sideways](const OvRect& rect) {
         return sideways ? rect.swapSizeAboutCentre() : rect;
     };

@@ -16,6 +16,7 @@
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/values/pageformat.h"
+#include "engine/values/rects.h"
 
 using Ov::PartnerTextVariables;
 using Ov::Media::Resolution;
@@ -193,7 +194,7 @@ void OvPicture::followPhotoRotation() {
     const double before = m_baseRotation;
     const bool wasKnown = m_knowsPhotoRotation;
     applyPhotoRotation();
-    if (wasKnown && m_knowsPhotoRotation && std::fmod(std::abs(m_baseRotation - before), 180) == 90)
+    if (wasKnown && m_knowsPhotoRotation && Ov::liesAcross(m_baseRotation - before))
         fitToRect(framed.swapSizeAboutCentre());
 }
 

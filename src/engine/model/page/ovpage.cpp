@@ -2,7 +2,6 @@
 
 #include <wx/log.h>
 
-#include <cmath>
 #include <stdexcept>
 
 #include "engine/media/imagereference.h"
@@ -222,8 +221,7 @@ void OvPage::setObjectBackground(const OvRect& rect, int index) {
     OvPageObject& object = *getObject(index);
     object.setBackground(true);
     // Cut as if it were not turned, a photo taken upright would have half of itself beside the page.
-    const bool liesAcross = std::fmod(std::abs(object.getRotation()), 180) == 90;
-    object.fitToRect(liesAcross ? rect.swapSizeAboutCentre() : rect);
+    object.fitToRect(Ov::swappedIfAcross(rect, object.getRotation()));
     if (object.getRotation() == 0) return;
     if (auto* picture = dynamic_cast<OvPicture*>(&object)) picture->fillRectTrimmed(rect, false);
 }
