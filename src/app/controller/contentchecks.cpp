@@ -1,5 +1,4 @@
 // When the checks for missing photos, packages and fonts run: at opening, and for each page that is shown.
-#include <glib.h>
 #include <wx/cmdproc.h>
 #include <wx/modalhook.h>
 #include <wx/utils.h>
@@ -8,6 +7,7 @@
 #include "app/controller/projectopenchecks.h"
 #include "app/layout/canvaspanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
+#include "app/widgets/whenidle.h"
 #include "engine/media/store.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -40,19 +40,12 @@ bool Frame::runProjectOpenChecks(OvDoc& document, std::set<wxString>& leftAlone,
 void Frame::allowPageChecks() {
     // Once the page stands, and the user isn't in the middle of something.
     const auto isTimeToCheck = [this, dialogs = std::make_shared<ModalDialogCount>()] {
-        // The program is also idle while a command shows its progress.
-        const bool isInsideCommand = dialogs->isAnyOpen() || g_main_depth() > 1;
-        return m_isPageCheckDue && !isInsideCommand && isLayoutShown() && !m_batchExporting &&
-               !m_canvasPanel->isDragging() && !wxGetMouseState().LeftIsDown();
+        return m_isPageCheckDue && !dialogs->isAnyOpen() && !isInsideCommand() && isLayoutShown() &&
+               !m_batchExporting && !m_canvasPanel->isDragging() && !wxGetMouseState().LeftIsDown();
     };
-    const auto check = [=, this] {
-        if (!isTimeToCheck()) return;  // another question was quicker
+    callWhenIdle(*this, isTimeToCheck, [this] {
         m_isPageCheckDue = false;
         checkShownPages();
-    };
-    Bind(wxEVT_IDLE, [=, this](wxIdleEvent& event) {
-        event.Skip();
-        if (isTimeToCheck()) CallAfter(check);
     });
 }
 

@@ -1,11 +1,10 @@
 // The question whether new photos get Auto Enhance: once after the start and once for each opened project,
 // when the Layout tab shows its page.
-#include <glib.h>
-
 #include "app/controller/frame.h"
 #include "app/dialogs/onetimeaskenhancedialog.h"
 #include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"
+#include "app/widgets/whenidle.h"
 
 namespace Ov {
 
@@ -18,19 +17,12 @@ void Frame::allowEnhanceQuestion() {
         });
     }
     const auto isTimeToAsk = [this] {
-        // The program is also idle while a command waits for a dialog or shows its progress.
-        const bool isInsideCommand = g_main_depth() > 1;
-        return m_enhanceQuestion == Question::due && m_activeTab == MainTab::layout && !isInsideCommand &&
+        return m_enhanceQuestion == Question::due && m_activeTab == MainTab::layout && !isInsideCommand() &&
                !m_canvasPanel->isGestureRunning();
     };
-    const auto ask = [=, this] {
-        if (!isTimeToAsk()) return;  // another question was quicker
+    callWhenIdle(*this, isTimeToAsk, [this] {
         m_enhanceQuestion = Question::asked;
         askAboutAutoEnhance();
-    };
-    Bind(wxEVT_IDLE, [=, this](wxIdleEvent& event) {
-        event.Skip();
-        if (isTimeToAsk()) CallAfter(ask);
     });
     m_canvasPanel->refreshCanvases();
 }

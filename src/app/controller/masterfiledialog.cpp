@@ -6,19 +6,11 @@
 
 #include "app/widgets/messageicon.h"
 #include "engine/core/messagetext.h"
-#include "engine/settings/appsettings.h"
+#include "engine/online/servers.h"
 #include "engine/settings/programenvironment.h"
 #include "engine/settings/translate.h"
 
 namespace Ov {
-
-namespace {
-
-bool hasUploader() {
-    return !AppSettings::getInstance().getDisableUploader();
-}
-
-}  // namespace
 
 MasterFileDialog::MasterFileDialog()
     : wxDialog(nullptr, wxID_ANY, translate(hasUploader() ? "Uploader" : "Error")) {

@@ -2,6 +2,7 @@
 
 #include "app/widgets/arrangerows.h"
 #include "app/widgets/commandid.h"
+#include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
 
 namespace Ov {
@@ -94,7 +95,7 @@ MenuRows viewRows() {
         separator,
         radio("&Tools\tCtrl+F7", toolsTab),
         radio("&Updater\tCtrl+F9", updaterTab),
-        radio("&Uploader\tCtrl+F10", uploaderTab, !settings().getDisableUploader()),
+        radio("&Uploader\tCtrl+F10", uploaderTab, hasUploader()),
         radio("&Inspiration\tCtrl+F11", inspirationTab, settings().getEnableInspirationPanel()),
         radio("&Quick help\tCtrl+F12", quickHelpTab),
     };

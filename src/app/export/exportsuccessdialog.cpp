@@ -15,14 +15,6 @@
 
 namespace Ov::Export {
 
-namespace {
-
-bool hasUploader() {
-    return !AppSettings::getInstance().getDisableUploader();
-}
-
-}  // namespace
-
 ExportSuccessDialog::ExportSuccessDialog(wxWindow* parent, const wxString& projectPath, bool quick)
     : wxDialog(parent, wxID_ANY, translate(quick ? "Quick export complete" : "Export Complete")),
       m_projectPath(projectPath) {

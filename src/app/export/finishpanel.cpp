@@ -15,6 +15,7 @@
 #include "engine/export/exportpaths.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/translate.h"
@@ -98,7 +99,7 @@ void FinishPanel::addText(wxSizer* sizer, const char* text, Style style, const w
 void FinishPanel::addCustomerDetails(wxSizer* sizer) {
     const AppSettings& settings = AppSettings::getInstance();
     addText(sizer, "Enter your details", Style::finishPanelTitleBold, wxSizerFlags().Border(wxTOP, 20));
-    if (!settings.getDisableUploader()) {
+    if (hasUploader()) {
         auto* row = new wxBoxSizer(wxHORIZONTAL);
         sizer->Add(row, wxSizerFlags().Border(wxTOP, 5));
         addText(row, "Enter the email address used when registering with $partnerCompanyShort, or register",

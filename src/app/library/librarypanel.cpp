@@ -8,6 +8,7 @@
 #include "app/library/library.h"
 #include "app/widgets/controlevent.h"
 #include "app/widgets/mainwindow.h"
+#include "app/widgets/pagerows.h"
 #include "app/widgets/staticbitmap.h"
 #include "app/widgets/switchbitmapbutton.h"
 #include "app/widgets/switchstaticbitmap.h"
@@ -28,7 +29,7 @@ bool isSortTabShown() {
 }  // namespace
 
 LibraryPanel::LibraryPanel(wxWindow* parent) : LibraryPanelBase(parent) {
-    addTitleRow();
+    m_menuButton = addTitleRow(*this, *m_topSizer, "PHOTOS", photosMenu, "Photos menu");
     addFolderRow();
     addToolRow();
     if (AppSettings::getInstance().getShowLibraryPanelWarning()) addWarning();
@@ -61,21 +62,6 @@ SwitchBitmapButton* LibraryPanel::makeButton(int id, const char* image, const ch
                                   SwitchTextStyleId::leftPanel, ground, wxBORDER_NONE);
 }
 
-void LibraryPanel::addSeparator() {
-    m_topSizer->Add(addStaticBitmap("panel-all-separator-h.png", ground), wxSizerFlags().Expand());
-}
-
-void LibraryPanel::addTitleRow() {
-    auto* row = new wxBoxSizer(wxHORIZONTAL);
-    m_topSizer->Add(row, wxSizerFlags().Expand());
-    addStaticText(row, wxID_ANY, translate("PHOTOS"), SwitchTextStyleId::panelTitle, ground,
-                  wxLEFT | wxTOP | wxBOTTOM, 6);
-    row->AddStretchSpacer();
-    m_menuButton = makeButton(photosMenu, "panel-menu-button.png", "", "Photos menu");
-    row->Add(m_menuButton);
-    addSeparator();
-}
-
 void LibraryPanel::addFolderRow() {
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     m_topSizer->Add(row, wxSizerFlags().Expand().Border(wxTOP | wxBOTTOM | wxRIGHT, 2));
@@ -96,7 +82,7 @@ void LibraryPanel::addFolderRow() {
     const wxString recent = AppSettings::getInstance().getRecentFolderList();
     wxLogMessage("Recent Folder List\n%s", recent);
     m_history->setHistoryText(recent);
-    addSeparator();
+    addSeparator(*this, *m_topSizer);
 }
 
 void LibraryPanel::addToolRow() {
@@ -112,13 +98,13 @@ void LibraryPanel::addToolRow() {
         makeButton(sortByName, "panel-photos-sort-alpha.png", "Name", "Sort photos in library by filename"));
     add(makeButton(reloadButton, "panel-photos-reload.png", "Reload", "Reload photos folder"));
     m_addAllButton = add(makeButton(addAll, "panel-photos-add-all.png", "Add all", "Add all photos"));
-    addSeparator();
+    addSeparator(*this, *m_topSizer);
 }
 
 void LibraryPanel::addWarning() {
     auto* note = makeWarningNote(this, translate("Photos may appear different on screen than in print"));
     m_topSizer->Add(note, wxSizerFlags().Expand());
-    addSeparator();
+    addSeparator(*this, *m_topSizer);
 }
 
 void LibraryPanel::hideAddAllButton(bool hide) {

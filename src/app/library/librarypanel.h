@@ -40,8 +40,6 @@ public:
 
 private:
     SwitchBitmapButton* makeButton(int id, const char* image, const char* label, const char* toolTip);
-    void addSeparator();
-    void addTitleRow();
     void addFolderRow();
     void addToolRow();
     void addWarning();

@@ -1,29 +1,22 @@
 #include "app/online/outsidedialogs.h"
 
-#include <glib.h>
 #include <wx/window.h>
 
+#include <memory>
 #include <utility>
+
+#include "app/widgets/whenidle.h"
 
 namespace Ov {
 
-namespace {
-
-/// Message boxes and menus count too, of whose loops the toolkit knows nothing.
-bool isUserBusy() {
-    return g_main_depth() > 1 || wxWindow::GetCapture();
-}
-
-}  // namespace
-
 void callOutsideDialogs(wxWindow& owner, std::function<void()> action) {
-    if (owner.IsBeingDeleted()) return;
-    if (!isUserBusy()) return action();
-    owner.Bind(wxEVT_IDLE, [&owner, action = std::move(action)](wxIdleEvent& event) mutable {
-        event.Skip();
-        if (!action || isUserBusy()) return;
-        owner.CallAfter([&owner, due = std::exchange(action, {})] { callOutsideDialogs(owner, due); });
-    });
+    const auto isTime = [&owner] {
+        return !owner.IsBeingDeleted() && !isInsideCommand() && !wxWindow::GetCapture();
+    };
+    if (isTime()) return action();
+    const auto waiting = std::make_shared<std::function<void()>>(std::move(action));
+    callWhenIdle(
+        owner, [=] { return *waiting && isTime(); }, [=] { std::exchange(*waiting, {})(); });
 }
 
 }  // namespace Ov

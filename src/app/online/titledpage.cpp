@@ -1,8 +1,7 @@
 #include "app/online/titledpage.h"
 
-#include "app/widgets/switchstaticbitmap.h"
+#include "app/widgets/pagerows.h"
 #include "app/widgets/switchstatictext.h"
-#include "engine/settings/partnertextvariables.h"
 
 namespace Ov {
 
@@ -14,12 +13,9 @@ void fitToText(wxStaticText& label) {
 }
 
 TitledPage::TitledPage(wxWindow* parent, const char* title, SwitchColourId colour)
-    : SizerWindow(parent, wxID_ANY), m_colour(colour), m_titleRow(new wxBoxSizer(wxHORIZONTAL)) {
+    : SizerWindow(parent, wxID_ANY), m_colour(colour) {
     auto* column = new wxBoxSizer(wxVERTICAL);
-    addStaticText(m_titleRow, wxID_ANY, PartnerTextVariables::translate(title), SwitchTextStyleId::panelTitle,
-                  colour, wxLEFT | wxTOP | wxBOTTOM, 6);
-    column->Add(m_titleRow, wxSizerFlags().Expand());
-    column->Add(addStaticBitmap("panel-all-separator-h.png", colour), wxSizerFlags().Expand());
+    m_titleRow = &addPageTitle(*this, *column, title, colour);
     SetSizer(column);
     SetAutoLayout(true);
     TitledPage::onSwitch();

@@ -2,8 +2,6 @@
 
 #include "app/widgets/sizerwindow.h"
 
-class wxBoxSizer;
-
 namespace Ov {
 
 /// Until it is shown, a label would ask for the room that its text needs in the desktop's font.
@@ -17,11 +15,11 @@ public:
     void onSwitch() override;
 
 protected:
-    wxBoxSizer* getTitleRow() const { return m_titleRow; }
+    wxSizer* getTitleRow() const { return m_titleRow; }
 
 private:
     const SwitchColourId m_colour;
-    wxBoxSizer* m_titleRow;
+    wxSizer* m_titleRow;
 };
 
 }  // namespace Ov

@@ -4,8 +4,8 @@
 
 #include "app/layout/canvaspanel.h"
 #include "app/library/library.h"
-#include "app/panels/pagerows.h"
 #include "app/widgets/combobox.h"
+#include "app/widgets/pagerows.h"
 #include "engine/commands/bookbackgroundscmd.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"

@@ -4,12 +4,12 @@
 #include <wx/sizer.h>
 
 #include "app/layout/canvaspanel.h"
-#include "app/panels/pagerows.h"
 #include "app/panels/templates/grid.h"
 #include "app/panels/templates/panel.h"
 #include "app/panels/templates/themepanel.h"
 #include "app/sort/acepanel.h"
 #include "app/widgets/commandid.h"
+#include "app/widgets/pagerows.h"
 #include "app/widgets/switchbitmapbutton.h"
 #include "app/widgets/switchtabbitmapbutton.h"
 #include "engine/core/namedstopwatch.h"

@@ -10,6 +10,7 @@
 #include "app/widgets/mainwindow.h"
 #include "app/widgets/switchtabbitmapbutton.h"
 #include "engine/online/htmlthreader.h"
+#include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -25,7 +26,7 @@ RightPanel::RightPanel(wxWindow* mainWindow, CanvasPanel& canvasPanel)
     addPage(
         makeTab(CommandId::updaterTab, "updater", "Updater: Download and install new releases and Packages"),
         m_updater);
-    if (!settings.getDisableUploader()) {
+    if (hasUploader()) {
         addLatePage(
             makeTab(CommandId::uploaderTab, "uploader", "Uploader: Upload finished products for printing"),
             [this] {

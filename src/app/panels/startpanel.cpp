@@ -5,7 +5,7 @@
 #include "app/widgets/switchbitmapbutton.h"
 #include "app/widgets/switchstaticbitmap.h"
 #include "app/widgets/switchwindow.h"
-#include "engine/settings/appsettings.h"
+#include "engine/online/servers.h"
 #include "engine/settings/translate.h"
 
 namespace Ov {
@@ -29,7 +29,7 @@ StartPanel::StartPanel(wxWindow* parent) : TitledPage(parent, "OPEN PROJECT", Sw
                                wxSizerFlags().CentreHorizontal().Border(wxTOP, above));
     };
     addButton(wxID_OPEN, "OPEN PROJECT", 25);
-    if (!AppSettings::getInstance().getDisableUploader()) addButton(uploadProject, "UPLOAD PROJECT", 20);
+    if (hasUploader()) addButton(uploadProject, "UPLOAD PROJECT", 20);
     GetSizer()->Add(inner, wxSizerFlags(1).Expand());
     GetSizer()->Add(addStaticBitmap("panel-start-bkg.jpg", ground), wxSizerFlags().Expand());
     Bind(wxEVT_BUTTON, &StartPanel::OnUploadProject, this, uploadProject);

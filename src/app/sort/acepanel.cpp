@@ -3,6 +3,7 @@
 #include <wx/menu.h>
 #include <wx/sizer.h>
 
+#include "app/widgets/pagerows.h"
 #include "app/widgets/staticbitmap.h"
 #include "app/widgets/switchbitmapbutton.h"
 #include "app/widgets/switchstaticbitmap.h"
@@ -25,9 +26,9 @@ ACEPanel::ACEPanel(wxWindow* parent, EditedSpread& spread)
     const wxSizerFlags wide = wxSizerFlags().Expand();
     auto* sizer = new wxBoxSizer(wxVERTICAL);
     sizer->Add(makeButtonRow(), wide);
-    sizer->Add(addStaticBitmap("panel-all-separator-h.png", panelColour), wide);
+    addSeparator(*this, *sizer);
     sizer->Add(makeWarningNote(this, translate("Text, Embellishments & Spanned images are excluded")));
-    sizer->Add(addStaticBitmap("panel-all-separator-h.png", panelColour), wide);
+    addSeparator(*this, *sizer);
     sizer->Add(m_gauge, wide);
     m_gauge->Hide();
     m_display = new ACEDisplay(this, spread);

@@ -4,7 +4,7 @@
 #include <wx/notebook.h>
 #include <wx/sizer.h>
 
-#include "app/widgets/switchstaticbitmap.h"
+#include "app/widgets/pagerows.h"
 #include "app/widgets/switchtabbitmapbutton.h"
 #include "app/widgets/switchwindow.h"
 
@@ -24,9 +24,7 @@ TabbedPanel::TabbedPanel(wxWindow* parent, wxWindowID id, const wxPoint& positio
     row->Add(m_tabRow, wxSizerFlags().Expand());
     if (tabsAt != TabsAt::right) addStrip();
     m_sizer->Add(row, wxSizerFlags().Expand());
-    if (hasSeparator) {
-        m_sizer->Add(addStaticBitmap("panel-all-separator-h.png", stripColour), wxSizerFlags().Expand());
-    }
+    if (hasSeparator) addSeparator(*this, *m_sizer, stripColour);
     SetSizer(m_sizer);
 }
 

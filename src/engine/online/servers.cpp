@@ -8,6 +8,7 @@
 #include "engine/platform/guithread.h"
 #include "engine/platform/shell.h"
 #include "engine/platform/utf8.h"
+#include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 
 namespace Ov {
@@ -33,6 +34,10 @@ bool hasServer(const wxString& address) {
 bool isReachable(const wxString& address) {
     return isOnThisMachine(getHostOf(address)) ||
            g_network_monitor_get_network_available(g_network_monitor_get_default());
+}
+
+bool hasUploader() {
+    return !AppSettings::getInstance().getDisableUploader();
 }
 
 void tellNoServer() {

@@ -12,6 +12,9 @@ bool hasServer(const wxString& address);
 /// Sends nothing and doesn't wait.
 bool isReachable(const wxString& address);
 
+/// Whether the partner takes Master Files through the Uploader.
+bool hasUploader();
+
 /// "This copy of … is not connected to a server."
 void tellNoServer();
 

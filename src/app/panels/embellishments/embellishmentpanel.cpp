@@ -4,8 +4,8 @@
 #include <wx/sizer.h>
 
 #include "app/panels/embellishments/embellishmentdisplay.h"
-#include "app/panels/pagerows.h"
 #include "app/widgets/combobox.h"
+#include "app/widgets/pagerows.h"
 #include "app/widgets/safegauge.h"
 #include "app/widgets/switchbitmapbutton.h"
 #include "engine/model/document/currentdocument.h"

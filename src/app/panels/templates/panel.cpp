@@ -7,9 +7,9 @@
 
 #include "app/dialogs/messageboxes.h"
 #include "app/layout/canvaspanel.h"
-#include "app/panels/pagerows.h"
 #include "app/panels/templates/grid.h"
 #include "app/widgets/combobox.h"
+#include "app/widgets/pagerows.h"
 #include "app/widgets/staticbitmap.h"
 #include "app/widgets/switchbitmaptogglebutton.h"
 #include "engine/core/texts.h"

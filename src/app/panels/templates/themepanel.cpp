@@ -3,9 +3,9 @@
 #include <wx/sizer.h>
 #include <wx/tglbtn.h>
 
-#include "app/panels/pagerows.h"
 #include "app/panels/templates/grid.h"
 #include "app/widgets/combobox.h"
+#include "app/widgets/pagerows.h"
 #include "app/widgets/switchbitmaptogglebutton.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"

@@ -1,4 +1,4 @@
-#include "app/panels/pagerows.h"
+#include "app/widgets/pagerows.h"
 
 #include <wx/sizer.h>
 
@@ -18,24 +18,29 @@ constexpr int margin = 6;
 
 }  // namespace
 
-SwitchBitmapButton* addTitleRow(SizerWindow& page, wxSizer& rows, const char* title, int menuId,
-                                const char* menuToolTip) {
+wxSizer& addPageTitle(SizerWindow& page, wxSizer& rows, const char* title, SwitchColourId colour) {
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     rows.Add(row, wxSizerFlags().Expand());
     page.addStaticText(row, wxID_ANY, PartnerTextVariables::translate(title), SwitchTextStyleId::panelTitle,
-                       ground, wxLEFT | wxTOP | wxBOTTOM, margin);
-    row->AddStretchSpacer();
-    addSeparator(page, rows);
+                       colour, wxLEFT | wxTOP | wxBOTTOM, margin);
+    addSeparator(page, rows, colour);
+    return *row;
+}
+
+SwitchBitmapButton* addTitleRow(SizerWindow& page, wxSizer& rows, const char* title, int menuId,
+                                const char* menuToolTip) {
+    wxSizer& row = addPageTitle(page, rows, title, ground);
+    row.AddStretchSpacer();
     if (menuId == wxID_NONE) return nullptr;
     auto* button = new SwitchBitmapButton(&page, menuId, "panel-menu-button.png", "", "", "",
                                           PartnerTextVariables::translate(menuToolTip),
                                           SwitchTextStyleId::leftPanel, ground, wxBORDER_NONE);
-    row->Add(button, wxSizerFlags().ReserveSpaceEvenIfHidden());
+    row.Add(button, wxSizerFlags().ReserveSpaceEvenIfHidden());
     return button;
 }
 
-void addSeparator(SizerWindow& page, wxSizer& rows) {
-    rows.Add(page.addStaticBitmap("panel-all-separator-h.png", ground), wxSizerFlags().Expand());
+void addSeparator(SizerWindow& page, wxSizer& rows, SwitchColourId colour) {
+    rows.Add(page.addStaticBitmap("panel-all-separator-h.png", colour), wxSizerFlags().Expand());
 }
 
 wxSizer& addRow(wxSizer& rows) {

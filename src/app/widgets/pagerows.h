@@ -9,12 +9,15 @@ namespace Ov {
 class ComboBox;
 class SwitchBitmapButton;
 
-// What the pages of the left panel have in common. Texts are given in English.
+// What the pages of the side panels have in common: in the left one's colours, unless others are named. Texts
+// are given in English.
 
-/// The title, and the line below it. Answers the menu button, if it has got an id.
+/// The title, and the line below it. Answers the title's row.
+wxSizer& addPageTitle(SizerWindow& page, wxSizer& rows, const char* title, SwitchColourId colour);
+/// The same with a menu button at the right, if that has got an id. Answers the button.
 SwitchBitmapButton* addTitleRow(SizerWindow& page, wxSizer& rows, const char* title, int menuId = wxID_NONE,
                                 const char* menuToolTip = "");
-void addSeparator(SizerWindow& page, wxSizer& rows);
+void addSeparator(SizerWindow& page, wxSizer& rows, SwitchColourId colour = SwitchColourId::leftPanel);
 /// An empty row with the usual room around it.
 wxSizer& addRow(wxSizer& rows);
 wxWindow* addLabel(SizerWindow& page, wxSizer& row, const char* text);
