@@ -6,6 +6,16 @@
 
 #include "support/window.h"
 
+/// What is on the screen now, while events may still wait.
+inline wxImage lookAtOnce(wxWindow& window) {
+    wxBitmap shown(window.GetClientSize());
+    wxClientDC from(&window);
+    wxMemoryDC to(shown);
+    to.Blit({0, 0}, shown.GetSize(), &from, {0, 0});
+    to.SelectObject(wxNullBitmap);
+    return shown.ConvertToImage();
+}
+
 /// What the window shows.
 inline wxImage look(wxWindow& window) {
     settle();
@@ -19,12 +29,7 @@ inline wxImage look(wxWindow& window) {
     waitUntil([&] { return painted; });
     settle();
     window.Unbind(wxEVT_PAINT, notice);
-    wxBitmap shown(window.GetClientSize());
-    wxClientDC from(&window);
-    wxMemoryDC to(shown);
-    to.Blit({0, 0}, shown.GetSize(), &from, {0, 0});
-    to.SelectObject(wxNullBitmap);
-    return shown.ConvertToImage();
+    return lookAtOnce(window);
 }
 
 inline wxColour colourAt(const wxImage& image, int x, int y) {

@@ -50,6 +50,7 @@ protected:
     void showUpdaterHint();
 
 private:
+    bool isAwaitingCells() const override { return m_isStale && getItemCount() == 0; }
     void fillIfStale();
     void onCellDone(WorkItemEvent& event);
     void showGauge(bool show);

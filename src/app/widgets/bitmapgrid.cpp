@@ -96,7 +96,8 @@ void BitmapGrid::onPaint(wxPaintEvent&) {
         drawUsedIndicator(dc, index, cell);
     }
     constexpr int gap = 10;
-    if (m_message.IsOk()) dc.DrawBitmap(m_message, 0, (countRows() - firstRow) * size.y + gap);
+    if (m_message.IsOk() && !isAwaitingCells())
+        dc.DrawBitmap(m_message, 0, (countRows() - firstRow) * size.y + gap);
 }
 
 // ---- The selection

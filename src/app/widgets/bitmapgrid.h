@@ -45,6 +45,8 @@ protected:
     virtual void drawCellCaption(wxDC&, int /*index*/, const wxPoint& /*cell*/) {}
     virtual void drawUsedIndicator(wxDC&, int /*index*/, const wxPoint& /*cell*/) {}
     virtual void startDrag() {}
+    /// The message stays away then: it would flash where the cells are about to come.
+    virtual bool isAwaitingCells() const { return false; }
 
     void setMessageBitmap(const wxBitmap& message);
     void updateVirtualSize();

@@ -25,6 +25,7 @@
 #include "engine/editing/editedspread.h"
 #include "engine/image/magickimage.h"
 #include "engine/templates/savedtemplates.h"
+#include "support/look.h"
 #include "support/modaldialogs.h"
 #include "support/photos.h"
 
@@ -92,6 +93,15 @@ TEST_F(LeftSide, ItsTabsFollowTheMainTabAndAllHaveOneWidth) {
     m_frame->setActiveTab(MainTab::start);
     EXPECT_EQ(panel().getActiveTab(), LeftPanelTab::none);
     EXPECT_FALSE(panel().getFramePanel()->IsEnabled());
+}
+
+TEST_F(LeftSide, TheHintBelowTheCellsDoesNotFlashBeforeThem) {
+    show(CommandId::framesTab, frames());
+    look(frames());
+    frames().restart();
+    frames().Update();
+    ASSERT_EQ(frames().getItemCount(), 0);
+    EXPECT_EQ(lookAtOnce(frames()).CountColours(2), 1u);
 }
 
 TEST_F(LeftSide, HiddenGridsDoNoWorkAndShownOnesDrawEveryCell) {
