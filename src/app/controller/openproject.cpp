@@ -137,7 +137,9 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
     const wxString autoSave = findAutoSave(path);
     const bool hasAutoSave = !isRestart && wxFileExists(autoSave);
     bool openingAutoSave = false;
-    if (hasAutoSave && wxFileModificationTime(autoSave) > wxFileModificationTime(path)) {
+    // Who opens the open project again has just chosen not to keep the changes that its copy holds.
+    const bool isReverting = windowDocument()->isModified() && windowDocument()->getFilePath() == path;
+    if (hasAutoSave && !isReverting && wxFileModificationTime(autoSave) > wxFileModificationTime(path)) {
         if (isUnattended()) {  // only its owner can say which of the two counts
             warn(translate("There is a newer auto-saved file."));
             return false;

@@ -362,6 +362,21 @@ TEST_F(Projects, SavedOnesAreOfferedTheirNewerCopy) {
     EXPECT_TRUE(wxFileExists(copy)) << "it still protects the work";
 }
 
+TEST_F(Projects, OpenedAgainAreNotOfferedTheChangesJustGivenUp) {
+    write("saved");
+    save("Trip.qbk");
+    write(" and regretted");
+    autoSave();
+    const wxString copy = findAutoSave(book()->getFilePath());
+    fs::last_write_time(copy.utf8_string(), fs::file_time_type::clock::now() + std::chrono::minutes(1));
+
+    m_dialogs.answer(wxID_NO);
+    m_dialogs.chooseFile(m_folder + "Trip.qbk");
+    choose(*m_frame, wxID_OPEN);
+    EXPECT_EQ(written(), "saved");
+    EXPECT_FALSE(wxFileExists(copy));
+}
+
 // Somebody may look for his work by himself.
 TEST_F(Projects, CopiesOpenWithoutANameAndStay) {
     save("Trip.qbk");
