@@ -26,6 +26,15 @@ bool hasCoverFlaps(const wxString& docTypeName) try {
     return false;
 }
 
+/// Logos come as large as print needs them, so most have pixels enough for a fine screen.
+wxBitmap fitLogo(Image& logo, const wxSize& box) {
+    const wxSize fineBox = box * getIconScale();
+    const bool isFine = logo.width() >= fineBox.x || logo.height() >= fineBox.y;
+    const wxSize pixels = isFine ? fineBox : box;
+    logo.scaleToFit(pixels.x, pixels.y);
+    return isFine ? toIconBitmap(logo, true) : logo.toBitmap(true);
+}
+
 }  // namespace
 
 CustomBrandingPreviewWindow::CustomBrandingPreviewWindow(wxWindow* parent, const wxString& docTypeName,
@@ -49,8 +58,7 @@ wxWindow* CustomBrandingPreviewWindow::makeLogos(bool withFlaps, const wxColour&
     const auto add = [cover](wxSizer* sizer, const char* name, const wxSize& box) {
         Image image;
         if (!loadBrandingImage(name, image)) return;
-        image.scaleToFit(box.x, box.y);  // logos come as large as print needs them
-        sizer->Add(new wxStaticBitmap(cover, wxID_ANY, image.toBitmap(true)),
+        sizer->Add(new wxStaticBitmap(cover, wxID_ANY, fitLogo(image, box)),
                    wxSizerFlags().Centre().Border(wxALL, margin));
     };
     const wxSize logoBox(180, 140);

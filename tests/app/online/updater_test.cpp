@@ -1,5 +1,7 @@
 #include <wx/checkbox.h>
+#include <wx/statbmp.h>
 
+#include "app/dialogs/custombrandingpreviewwindow.h"
 #include "app/online/htmlpanel.h"
 #include "app/online/htmlrenderer.h"
 #include "app/online/onlinewindow.h"
@@ -10,6 +12,7 @@
 #include "app/widgets/commandid.h"
 #include "engine/core/privatetempfolder.h"
 #include "engine/media/store.h"
+#include "engine/platform/screenfigures.h"
 #include "support/photos.h"
 
 using namespace Ov;
@@ -164,6 +167,19 @@ TEST_F(UpdaterTest, ABrandingIsImportedUnlessItIsNone) {
     EXPECT_TRUE(settings.getHasCustomLogo());
     EXPECT_THAT(dialogs.messages,
                 ElementsAre(Says("not a valid branding file"), Says("successfully installed")));
+}
+
+TEST_F(UpdaterTest, ABrandingsLogosAreSharpOnAFineScreenAndNoSmaller) {
+    lab.configure("hasCustomLogo", "true");
+    const auto firstLogo = [](int scale) {
+        ScreenFigures::set({.profilePath = {}, .iconScale = scale});
+        const CustomBrandingPreviewWindow window(nullptr, "Photobook", *wxWHITE);
+        ScreenFigures::set({});
+        return dynamic_cast<wxStaticBitmap&>(*window.FindWindow(wxStaticBitmapNameStr)).GetBitmap();
+    };
+    const wxBitmap plain = firstLogo(1), fine = firstLogo(2);
+    EXPECT_EQ(fine.GetLogicalWidth(), plain.GetLogicalWidth());
+    EXPECT_EQ(fine.GetWidth(), 2 * plain.GetWidth());
 }
 
 TEST_F(UpdaterTest, ADownloadKeepsTheProgramOpenAndItsCancelDoesNotEndIt) {
