@@ -1,7 +1,7 @@
 // Carrying a layout from one page to another of other measures.
 #include "engine/templates/pagearea.h"
 
-#include <cmath>
+#include <algorithm>
 
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
@@ -53,10 +53,6 @@ OvRect inProportion(const OvRect& rect, const PageArea& from, const PageArea& to
             scaled(rect.y + rect.h / 2, down(from), down(to)) - height / 2, width, height};
 }
 
-bool liesOnItsSide(const OvPageObject& object) {
-    return std::fmod(object.getSnappedRotation(), 180) != 0;
-}
-
 }  // namespace
 
 PageArea PageArea::of(const OvDoc& document, int index) {
@@ -69,13 +65,13 @@ bool PageArea::hasSize() const {
 }
 
 OvRect roomOf(const OvPageObject& object) {
-    return liesOnItsSide(object) ? object.getFramedRect().swapSizeAboutCentre() : object.getFramedRect();
+    return swappedIfAcross(object.getFramedRect(), object.getSnappedRotation());
 }
 
 void giveRoom(OvPageObject& object, const OvRect& room) {
     if (room.w <= 0 || room.h <= 0) return;
     const bool wasPlaceholder = object.isPlaceholder();
-    const OvRect rect = liesOnItsSide(object) ? room.swapSizeAboutCentre() : room;
+    const OvRect rect = swappedIfAcross(room, object.getSnappedRotation());
     const auto resize = [&] { object.isPicture() ? object.fitToRect(rect) : object.resizeTo(rect); };
     try {
         resize();

@@ -181,17 +181,15 @@ void OvPicture::fillRectTrimmed(const OvRect& rect, bool trim) {
 }
 
 void OvPicture::scaleForPageFormat(double factorX, double factorY) {
-    const bool sideways = Ov::liesAcross(getRotation());
-    const auto turned = [sideways](const OvRect& rect) {
-        return sideways ? rect.swapSizeAboutCentre() : rect;
-    };
+    const double rotation = getRotation();
+    const auto turned = [rotation](const OvRect& rect) { return Ov::swappedIfAcross(rect, rotation); };
     const wxString& name = getImageReference().name;
     const OvRect shown = turned(getRect());
     if (name.Contains("bkg")) {
         fitToRect(turned(Ov::scaled(shown, factorX, factorY)));
     } else if (name.Contains("ribbon")) {
         // It keeps its proportions and goes on reaching across the page.
-        const double factor = sideways ? factorY : factorX;
+        const double factor = Ov::liesAcross(rotation) ? factorY : factorX;
         scale(factor);
         setRect(turned({shown.x * factorX, shown.y * factorY, shown.w * factor, shown.h * factor}));
     } else {
