@@ -60,7 +60,7 @@ public:
                                .rect = {page.x + left, page.y + top, right - left, bottom - top},
                                .angle = m_object.getRotation(),
                                .pivot = {m_object.getRect().w, m_object.getRect().h},
-                               .photo = m_object.OvPageObject::getRect()});
+                               .photo = m_object.getStoredRect()});
         }
     }
 

@@ -124,7 +124,7 @@ std::vector<AcePhoto> ACE::measurePhotos(bool checkResolution) const {
         if (!picture) continue;
         if (picture->getPriority() != Priority::Unset) photo.priority = picture->getPriority();
         if (const double pixels = checkResolution ? pixelWidthOf(*picture) : 0; pixels > 0) {
-            const double dpi = pixels / picture->OvPageObject::getRect().w * 25.4;
+            const double dpi = pixels / picture->getStoredRect().w * 25.4;
             photo.widest = seenWidthAt(*picture, dpi / lowestGoodDpi);
         }
     }

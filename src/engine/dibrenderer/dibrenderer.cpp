@@ -100,7 +100,7 @@ bool DibRenderer::drawPicture(const OvPicture& picture, double zoom, bool croppe
     const auto image = getPictureImage(picture, true);
     if (!image || !image->isOk()) return false;
     // With what the crop cuts off
-    const double drawnWidth = picture.OvPageObject::getRect().w * zoom * m_buffer.getScale();
+    const double drawnWidth = picture.getStoredRect().w * zoom * m_buffer.getScale();
     m_buffer.drawPictureWithFrame(picture, *m_reducedImages.get(image, drawnWidth), zoom, cropped, opacity,
                                   clip, m_origin, m_page.origin, m_frameKind);
     return true;

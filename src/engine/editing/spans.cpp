@@ -31,9 +31,9 @@ std::vector<PlacedObject> getSelectedWithPartners(const EditedSpread& spread) {
 void matchSpanPartner(OvDoc& document, int page, const OvPageObject& object) {
     OvPageObject* partner = document.getSpanPartnerOf(page, object);
     if (!partner) return;
-    OvRect photo = object.OvPageObject::getRect();
+    OvRect photo = object.getStoredRect();
     photo.x += shiftAcrossGutter(document, page, object.getSpan().getNeighbourPage(page));
-    partner->OvPageObject::setRect(photo);
+    partner->setStoredRect(photo);
     partner->setSize(object.getLocalRect());
     partner->setQuarterRotation(object.getQuarterRotation());
     partner->setFineRotation(object.getFineRotation());

@@ -57,7 +57,7 @@ private:
 
     void loadRows(const wxRect& wanted, const WriteRow& write) const {
         if (wanted.IsEmpty()) return;
-        const OvRect whole = m_picture.OvPageObject::getRect();
+        const OvRect whole = m_picture.getStoredRect();
         loadPicture(m_context, m_pageIndex, m_picture,
                     placeAround(m_rect, m_picture.getLocalRect(), whole.w, whole.h), wanted, write);
     }
@@ -153,7 +153,7 @@ bool printPicture(ExportContext& context, int pageIndex, const OvPicture& pictur
     // A photo that couldn't be read when it was placed has no size, and must not pass unnoticed.
     if (!picture.isSizeKnown()) throw ExpErr(95, 1, 0, path);
     if (!(rect.w >= 1 && rect.h >= 1) ||
-        isCropOutsidePhoto(picture.getLocalRect(), picture.OvPageObject::getRect())) {
+        isCropOutsidePhoto(picture.getLocalRect(), picture.getStoredRect())) {
         context.appendLogLine(wxString::Format(
             "page %d pic %s NOT exported because cropRect is entirely outside scaleRect", pageIndex, path));
         return false;

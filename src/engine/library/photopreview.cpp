@@ -59,7 +59,7 @@ Image readPhotoPreview(const wxString& location, const ExifTurn& turn, const wxS
 }
 
 Image readPhotoPreview(const OvPicture& picture, const wxSize& room) {
-    const OvRect whole = picture.OvPageObject::getRect();
+    const OvRect whole = picture.getStoredRect();
     const OvRect crop = picture.getLocalRect();
     if (whole.w <= 0 || whole.h <= 0 || crop.w <= 0 || crop.h <= 0) return {};
     const OvRect share(crop.x / whole.w, crop.y / whole.h, crop.w / whole.w, crop.h / whole.h);

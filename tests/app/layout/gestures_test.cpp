@@ -114,10 +114,10 @@ TEST_F(Gestures, ThePhotoInAFrameThatFollowsItsCropIsSizedByItsOwnHandles) {
     const OvPageObject& photo = add(2, framed);
     spread().selectIndex(2, 0);
     panel().refreshCanvases();
-    const OvRect whole = photo.OvPageObject::getRect(), crop = photo.getRect();
+    const OvRect whole = photo.getStoredRect(), crop = photo.getRect();
     drag(at(whole.x + whole.w, whole.y + whole.h / 2, 7),
          at(whole.x + whole.w + 30, whole.y + whole.h / 2, 7));
-    EXPECT_GT(photo.OvPageObject::getRect().w, whole.w + 20);
+    EXPECT_GT(photo.getStoredRect().w, whole.w + 20);
     EXPECT_NEAR(photo.getRect().w, crop.w, 1e-6);
 }
 

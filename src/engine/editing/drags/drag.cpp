@@ -33,12 +33,12 @@ std::unique_ptr<Drag> makeDrag(EditedSpread& spread, const DragStart& start) {
 HeldObject::HeldObject(const PlacedObject& placed)
     : page(placed.page),
       object(placed.object),
-      rect(object->OvPageObject::getRect()),
+      rect(object->getStoredRect()),
       crop(object->getLocalRect()),
       fineRotation(object->getFineRotation()) {}
 
 void HeldObject::place(OvDoc& document, const OvRect& newRect, const OvRect& newCrop) const {
-    object->OvPageObject::setRect(newRect);
+    object->setStoredRect(newRect);
     if (newCrop != object->getLocalRect()) object->setSize(newCrop);
     matchSpanPartner(document, page, *object);
 }

@@ -148,7 +148,7 @@ std::vector<Handle> placeHandles(const OvPageObject& object, const PageView& pag
     if (!object.canCrop()) return handles;
     const auto* picture = dynamic_cast<const OvPicture*>(&object);
     if (picture && picture->hasKritterFrame()) {
-        const OvRect photo = page.toPixels(object.OvPageObject::getRect());
+        const OvRect photo = page.toPixels(object.getStoredRect());
         placeAround(handles, Hit::Kind::photoHandle, photo, images().crop,
                     isTooSmallForMiddleHandles(photo, images().crop),
                     [&](int code) { return object.canUsePhotoHandle(code * ofPhoto); });

@@ -37,8 +37,7 @@ bool isOnCaptionHint(const OvPageObject& object, const Point& point, double zoom
 /// A photo that is still being read, or can't be, is no hole in the page.
 bool isOpaqueAt(const OvPicture& picture, CanvasDibRenderer& renderer, const Point& point) {
     const auto image = renderer.getPictureImage(picture, false);
-    return !image || !image->isOk() ||
-           isOpaque(*image, picture.OvPageObject::getRect(), picture.toLocalPoint(point));
+    return !image || !image->isOk() || isOpaque(*image, picture.getStoredRect(), picture.toLocalPoint(point));
 }
 
 Kind hitSigns(const OvPicture& picture, const PageView& page, const Point& point) {

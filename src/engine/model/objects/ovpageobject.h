@@ -78,11 +78,13 @@ public:
 
     // ---- Place and size
 
-    /// The rectangle as it shows, unrotated; of a picture the visible part. Called as OvPageObject::getRect()
-    /// it is the stored rectangle, of a picture the whole photo's.
+    /// The rectangle as it shows, unrotated; of a picture the visible part.
     virtual OvRect getRect() const { return m_rect; }
-    /// Only moves a picture; OvPageObject::setRect() stores the rectangle for every class.
-    virtual void setRect(const OvRect& rect);
+    /// Only moves a picture, whose size stays.
+    virtual void setRect(const OvRect& rect) { setStoredRect(rect); }
+    /// Of a picture the whole photo's, however little of it shows; otherwise the same as getRect().
+    OvRect getStoredRect() const { return m_rect; }
+    void setStoredRect(const OvRect& rect);
     /// Of a picture the crop, relative to the stored rectangle; otherwise the size at (0, 0).
     virtual OvRect getLocalRect() const { return {0, 0, m_rect.w, m_rect.h}; }
     virtual void setSize(const OvRect& rect);

@@ -51,7 +51,7 @@ OvPicture::OvPicture(const wxString& location, const OvRect& size, bool defaultF
     : OvPicture(location, objectType) {
     m_canBePlaceholder = false;
     m_crop = {0, 0, size.w, size.h};
-    OvPageObject::setRect(m_crop);
+    setStoredRect(m_crop);
     if (defaultFrame) m_frameType = AppSettings::getInstance().getDefaultFrame();
     captionFromPreferences();
 }
@@ -74,7 +74,7 @@ OvPicture::OvPicture(const wxString& location, const OvRect& target, int positio
         rect.x = aligned(position % 3, target.x, target.w, rect.w, overlap);
         rect.y = aligned(position / 3, target.y, target.h, rect.h, overlap);
     }
-    OvPageObject::setRect(rect);
+    setStoredRect(rect);
 }
 
 // ---- What it is

@@ -14,7 +14,7 @@ enum class Resolution;
 }
 
 /// One photo or package image on a page: user photos, backgrounds, embellishments. The stored rectangle
-/// (OvPageObject::getRect) is where the whole photo lies and may reach beyond frame and page; the crop is the
+/// (getStoredRect) is where the whole photo lies and may reach beyond frame and page; the crop is the
 /// window of it that shows, relative to that rectangle, and getRect() is that window on the page.
 class OvPicture : public OvPageObject {
 public:

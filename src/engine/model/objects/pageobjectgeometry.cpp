@@ -178,7 +178,7 @@ bool OvPageObject::containsPoint(double x, double y) const {
 
 // ---- Placing and sizing
 
-void OvPageObject::setRect(const OvRect& rect) {
+void OvPageObject::setStoredRect(const OvRect& rect) {
     m_rect = rect;
     setPlaceholder(false);
 }

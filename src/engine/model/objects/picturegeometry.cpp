@@ -43,13 +43,13 @@ double overhangOf(const OvRect& bounds, double distance) {
 // ---- Photo and crop
 
 OvRect OvPicture::getRect() const {
-    const OvRect photo = OvPageObject::getRect();
+    const OvRect photo = getStoredRect();
     return {photo.x + m_crop.x, photo.y + m_crop.y, m_crop.w, m_crop.h};
 }
 
 void OvPicture::setRect(const OvRect& rect) {
-    const OvRect photo = OvPageObject::getRect();
-    OvPageObject::setRect({rect.x - m_crop.x, rect.y - m_crop.y, photo.w, photo.h});
+    const OvRect photo = getStoredRect();
+    setStoredRect({rect.x - m_crop.x, rect.y - m_crop.y, photo.w, photo.h});
 }
 
 void OvPicture::setSize(const OvRect& crop) {
@@ -59,18 +59,18 @@ void OvPicture::setSize(const OvRect& crop) {
 }
 
 void OvPicture::resetCrop() {
-    const OvRect photo = OvPageObject::getRect();
+    const OvRect photo = getStoredRect();
     m_crop = {0, 0, photo.w, photo.h};
     setPlaceholder(false);
 }
 
 bool OvPicture::isUncropped() const {
-    const OvRect photo = OvPageObject::getRect();
+    const OvRect photo = getStoredRect();
     return std::abs(m_crop.w - photo.w) < sameSize && std::abs(m_crop.h - photo.h) < sameSize;
 }
 
 bool OvPicture::clampCrop() {
-    const OvRect photo = OvPageObject::getRect();
+    const OvRect photo = getStoredRect();
     // A crop at the photo's edge may come out of a computation just before it.
     const auto isOutside = [](double place, double size) { return place < -sameSize || place > size; };
     if (m_crop.w < 0 || m_crop.h < 0 || isOutside(m_crop.x, photo.w) || isOutside(m_crop.y, photo.h)) {
@@ -88,7 +88,7 @@ bool OvPicture::clampCrop() {
 
 void OvPicture::place(const OvRect& photo, const OvRect& crop) {
     if (!isVisible(photo) || !isVisible(crop)) return;
-    OvPageObject::setRect(photo);
+    setStoredRect(photo);
     setSize(crop);
 }
 
@@ -109,11 +109,11 @@ void OvPicture::scale(double factor) {
 }
 
 void OvPicture::scaleXY(double factorX, double factorY) {
-    place(Ov::scaled(OvPageObject::getRect(), factorX, factorY), Ov::scaled(m_crop, factorX, factorY));
+    place(Ov::scaled(getStoredRect(), factorX, factorY), Ov::scaled(m_crop, factorX, factorY));
 }
 
 void OvPicture::scaleAbout(double x, double y, double factor) {
-    const OvRect photo = OvPageObject::getRect();
+    const OvRect photo = getStoredRect();
     place({(photo.x + x) * factor - x, (photo.y + y) * factor - y, photo.w * factor, photo.h * factor},
           Ov::scaled(m_crop, factor));
 }
@@ -121,7 +121,7 @@ void OvPicture::scaleAbout(double x, double y, double factor) {
 void OvPicture::scaleToVisibleRect(const OvRect& rect, bool horizontal) {
     const double factor = horizontal ? rect.w / m_crop.w : rect.h / m_crop.h;
     OvRect crop = Ov::scaled(m_crop, factor);
-    OvRect photo = Ov::scaled(OvPageObject::getRect(), factor);
+    OvRect photo = Ov::scaled(getStoredRect(), factor);
     photo.x = rect.x - crop.x;
     photo.y = rect.y - crop.y;
     if (horizontal) {
@@ -140,7 +140,7 @@ void OvPicture::cover(const OvRect& rect) {
     const double factor = std::max(rect.w / m_crop.w, rect.h / m_crop.h);
     const OvRect shown = Ov::scaled(m_crop, factor);
     const OvRect crop(shown.x + (shown.w - rect.w) / 2, shown.y + (shown.h - rect.h) / 2, rect.w, rect.h);
-    const OvRect photo = OvPageObject::getRect();
+    const OvRect photo = getStoredRect();
     place({rect.x - crop.x, rect.y - crop.y, photo.w * factor, photo.h * factor}, crop);
 }
 
@@ -150,7 +150,7 @@ void OvPicture::fitToRect(const OvRect& rect) {
     // The crop goes whole into the window. Beside it the photo shows more of itself; only where it ends
     // before the window does, it is enlarged.
     const double factor = std::min(window.w / m_crop.w, window.h / m_crop.h);
-    const OvRect photo = Ov::scaled(OvPageObject::getRect(), factor);
+    const OvRect photo = Ov::scaled(getStoredRect(), factor);
     OvRect crop = Ov::scaled(m_crop, factor);
     widen(crop.x, crop.w, photo.w, window.w);
     widen(crop.y, crop.h, photo.h, window.h);
@@ -201,7 +201,7 @@ void OvPicture::scaleForPageFormat(double factorX, double factorY) {
 // ---- Outlines
 
 ShapePath OvPicture::getCropOutline() const {
-    const OvRect photo = OvPageObject::getRect();
+    const OvRect photo = getStoredRect();
     const OvRect rect = getRect();
     OvRect texture(0, 0, 1, 1);
     if (isVisible(photo)) texture = Ov::scaled(m_crop, 1 / photo.w, 1 / photo.h);

@@ -100,7 +100,7 @@ bool OvPicture::fitToBox(double box, bool defaultFrame) {
     if (getImageReference().isFile()) m_pixelSize = *size;  // a photo file has but one size
     updateTimestamp();  // or the photo would count as changed once the project is opened again
     m_originalRect = m_crop = fitted(*size, box);
-    OvPageObject::setRect(m_crop);
+    setStoredRect(m_crop);
     if (defaultFrame) m_frameType = Ov::AppSettings::getInstance().getDefaultFrame();
     captionFromPreferences();
     return true;
@@ -113,7 +113,7 @@ bool OvPicture::replacePhoto(const wxString& location) {
     const auto size = readPixelSize(Resolution::any);
     if (!size) return false;
     m_sizeKnown = true;
-    OvRect photo = OvPageObject::getRect();
+    OvRect photo = getStoredRect();
     const double difference = std::abs(photo.w / photo.h - size->width / size->height);
     const bool keepsPlace = difference <= 0.1;
     // In a place of nearly its proportions it still counts as changed, and gets its own at the next check.
@@ -122,7 +122,7 @@ bool OvPicture::replacePhoto(const wxString& location) {
     m_originalRect = m_crop = fitted(*size, photoSide);
     photo.w = m_crop.w;
     photo.h = m_crop.h;
-    OvPageObject::setRect(photo);
+    setStoredRect(photo);
     return true;
 }
 
@@ -130,7 +130,7 @@ bool OvPicture::matchPhotoAspect(bool fullSize) {
     const auto size = readPixelSize(fullSize ? Resolution::print : Resolution::any);
     if (!size) return false;
     m_pixelSize = *size;
-    const OvRect old = OvPageObject::getRect();
+    const OvRect old = getStoredRect();
     if (!(old.w > 0 && old.h > 0)) return false;
     const double proportion = size->width / size->height;
     const double oldProportion = old.w / old.h;
@@ -146,7 +146,7 @@ bool OvPicture::matchPhotoAspect(bool fullSize) {
     }
     photo.x += (old.w - photo.w) / 2;
     photo.y += (old.h - photo.h) / 2;
-    OvPageObject::setRect(photo);
+    setStoredRect(photo);
     resetCrop();
     return true;
 }
@@ -210,11 +210,11 @@ double OvPicture::getCachedDpiForRect(const OvRect& rect) const {
 }
 
 double OvPicture::getDpi() const {
-    return getDpiForRect(OvPageObject::getRect());
+    return getDpiForRect(getStoredRect());
 }
 
 double OvPicture::getCachedDpi() const {
-    return getCachedDpiForRect(OvPageObject::getRect());
+    return getCachedDpiForRect(getStoredRect());
 }
 
 bool OvPicture::checkProductFit() const {
@@ -264,7 +264,7 @@ wxString OvPicture::getToolTip() const {
 wxString OvPicture::dump() const {
     wxString text = wxString::Format("OvPicture: isPlaceholder %d", m_isPlaceholder);
     if (isSpanned()) text += m_span.describe();
-    return text + " sr " + m_crop.toText() + " cr " + OvPageObject::getRect().toText();
+    return text + " sr " + m_crop.toText() + " cr " + getStoredRect().toText();
 }
 
 // ---- Drawing

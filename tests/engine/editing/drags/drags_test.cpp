@@ -55,7 +55,7 @@ TEST(Drags, CroppingStopsAtTenMillimetresAndAtThePhotosEdge) {
         drag->step({3, 3});
         drag->step(wanted.way);
         EXPECT_TRUE(isNear(photo.getRect(), wanted.shown));
-        EXPECT_TRUE(isNear(photo.OvPageObject::getRect(), {40, 30, 100, 80}));
+        EXPECT_TRUE(isNear(photo.getStoredRect(), {40, 30, 100, 80}));
     }
 }
 
@@ -127,7 +127,7 @@ TEST_F(PhotoHandles, OnlyAFrameThatFollowsTheCropHasThemAndTheySizeBothHalves) {
 
     book.document.spanObject(2, 0, false, false);
     grab(book, Kind::photoHandle, middle + right)->step({25, 0});
-    EXPECT_NEAR(photo.OvPageObject::getRect().w, 150, 1e-6);
+    EXPECT_NEAR(photo.getStoredRect().w, 150, 1e-6);
     EXPECT_TRUE(isNear(photo.getRect(), {60, 50, 60, 40}));
     EXPECT_TRUE(spansAreWhole(book.document));
 }

@@ -14,7 +14,7 @@ void expectNear(const OvRect& actual, const OvRect& expected) {
 
 /// Where a point of the photo, given as fractions of it, lies on the page.
 Ov::Point placeOf(const OvPicture& photo, double across, double down) {
-    const OvRect whole = photo.OvPageObject::getRect();
+    const OvRect whole = photo.getStoredRect();
     const OvRect shown = photo.getRect();
     return Ov::rotatePoint({whole.x + across * whole.w, whole.y + down * whole.h}, photo.getRotation(),
                            {shown.x + shown.w / 2, shown.y + shown.h / 2});

@@ -157,7 +157,7 @@ TEST_F(SavedProject, FullDiskLeavesEverythingAsItWas) {
 
 TEST_F(SavedProject, LogosThatAreNotStoredStayOnTheOpenCover) {
     Ov::PageObjects::Logo logo;
-    logo.OvPageObject::setRect({10, 10, 30, 20});
+    logo.setStoredRect({10, 10, 30, 20});
     logo.resetCrop();
     book->getPage(0).addObject(logo);
     book->getPage(0).addObject(makePhoto("a", {50, 50, 100, 80}));

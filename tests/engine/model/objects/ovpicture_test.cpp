@@ -88,7 +88,7 @@ TEST_F(PictureTest, AnUnreadablePhotoIsReportedOnceAndSpoilsNothing) {
     broken.setFrameType({});
     EXPECT_FALSE(broken.resizeByHandle(1, {}, {}, {}, {5, 5}, 36));
     EXPECT_FALSE(broken.scalePhotoByHandle(1, {}, {}, {}, {5, 5}, 36 * 4096));
-    EXPECT_EQ(broken.OvPageObject::getRect(), OvRect(5, 6, 0, 0));
+    EXPECT_EQ(broken.getStoredRect(), OvRect(5, 6, 0, 0));
 
     EXPECT_TRUE(broken.replacePhoto(savePhoto("good", 60, 40)));
     expectNear(broken.getRect(), {5, 6, 127, 127 / 1.5});

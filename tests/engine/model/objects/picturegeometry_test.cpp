@@ -5,7 +5,7 @@
 namespace {
 
 OvRect photoOf(const OvPicture& picture) {
-    return picture.OvPageObject::getRect();
+    return picture.getStoredRect();
 }
 
 /// Whatever happens to a picture, its photo isn't distorted and covers what shows of it.
@@ -201,7 +201,7 @@ TEST_F(PictureTest, WhatReachesOverTheSpineIsCutAndTheRestStays) {
             // Every spot of the photo stays where it was on the page.
             const auto spotOf = [](const OvPageObject& object) {
                 const OvRect shown = object.getRect();
-                return Ov::rotatePoint({object.OvPageObject::getRect().x, object.OvPageObject::getRect().y},
+                return Ov::rotatePoint({object.getStoredRect().x, object.getStoredRect().y},
                                        object.getRotation(), {shown.x + shown.w / 2, shown.y + shown.h / 2});
             };
             EXPECT_NEAR(spotOf(*cut).x, spotOf(picture).x, 1e-6) << what;
