@@ -20,7 +20,7 @@ namespace {
 constexpr double quickProofDpi = 75;
 
 double chooseDpi(bool quick) {
-    return quick ? quickProofDpi : std::clamp(AppSettings::getInstance().getSlopeCoefficient(), 72u, 1200u);
+    return quick ? quickProofDpi : std::clamp(AppSettings::getInstance().getExportResolution(), 72u, 1200u);
 }
 
 wxString makeUniqueId(const wxString& title) {

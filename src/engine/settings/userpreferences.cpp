@@ -170,8 +170,8 @@ int32_t UserPreferences::getExporterNrThreads() const {
     return stored == 0 ? int32_t(processors) : int32_t(std::max<int64_t>(1, processors / -int64_t(stored)));
 }
 
-uint32_t UserPreferences::getSlopeCoefficient() const {
-    return uint32_t(std::max(0, get(slopeCoefficient)) / 1.85);
+uint32_t UserPreferences::getExportResolution() const {
+    return uint32_t(std::max(0, get(exportResolution)) / 1.85);
 }
 
 bool UserPreferences::getUserInfo(UserInfo& details) const {

@@ -115,7 +115,7 @@ public:
     /// At least 1; stored are 0 for all processors or −k for the k-th part of them.
     int32_t getExporterNrThreads() const;
     /// Pixels an inch of exported pages.
-    uint32_t getSlopeCoefficient() const;
+    uint32_t getExportResolution() const;
     int32_t getDynamicLifter() const { return get(dynamicLifter) / 4; }
     bool getCatchDocLoadErrors() const { return get(catchDocLoadErrors); }
     bool getEnableDownloaderLogging() const { return get(enableDownloaderLogging); }
@@ -224,7 +224,7 @@ private:
     static constexpr Preference<int64_t> thumbCacheMaxBytes{"/ThumbCache/Maxbytes", 52428800};
     static constexpr Preference<bool> loadPackages{"/LoadPackages", true};
     static constexpr Preference<int32_t> exporterNrThreads{"/Exporter/NrThreads", 0};
-    static constexpr Preference<int32_t> slopeCoefficient{"/SlopeCoefficient", 555};
+    static constexpr Preference<int32_t> exportResolution{"/SlopeCoefficient", 555};  // 1.85 times the dpi
     static constexpr Preference<int32_t> dynamicLifter{"/DynamicLifter", 340};
     static constexpr Preference<bool> catchDocLoadErrors{"/CatchDocLoadErrors", true};
     static constexpr Preference<bool> enableDownloaderLogging{"/EnableDownloaderLogging", false};

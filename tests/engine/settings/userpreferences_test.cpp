@@ -42,7 +42,7 @@ TEST(UserPreferences, ValuesOutOfRangeGiveTheDefault) {
     settings().setLastTimeViewedLayoutsPanel(3);
     EXPECT_EQ(settings().getLastTimeViewedLayoutsPanel(), 10005);
 
-    EXPECT_EQ(settings().getSlopeCoefficient(), 300u);
+    EXPECT_EQ(settings().getExportResolution(), 300u);
     EXPECT_EQ(settings().getDynamicLifter(), 85);
 }
 
