@@ -7,7 +7,7 @@
 
 #include <iostream>
 
-#include "engine/core/exceptiontext.h"
+#include "engine/core/textexception.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photofolderlist.h"
@@ -56,7 +56,7 @@ public:
         for (const wxString& file : PhotoFolderList({folder}, PhotoSortOrder::byName).files)
             all.emplace_back("file://" + file, PageFormat(), 0);
         if (std::ranges::all_of(all, isWide) || std::ranges::none_of(all, isWide))
-            throw wxString(folder + " needs wide and upright photos");
+            throw TextException(folder + " needs wide and upright photos");
     }
 
     const OvPicture& nextLike(const OvPageObject& place) {
@@ -103,7 +103,7 @@ void fillByBestFit(OvDoc& book, const wxString& style, const Photos& photos) {
         const int index = book.getNrPages() + 1;
         const auto fitted =
             chooseBestTemplate(store, page, book, index, {0.15, book.isLeftPage(index), false});
-        if (!fitted) throw wxString::Format("%s has no layout for page %d", style, index);
+        if (!fitted) throw TextException(wxString::Format("%s has no layout for page %d", style, index));
         book.appendPage(*fitted);
     }
 }
@@ -157,8 +157,8 @@ int main(int argc, char** argv) {
         for (const int orientation : {PageFormat::landscape, PageFormat::portrait, PageFormat::square})
             drawSheets(folder, orientation, photos);
         return 0;
-    } catch (...) {
-        std::cerr << describeCurrentException().utf8_str() << "\n";
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
         return 1;
     }
 }

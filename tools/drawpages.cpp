@@ -81,9 +81,6 @@ int main(int argc, char** argv) {
     try {
         document->load(project.GetFullPath());
         document->upgradeFromVersion();
-    } catch (const wxString& failure) {
-        std::cerr << failure << "\n";
-        return 1;
     } catch (const std::exception& failure) {
         std::cerr << failure.what() << "\n";
         return 1;

@@ -35,8 +35,8 @@ std::optional<wxString> exportProject(const wxString& path, bool quick) {
     try {
         document.load(path);
         document.upgradeFromVersion();  // how the cameras were held isn't in the file
-    } catch (...) {
-        return describeCurrentException();
+    } catch (const std::exception& error) {
+        return textOf(error);
     }
     Refusals refusals;
     const ExportResult result = Exporter(document, quick).run(refusals);

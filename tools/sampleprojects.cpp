@@ -62,9 +62,6 @@ int main(int argc, char** argv) {
         } catch (const Ov::BasicException& failure) {
             std::cerr << name << ": " << failure.message() << "\n";
             ++failures;
-        } catch (const wxString& failure) {
-            std::cerr << name << ": " << failure << "\n";
-            ++failures;
         }
     };
     for (wxString product : Ov::AppSettings::getInstance().getProductsList()) {

@@ -32,6 +32,7 @@
 #include "engine/core/filestreamlog.h"
 #include "engine/core/messagetext.h"
 #include "engine/dibrenderer/caches/librarythumbcache.h"
+#include "engine/media/damagedpackage.h"
 #include "engine/media/photoattributestore.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/photobook.h"
@@ -152,10 +153,10 @@ void App::openFirstProject(const wxString& path) {
 void App::loadPackages() {
     try {
         Media::Store::instance().reloadPackageLists(BrandingConfig::getInstance().getSoftwareCode());
-    } catch (const wxString& package) {
-        tellDamagedPackage(package);
-    } catch (...) {
-        wxLogError("App: %s", describeCurrentException());
+    } catch (const Media::DamagedPackage& package) {
+        tellDamagedPackage(package.name);
+    } catch (const std::exception& error) {
+        wxLogError("App: %s", textOf(error));
     }
 }
 
@@ -174,8 +175,8 @@ bool App::createWindow() {
         return true;
     } catch (const BasicException& error) {
         wxLogMessage("App: product exception: %s", error.message());
-    } catch (...) {
-        wxLogError("App: %s", describeCurrentException());
+    } catch (const std::exception& error) {
+        wxLogError("App: %s", textOf(error));
     }
     tellEssentialFilesMissing();
     delete m_frame;

@@ -22,7 +22,7 @@ wxString readCalendar(const wxString& path, OvDoc& calendar) {
     try {
         const wxBusyCursor busy;
         calendar.load(path);
-    } catch (...) {
+    } catch (const std::exception&) {
         return describeLoadError(path);
     }
     if (!calendar.getDocType().hasCalendarDates())

@@ -1,6 +1,7 @@
 #include "app/controller/loaderror.h"
 
 #include "engine/core/exceptiontext.h"
+#include "engine/core/textexception.h"
 #include "engine/persist/exception.h"
 #include "engine/persist/ovexception.h"
 #include "engine/settings/partnertextvariables.h"
@@ -35,9 +36,9 @@ wxString describeLoadError(const wxString& path) {
         return describeFailure(wxString::Format("80-%d", error.code));
     } catch (const persist::exception&) {
         return describeFailure(codeOf(reason));
-    } catch (const wxString& text) {
-        return text;
-    } catch (...) {
+    } catch (const TextException& error) {
+        return error.message();
+    } catch (const std::exception&) {
         return describeFailure("81-3");
     }
 }

@@ -26,6 +26,7 @@
 #include "engine/core/files.h"
 #include "engine/core/keyvaluefile.h"
 #include "engine/core/messagetext.h"
+#include "engine/media/damagedpackage.h"
 #include "engine/model/doctypes/photobook.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -62,7 +63,7 @@ wxString loadProjectFile(const wxString& path, OvDoc& document) {
     try {
         const wxBusyCursor busy;
         document.load(path);
-    } catch (...) {
+    } catch (const std::exception&) {
         // Whoever looks for the cause of an error can have it fall through.
         if (!AppSettings::getInstance().getCatchDocLoadErrors()) throw;
         return describeLoadError(path);
@@ -204,8 +205,8 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
         loaded->repairAndFlag();
         if (!isRestart && !openingAutoSave && loaded->fileVersion <= lastVersionWithBackup)
             keepOldVersion(path);
-    } catch (...) {
-        wxLogError("%s: %s", path, describeCurrentException());
+    } catch (const std::exception& error) {
+        wxLogError("%s: %s", path, textOf(error));
         restorePartner();
         warn(describeFailure("81-3"));
         return false;
@@ -262,8 +263,8 @@ void Frame::switchPartner(const wxString& softwareCode) {
     getLeftPanel()->clearPendingWork();
     try {
         AppSettings::getInstance().setSoftwareCode(softwareCode);
-    } catch (const wxString& package) {
-        tellDamagedPackage(package);
+    } catch (const Media::DamagedPackage& package) {
+        tellDamagedPackage(package.name);
     }
     switchUI();
 }

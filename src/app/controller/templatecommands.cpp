@@ -10,6 +10,7 @@
 #include "app/panels/templates/managedialog.h"
 #include "app/panels/templates/panel.h"
 #include "app/panels/templates/savedialog.h"
+#include "engine/core/textexception.h"
 #include "engine/editing/queries.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
@@ -34,8 +35,8 @@ void writeTemplates(wxWindow* parent, const std::function<void()>& write) {
     try {
         const wxBusyCursor busy;
         return write();
-    } catch (const wxString& text) {
-        failure = text;
+    } catch (const TextException& error) {
+        failure = error.message();
     } catch (const DocSaveException&) {
         failure = translate("Error saving template");
     }

@@ -22,7 +22,7 @@ constexpr int margin = 16;
 
 bool hasCoverFlaps(const wxString& docTypeName) try {
     return DocType::Base::docType(docTypeName, PageFormat(), PhotoSortOrder::none)->hasCoverFlaps();
-} catch (...) {  // a product that isn't offered in this format, or at all
+} catch (const std::exception&) {  // a product that isn't offered in this format, or at all
     return false;
 }
 

@@ -89,8 +89,8 @@ void CanvasInput::end(void (Gesture::*how)()) {
     if (wxWindow* held = std::exchange(m_held, nullptr); held && held->HasCapture()) held->ReleaseMouse();
     try {
         (*gesture.*how)();
-    } catch (...) {
-        wxLogMessage("The end of a gesture failed: %s", describeCurrentException());
+    } catch (const std::exception& error) {
+        wxLogMessage("The end of a gesture failed: %s", textOf(error));
         gesture->cancel();
     }
     m_panel.getSpread().setAltDrag(false);
@@ -105,8 +105,8 @@ void CanvasInput::guarded(const std::function<void()>& action) {
     try {
         action();
         m_panel.updateMarks();
-    } catch (...) {
-        wxLogMessage("A gesture failed: %s", describeCurrentException());
+    } catch (const std::exception& error) {
+        wxLogMessage("A gesture failed: %s", textOf(error));
         end(&Gesture::cancel);
     }
 }

@@ -38,7 +38,7 @@ wxString productNameOf(const wxString& typeName) {
     try {
         return PartnerTextVariables::translate(
             DocType::Base::docType(typeName, PageFormat(), PhotoSortOrder::none)->getProductName());
-    } catch (...) {
+    } catch (const std::exception&) {
         return typeName;  // of another partner, or a later version
     }
 }

@@ -13,6 +13,7 @@
 
 #include "app/pagethumb/pagethumbcacheindex.h"
 #include "app/pagethumb/pagethumbpanel.h"
+#include "engine/core/textexception.h"
 #include "engine/image/brandingimage.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -75,21 +76,21 @@ void PageThumbPanel::readCache() {
         const int scale = getIconScale();
         if (isMadeFor(scale == 1 ? 2 : 1)) return;  // another screen: nothing is wrong with it
         if (!isMadeFor(scale))
-            throw PartnerTextVariables::translate(
-                "Page thumbnail cache isn't the correct size.  Regenerating previews.");
+            throw TextException(PartnerTextVariables::translate(
+                "Page thumbnail cache isn't the correct size.  Regenerating previews."));
         std::vector<PageThumb> thumbs;
         for (int page = firstPage(); page <= lastPage(); ++page) {
             wxImage image(thumbWidth(page) * scale, PageThumb::height * scale, false);
             const size_t bytes = countBytes(thumbWidth(page), scale);
             if (file.Read(image.GetData(), bytes) != ssize_t(bytes))
-                throw PartnerTextVariables::format(
-                    "Couldn't read page %d from the page thumbnail cache.  Regenerating previews.", page);
+                throw TextException(PartnerTextVariables::format(
+                    "Couldn't read page %d from the page thumbnail cache.  Regenerating previews.", page));
             thumbs.emplace_back(wxBitmap(image, wxBITMAP_SCREEN_DEPTH, scale));
         }
         m_thumbs = std::move(thumbs);
         m_savesWhenComplete = false;
-    } catch (const wxString& reason) {
-        report(reason);
+    } catch (const TextException& error) {
+        report(error.message());
     }
 }
 
@@ -125,7 +126,7 @@ void PageThumbPanel::writeCache() {
         if (!file.IsOpened()) {
             wxLogMessage("Can't save to page thumb cache - failed in IsOpened - GetLastError = %s %d", name,
                          file.GetLastError());
-            throw wxString(failure + "\n\n" + name);
+            throw TextException(failure + "\n\n" + name);
         }
         for (const PageThumb& thumb : m_thumbs) {
             const wxImage image = thumb.getBitmap().ConvertToImage();
@@ -133,13 +134,13 @@ void PageThumbPanel::writeCache() {
             if (file.Write(image.GetData(), bytes) == bytes) continue;
             wxLogMessage("Can't save to page thumb cache - failed in Write - GetLastError = %s %d", name,
                          file.GetLastError());
-            throw failure;
+            throw TextException(failure);
         }
         file.Close();
         std::error_code ignored;  // without the project's time the file is simply not used
         fs::last_write_time(toPath(name), m_projectTime, ignored);
-    } catch (const wxString& reason) {
-        report(reason);
+    } catch (const TextException& error) {
+        report(error.message());
     }
 }
 

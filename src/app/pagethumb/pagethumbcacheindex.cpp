@@ -5,7 +5,9 @@
 
 #include <iterator>
 
+#include "engine/core/exceptiontext.h"
 #include "engine/core/md5.h"
+#include "engine/core/textexception.h"
 #include "engine/core/texts.h"
 #include "engine/persist/xmlarchive.h"
 #include "engine/settings/fixedkeys.h"
@@ -42,7 +44,7 @@ PageThumbCacheIndex::PageThumbCacheIndex()
     : m_folder(ProgramEnvironment::getInstance().getCacheDir() + "/ThumbCache"),
       m_indexFile(m_folder + "/dir.txt") {
     if (!wxFileName::Mkdir(m_folder, wxS_DIR_DEFAULT, wxPATH_MKDIR_FULL))
-        throw PartnerTextVariables::translate("Can't create image cache directory");
+        throw TextException(PartnerTextVariables::translate("Can't create image cache directory"));
     if (wxFileExists(m_indexFile)) load();
 }
 
@@ -52,8 +54,8 @@ void PageThumbCacheIndex::load() {
         persist::XmlArchive archive;
         openIndex(archive, m_indexFile, false);
         persist::xml_serialize(archive, "entries", std::back_inserter(entries));
-    } catch (...) {
-        wxLogMessage("The index of the page pictures can't be read");
+    } catch (const std::exception& error) {
+        wxLogMessage("The index of the page pictures can't be read: %s", textOf(error));
     }
     for (const PageThumbCacheEntry& entry : entries) {
         // The file will be written to: it must be one of ours.
@@ -83,8 +85,8 @@ void PageThumbCacheIndex::save() const {
         openIndex(archive, m_indexFile, true);
         persist::xml_serialize(archive, "entries", m_entries.begin(), m_entries.end());
         archive.close();
-    } catch (...) {
-        wxLogMessage("The index of the page pictures can't be written");
+    } catch (const std::exception& error) {
+        wxLogMessage("The index of the page pictures can't be written: %s", textOf(error));
     }
 }
 

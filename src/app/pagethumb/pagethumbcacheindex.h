@@ -21,7 +21,7 @@ struct PageThumbCacheEntry {
 /// Knows for which projects page pictures are kept. Window thread only.
 class PageThumbCacheIndex {
 public:
-    /// Throws a text for the user when there is no folder for it.
+    /// Throws a TextException for the user when there is no folder for it.
     static PageThumbCacheIndex& instance();
 
     /// A new project gets an entry.

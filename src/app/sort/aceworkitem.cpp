@@ -54,8 +54,8 @@ std::unique_ptr<ACEWorkItem> ACEWorkItem::makeProposal(OvPage page) const {
 int ACEWorkItem::run(wxEvtHandler* owner) {
     try {
         propose(owner);
-    } catch (...) {
-        wxLogMessage("No more layouts for page %d: %s", m_pageIndex, describeCurrentException());
+    } catch (const std::exception& error) {
+        wxLogMessage("No more layouts for page %d: %s", m_pageIndex, textOf(error));
     }
     return RunDone;
 }

@@ -40,8 +40,8 @@ public:
     int run(wxEvtHandler*) override {
         try {
             read();
-        } catch (...) {
-            wxLogMessage("No thumbnail of %s: %s", entry.location, describeCurrentException());
+        } catch (const std::exception& error) {
+            wxLogMessage("No thumbnail of %s: %s", entry.location, textOf(error));
         }
         return RunDone;
     }

@@ -204,9 +204,9 @@ PageList layOutPages(PageList pages, OvDoc& document, const LayoutOptions& optio
         try {
             page = run.layOut(page, index);
             relinkSpans(pages, index - 1);
-        } catch (...) {
+        } catch (const std::exception& error) {
             const wxString text = PartnerTextVariables::format("Page %d could not be laid out.\n\n%s", index,
-                                                               describeCurrentException());
+                                                               textOf(error));
             wxLogMessage("%s", text);
             if (failure.empty()) failure = text;
         }

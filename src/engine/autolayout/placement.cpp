@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "engine/core/textexception.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/values/rects.h"
@@ -78,8 +79,8 @@ void fitBackgroundToPage(OvPageObject& background, const OvDoc& document, int pa
     try {
         background.fitToRect(swappedIfAcross(bleed, background.getRotation()));
         if (!background.isRightAngleRotation()) background.fillRect(bleed);
-    } catch (const wxString& error) {
-        wxLogMessage("A background keeps its size: %s", error);  // its frame's package is gone
+    } catch (const TextException& error) {
+        wxLogMessage("A background keeps its size: %s", error.message());  // its frame's package is gone
     }
 }
 

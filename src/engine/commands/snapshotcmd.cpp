@@ -65,8 +65,8 @@ bool SnapshotCmd::runFirst() {
     bool changed = false;
     try {
         changed = run();
-    } catch (...) {
-        wxLogMessage("A command failed: %s", describeCurrentException());
+    } catch (const std::exception& error) {
+        wxLogMessage("A command failed: %s", textOf(error));
     }
     if (!changed) putBack();
     m_pageAfter = m_spread.getCurrentPageIndex();

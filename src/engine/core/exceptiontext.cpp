@@ -1,18 +1,17 @@
 #include "engine/core/exceptiontext.h"
 
-#include "engine/core/basicexception.h"
 
 namespace Ov {
+
+wxString textOf(const std::exception& error) {
+    return wxString::FromUTF8(error.what());
+}
 
 wxString describeCurrentException() {
     try {
         throw;
-    } catch (const BasicException& exception) {
-        return exception.message();
-    } catch (const std::exception& exception) {
-        return wxString::FromUTF8(exception.what());
-    } catch (const wxString& text) {
-        return text;
+    } catch (const std::exception& error) {
+        return textOf(error);
     } catch (...) {
         return "unknown exception";
     }

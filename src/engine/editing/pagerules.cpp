@@ -234,7 +234,7 @@ Verdict checkConversion(const OvDoc& document, const wxString& typeName) {
         const auto product = DocType::Base::docType(typeName, old.getPageFormat(), old.getPhotoSortOrder());
         product->setExportSize(document.getExportSize());
         maximum = product->getMaxPageCount();
-    } catch (...) {
+    } catch (const std::exception&) {
         return refuse("Cannot Convert", "That product is not available in this shape and size.");
     }
     if (maximum < 0 || document.getNrPages() <= maximum) return {};

@@ -23,7 +23,7 @@ bool isCmyk(const OvPicture& picture) {
     try {
         const auto item = Media::Store::instance().getImageItem(picture.getImageReference().location);
         return item && item->getColourSpace() == cmyk;
-    } catch (...) {
+    } catch (const std::exception&) {
         return false;  // a photo that can't be read is reported when it is drawn
     }
 }

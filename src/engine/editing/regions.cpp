@@ -11,7 +11,7 @@ namespace Ov {
 ProductRegionList getRegions(const OvDoc& document, int page) {
     try {
         return document.getDocType().getProductRecord()->pages.findPage(page).regions;
-    } catch (...) {
+    } catch (const std::exception&) {
         return {};  // the database lacks the product or the page
     }
 }

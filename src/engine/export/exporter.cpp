@@ -3,6 +3,7 @@
 #include "engine/core/exceptiontext.h"
 #include "engine/core/experr.h"
 #include "engine/core/files.h"
+#include "engine/core/textexception.h"
 #include "engine/export/colourprofiledeterminer.h"
 #include "engine/export/diskspacecheck.h"
 #include "engine/export/exportpaths.h"
@@ -114,7 +115,8 @@ ExportResult Exporter::run(ExportObserver& observer) {
     try {
         const WorkingDocument working(*m_document);
         if (!m_document->fileExists())
-            throw PartnerTextVariables::translate("Please save your project before you export it.");
+            throw TextException(
+                PartnerTextVariables::translate("Please save your project before you export it."));
         ExportContext context(*m_document, observer, m_quick);
         Pipeline(context, *m_document,
                  buildProcessors(context, m_customerDetails ? &*m_customerDetails : nullptr))

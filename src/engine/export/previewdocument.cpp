@@ -5,6 +5,7 @@
 #include <cerrno>
 #include <numbers>
 
+#include "engine/core/exceptiontext.h"
 #include "engine/core/experr.h"
 #include "engine/export/covertexts.h"
 #include "engine/export/layers.h"
@@ -209,7 +210,7 @@ void PreviewDocument::drawProofInstructionsPage() {
     try {
         jpeg = encodeJpeg(picture, 92);
     } catch (const std::runtime_error& failure) {
-        throw ExpErr(143, 1, 0, wxString::FromUTF8(failure.what()));
+        throw ExpErr(143, 1, 0, textOf(failure));
     }
     const double scale = std::min({mmPerPixel, page.w / picture.width(), page.h / picture.height()});
     const double width = picture.width() * scale, height = picture.height() * scale;

@@ -2,6 +2,7 @@
 
 #include "engine/core/exceptiontext.h"
 #include "engine/core/experr.h"
+#include "engine/core/textexception.h"
 #include "engine/core/xmldocument.h"
 #include "engine/export/covertexts.h"
 #include "engine/export/renderedpage.h"
@@ -89,17 +90,14 @@ void ProgrammableCoverExporter::runScript(const wxString& path) {
         const auto item = Media::Store::instance().getXmlItem(path);
         const auto script = item ? item->getDocument() : nullptr;
         if (!script || !script->root())
-            throw PartnerTextVariables::translate("The cover script can't be read.");
+            throw TextException(PartnerTextVariables::translate("The cover script can't be read."));
         setRoot(script->root());
         run();
     } catch (const ExpErr&) {
         throw;
-    } catch (const Stopped&) {
-        throw;
-    } catch (...) {
+    } catch (const std::exception& error) {
         throw ExpErr(127, 1, 0,
-                     PartnerTextVariables::translate("Script error") + "\n" + path + "\n" +
-                         describeCurrentException());
+                     PartnerTextVariables::translate("Script error") + "\n" + path + "\n" + textOf(error));
     }
 }
 

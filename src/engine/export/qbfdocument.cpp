@@ -1,5 +1,6 @@
 #include "engine/export/qbfdocument.h"
 
+#include "engine/core/exceptiontext.h"
 #include "engine/core/experr.h"
 #include "engine/image/brandingimage.h"
 #include "engine/image/jpegwriter.h"
@@ -55,7 +56,7 @@ double QBFDocument::drawSwatchImage(const wxString& name, double mostWidth, doub
     try {
         jpeg = encodeSwatch(swatch);
     } catch (const std::exception& failure) {
-        throw ExpErr(107, 2, 0, wxString::FromUTF8(failure.what()));
+        throw ExpErr(107, 2, 0, textOf(failure));
     }
     drawJpeg(std::move(jpeg), {sheetMargin, top, width, height});
     return height;

@@ -2,7 +2,9 @@
 
 #include <Magick++.h>
 
+#include "engine/core/exceptiontext.h"
 #include "engine/core/experr.h"
+#include "engine/core/textexception.h"
 #include "engine/export/exportcontext.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
@@ -45,7 +47,6 @@ void rethrowAsRenderFailure(int page, const wxString& photoPath) {
             125, subcode, 0,
             PartnerTextVariables::format(start + memoryAdvice + "\n\nPage: %d Path: '%s'", page, photoPath));
     };
-    const auto textOf = [](const std::exception& exception) { return wxString::FromUTF8(exception.what()); };
     try {
         throw;
     } catch (const ExpErr&) {
@@ -63,8 +64,8 @@ void rethrowAsRenderFailure(int page, const wxString& photoPath) {
         throw failure(1, "ImageMagick exception '%s'", textOf(exception));
     } catch (const std::bad_alloc&) {
         throw outOfMemory(2, "Export failure: out of memory (code 1)");
-    } catch (const wxString& text) {
-        throw failure(4, "Export failure: %s", text);
+    } catch (const TextException& error) {
+        throw failure(4, "Export failure: %s", error.message());
     } catch (const wchar_t* text) {
         throw failure(5, "Export failure: %s", text);
     } catch (const char* text) {

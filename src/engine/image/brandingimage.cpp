@@ -2,6 +2,7 @@
 
 #include <wx/log.h>
 
+#include "engine/core/exceptiontext.h"
 #include "engine/image/image.h"
 #include "engine/image/magickimage.h"
 #include "engine/image/pngreader.h"
@@ -19,7 +20,7 @@ bool decode(const wxString& name, const std::vector<uint8_t>& bytes, MagickImage
         image = read;
         return true;
     } catch (const std::exception& e) {
-        wxLogMessage("Branding picture %s can't be read: %s", name, wxString::FromUTF8(e.what()));
+        wxLogMessage("Branding picture %s can't be read: %s", name, textOf(e));
         return false;
     }
 }

@@ -7,6 +7,7 @@
 #include <cstring>
 #include <string_view>
 
+#include "engine/core/exceptiontext.h"
 #include "engine/image/image.h"
 #include "engine/image/jngdecoder.h"
 #include "engine/image/magickimage.h"
@@ -56,7 +57,7 @@ void withoutWarnings(const MagickImage& image, const char* operation, const wxSt
     try {
         read();
     } catch (const Magick::Warning& problem) {
-        warning = wxString::FromUTF8(problem.what());
+        warning = textOf(problem);
         wxLogMessage("IM::%s warning %s file %s", operation, warning, name);
     }
     if (image.columns() == 0 || image.rows() == 0) {

@@ -3,6 +3,7 @@
 #include <sys/stat.h>
 #include <wx/log.h>
 
+#include "engine/core/textexception.h"
 #include "engine/image/image.h"
 #include "engine/image/magickimage.h"
 #include "engine/media/photoheaderstore.h"
@@ -77,7 +78,7 @@ int FileImageItem::getExifOrientation() const {
 int FileImageItem::getColourSpace() const {
     MagickImage image;
     if (!readPicture(reference().path, [&] { image.ping(reference().path); }))
-        throw wxString("Can't read the colour space of " + reference().path);
+        throw TextException("Can't read the colour space of " + reference().path);
     switch (image.colorSpace()) {
         case Magick::RGBColorspace:
         case Magick::sRGBColorspace:
@@ -85,7 +86,7 @@ int FileImageItem::getColourSpace() const {
         case Magick::CMYKColorspace:
             return 1;
         default:
-            throw wxString("Unknown colour space in " + reference().path);
+            throw TextException("Unknown colour space in " + reference().path);
     }
 }
 

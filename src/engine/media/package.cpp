@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/core/textexception.h"
 #include "engine/core/textlists.h"
 #include "engine/core/xmldocument.h"
 #include "engine/media/embellishmentpackitem.h"
@@ -78,8 +79,8 @@ private:
         for (const wxString& code : splitText(codes, ",")) {
             try {
                 mask |= PageFormat::getOrientationMask(PageFormat::convert(code.Strip(wxString::both)));
-            } catch (const wxString& error) {
-                wxLogWarning("%s: %s", m_package.name, error);
+            } catch (const TextException& error) {
+                wxLogWarning("%s: %s", m_package.name, error.message());
             }
         }
         return mask;
@@ -169,31 +170,27 @@ wxString textOf(const XmlNode& parent, const char* name) {
 std::shared_ptr<const Package> Package::load(const wxString& path) {
     const auto package = std::make_shared<Package>();
     package->file = std::make_shared<PackageFile>(path);
-    if (!package->file->isOpen()) throw wxString("the file is no zip archive, or it is cut off");
+    if (!package->file->isOpen()) throw TextException("the file is no zip archive, or it is cut off");
     const auto description = package->file->readEntry("meta.xml");
-    if (!description) throw wxString("\"meta.xml\" is missing, damaged or wrongly signed");
-    try {
-        XmlDocument document;
-        document.parse(
-            wxString::FromUTF8(reinterpret_cast<const char*>(description->data()), description->size()));
-        const XmlNode& root = *document.root();
-        package->name = textOf(root, "name");
-        if (!isPackageName(package->name))
-            throw XmlException("\"" + package->name + "\" is no name for a package");
-        const auto version = root.firstChildElement("version");
-        if (!version) throw XmlException("the version is missing");
-        package->version = version->getInt();
-        package->displayName = textOf(root, "displayName");
-        package->productType = textOf(root, "productType");
-        package->copyright = textOf(root, "copyright");
-        package->releaseDate = textOf(root, "releaseDate");
-        if (const auto items = root.firstChildElement("items")) {
-            ItemReader reader(*package);
-            reader.readAll(*items);
-            package->items = std::move(reader.m_items);
-        }
-    } catch (const BasicException& error) {
-        throw error.message();
+    if (!description) throw TextException("\"meta.xml\" is missing, damaged or wrongly signed");
+    XmlDocument document;
+    document.parse(
+        wxString::FromUTF8(reinterpret_cast<const char*>(description->data()), description->size()));
+    const XmlNode& root = *document.root();
+    package->name = textOf(root, "name");
+    if (!isPackageName(package->name))
+        throw XmlException("\"" + package->name + "\" is no name for a package");
+    const auto version = root.firstChildElement("version");
+    if (!version) throw XmlException("the version is missing");
+    package->version = version->getInt();
+    package->displayName = textOf(root, "displayName");
+    package->productType = textOf(root, "productType");
+    package->copyright = textOf(root, "copyright");
+    package->releaseDate = textOf(root, "releaseDate");
+    if (const auto items = root.firstChildElement("items")) {
+        ItemReader reader(*package);
+        reader.readAll(*items);
+        package->items = std::move(reader.m_items);
     }
     return package;
 }

@@ -13,7 +13,7 @@ namespace Ov::Media {
 /// One installed file of content, as its "meta.xml" describes it. Immutable but for what its items keep.
 class Package {
 public:
-    /// Reads "meta.xml" only. Throws a wxString with the reason when the file is no usable package.
+    /// Reads "meta.xml" only. Throws a BasicException with the reason when the file is no usable package.
     static std::shared_ptr<const Package> load(const wxString& path);
 
     std::shared_ptr<const PackageFile> file;

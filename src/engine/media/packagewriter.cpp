@@ -3,6 +3,7 @@
 #include <wx/filefn.h>
 
 #include "engine/core/files.h"
+#include "engine/core/textexception.h"
 #include "engine/media/sealedentry.h"
 
 namespace Ov::Media {
@@ -17,7 +18,7 @@ PackageWriter::~PackageWriter() {
 }
 
 void PackageWriter::require(bool success) const {
-    if (!success) throw wxString("can't write " + m_path);
+    if (!success) throw TextException("can't write " + m_path);
 }
 
 void PackageWriter::add(const wxString& name, const std::vector<uint8_t>& content) {

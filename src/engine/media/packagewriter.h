@@ -8,7 +8,8 @@
 
 namespace Ov::Media {
 
-/// Makes a content package. The file appears under its name only when it is whole. Failures throw a wxString.
+/// Makes a content package. The file appears under its name only when it is whole. Failures throw a
+/// TextException.
 class PackageWriter {
 public:
     explicit PackageWriter(const wxString& path);

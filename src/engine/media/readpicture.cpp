@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/exceptiontext.h"
 #include "engine/image/image.h"
 #include "engine/image/magickimage.h"
 
@@ -15,7 +16,7 @@ bool readPicture(const wxString& location, const std::function<void()>& read) {
         read();
         return true;
     } catch (const std::exception& error) {
-        wxLogError("%s: %s", location, wxString::FromUTF8(error.what()));
+        wxLogError("%s: %s", location, textOf(error));
         return false;
     }
 }

@@ -6,6 +6,7 @@
 
 #include <map>
 
+#include "engine/media/damagedpackage.h"
 #include "engine/media/fileimageitem.h"
 #include "engine/media/layoutitems.h"
 #include "engine/media/packagelist.h"
@@ -72,8 +73,8 @@ PackageList::Packages loadPackages(std::vector<wxString>& unreadable) {
     for (const wxString& file : files) {
         try {
             found.add(Package::load(file));
-        } catch (const wxString& reason) {
-            wxLogError("%s is left out: %s", file, reason);
+        } catch (const BasicException& error) {
+            wxLogError("%s is left out: %s", file, error.message());
             unreadable.push_back(wxFileName(file).GetName());
         }
     }
@@ -145,7 +146,7 @@ void Store::reloadPackageLists(const wxString& softwareCode) {
         m_softwareCode = softwareCode;
     }
     const auto unreadable = build({});
-    if (!unreadable.empty()) throw unreadable.front();
+    if (!unreadable.empty()) throw DamagedPackage(unreadable.front());
 }
 
 void Store::rescanPackages() {

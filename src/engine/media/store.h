@@ -27,7 +27,7 @@ public:
     static Store& instance();
 
     /// Builds the lists when the code differs from the stored one. With an unreadable package it installs the
-    /// lists of all others, then throws that package's base name as a wxString.
+    /// lists of all others, then throws a DamagedPackage.
     void reloadPackageLists(const wxString& softwareCode);
     /// Builds them again after an installation; an unreadable package is logged and left out.
     void rescanPackages();

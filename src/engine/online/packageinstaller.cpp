@@ -8,6 +8,7 @@
 #include <cerrno>
 #include <cstdio>
 
+#include "engine/core/basicexception.h"
 #include "engine/core/files.h"
 #include "engine/core/privatetempfolder.h"
 #include "engine/media/package.h"
@@ -35,8 +36,8 @@ bool areEntriesSound(const Archive& archive) {
 std::shared_ptr<const Media::Package> loadPackage(const wxString& path) {
     try {
         return Media::Package::load(path);
-    } catch (const wxString& reason) {
-        wxLogMessage("%s: %s", path, reason);
+    } catch (const BasicException& error) {
+        wxLogMessage("%s: %s", path, error.message());
         return nullptr;
     }
 }

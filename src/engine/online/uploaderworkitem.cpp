@@ -57,8 +57,8 @@ int UploaderWorkItem::run(wxEvtHandler*) {
         postEvent(translate("Upload completed successfully"), UploaderEvent::completed, launchURL);
     } catch (const UploadErr& error) {
         postEvent(describe(error), UploaderEvent::failed);
-    } catch (...) {
-        postEvent(describeCurrentException(), UploaderEvent::failed);
+    } catch (const std::exception& error) {
+        postEvent(textOf(error), UploaderEvent::failed);
     }
     return RunDiscard;
 }

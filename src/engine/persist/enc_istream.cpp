@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <string_view>
 
+#include "engine/core/textexception.h"
 #include "engine/core/texts.h"
 #include "engine/core/translation.h"
 #include "engine/persist/ovexception.h"
@@ -47,11 +48,11 @@ const Form& readForm(wxInputStream& stream) {
     for (const Form& form : forms) {
         if (form.magic == std::string_view(magic, sizeof(magic))) return form;
     }
-    throw Ov::translateText(
+    throw Ov::TextException(Ov::translateText(
         "This is not a valid $partnerSoftware file.\n\n"
         "If you are trying to open a project, you may be able to recover the backup by locating the "
         "'.BAK' file in the same folder as your project. Make a copy of the BAK file and change the "
-        "extension to '.QBK'.");
+        "extension to '.QBK'."));
 }
 
 uint32_t readCount(wxInputStream& stream, const Form& form) {

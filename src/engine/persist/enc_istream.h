@@ -11,7 +11,7 @@ class wxInputStream;
 namespace persist {
 
 /// Reads the text of an archive as a whole, in the form that enc_ostream writes or in one of three older
-/// ones. Failures throw OvException; a file of another kind throws the text for the user, a wxString.
+/// ones. Failures throw OvException; a file of another kind throws a TextException for the user.
 class enc_istream {
 public:
     void setKey(const void* key, int keyLength);

@@ -9,7 +9,7 @@ namespace persist {
 
 /// A file of stored objects: enciphered XML. One thread uses it from open to close. Opening for storing
 /// replaces the file at once, so write beside a file that matters and rename.
-/// A file that is no archive throws the text for the user as a wxString; other failures are OvException (file
+/// A file that is no archive throws a TextException for the user; other failures are OvException (file
 /// and cipher) and persist::exception (content).
 class XmlArchive : public ArchiveCursor {
 public:

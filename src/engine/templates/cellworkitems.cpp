@@ -52,8 +52,8 @@ int CellWorkItem::run(wxEvtHandler*) {
     const WorkingDocument working(getBook());
     try {
         render(makePage(), withoutMargins, false, m_paper);
-    } catch (...) {
-        wxLogError("%s: %s", getName(), describeCurrentException());
+    } catch (const std::exception& error) {
+        wxLogError("%s: %s", getName(), textOf(error));
     }
     return RunDone;
 }

@@ -7,6 +7,7 @@
 #include <wx/wfstream.h>
 
 #include "engine/core/exceptiontext.h"
+#include "engine/core/textexception.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
@@ -34,7 +35,7 @@ PageArea areaOfFirstPage(const wxString& typeName, const PageFormat& format) {
         const auto product = DocType::Base::docType(typeName, format, PhotoSortOrder::none);
         product->getProductRecord();
         return areaOfFirstPage(*product);
-    } catch (...) {
+    } catch (const std::exception&) {
         return areaOfFirstPage(
             *DocType::Base::docType("Photobook", PageFormat(format.orientation, 2), PhotoSortOrder::none));
     }
@@ -62,7 +63,7 @@ void writeFile(const Doc& doc, const wxString& path) {
     archive.close();
     // Renaming may reach the disk before the content does.
     wxFile file(path, wxFile::read_write);
-    if (!file.IsOpened() || !file.Flush()) throw wxString("it can't be flushed");
+    if (!file.IsOpened() || !file.Flush()) throw TextException("it can't be flushed");
 }
 
 }  // namespace
@@ -141,7 +142,7 @@ bool Doc::loadFromStream(wxInputStream& stream) try {
     archive.loadFromStream(stream, key.data(), static_cast<int>(key.size()));
     int32_t version = 0;
     archive.read("version", version);
-    if (version > fileVersion) throw wxString("it comes from a newer version");
+    if (version > fileVersion) throw TextException("it comes from a newer version");
 
     Doc read = *this;
     read.page.flush();
@@ -151,27 +152,28 @@ bool Doc::loadFromStream(wxInputStream& stream) try {
     archive.readObject("pageRect", read.area.page);
     archive.readObject("bleedRect", read.area.bleed);
     archive.readObject("page", read.page);
-    if (!read.area.hasSize()) throw wxString("its safe rectangle has no size");
+    if (!read.area.hasSize()) throw TextException("its safe rectangle has no size");
     *this = std::move(read);
     return true;
-} catch (...) {
-    wxLogError("The template %s can't be read: %s", name, describeCurrentException());
+} catch (const std::exception& error) {
+    wxLogError("The template %s can't be read: %s", name, textOf(error));
     return false;
 }
 
 void Doc::save() const {
     if (wxFileExists(name) && !wxFileName::IsFileWritable(name))
-        throw PartnerTextVariables::format("Can't save over '%s', the file is read-only", name);
+        throw TextException(
+            PartnerTextVariables::format("Can't save over '%s', the file is read-only", name));
     const wxString beside = name + ".saving";
     try {
         wxFileName(name).Mkdir(wxS_DIR_DEFAULT, wxPATH_MKDIR_FULL);
         writeFile(*this, beside);
-        if (!Doc(name).load(beside)) throw wxString("it can't be read back");
-        if (wxRename(beside, name) != 0) throw wxString("it can't be renamed");
-    } catch (...) {
-        wxLogError("The template %s can't be saved: %s", name, describeCurrentException());
+        if (!Doc(name).load(beside)) throw TextException("it can't be read back");
+        if (wxRename(beside, name) != 0) throw TextException("it can't be renamed");
+    } catch (const std::exception& error) {
+        wxLogError("The template %s can't be saved: %s", name, textOf(error));
         if (wxFileExists(beside)) wxRemove(beside);
-        throw PartnerTextVariables::translate("Error saving template");
+        throw TextException(PartnerTextVariables::translate("Error saving template"));
     }
 }
 

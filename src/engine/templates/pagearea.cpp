@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "engine/core/textexception.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/values/rects.h"
@@ -75,7 +76,7 @@ void giveRoom(OvPageObject& object, const OvRect& room) {
     const auto resize = [&] { object.isPicture() ? object.fitToRect(rect) : object.resizeTo(rect); };
     try {
         resize();
-    } catch (const wxString&) {  // the frame's image can't be loaded
+    } catch (const TextException&) {  // the frame's image can't be loaded
         object.setFrameType({});
         resize();
     }

@@ -6,6 +6,7 @@
 #include <wx/mstream.h>
 
 #include "engine/core/exceptiontext.h"
+#include "engine/core/textexception.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
@@ -63,16 +64,16 @@ std::shared_ptr<const Docs> readTemplates(const Media::StreamTemplateItem& item)
 
 std::shared_ptr<const OvDoc> readProject(const Media::LayoutItem& item) try {
     const auto bytes = item.readBytes();
-    if (!bytes) throw wxString("its entry is missing or damaged");
+    if (!bytes) throw TextException("its entry is missing or damaged");
     wxMemoryInputStream stream(bytes->data(), bytes->size());
     const auto project = std::make_shared<OvDoc>(photobook(PageFormat::landscape));
     project->loadFromStream(stream);
     for (int page = 0; page <= project->getNrPages(); ++page) {
-        if (!PageArea::of(*project, page).hasSize()) throw wxString("a safe rectangle has no size");
+        if (!PageArea::of(*project, page).hasSize()) throw TextException("a safe rectangle has no size");
     }
     return project;
-} catch (...) {
-    wxLogError("%s is left out: %s", item.reference().location, describeCurrentException());
+} catch (const std::exception& error) {
+    wxLogError("%s is left out: %s", item.reference().location, textOf(error));
     return nullptr;
 }
 

@@ -1,5 +1,6 @@
 #include "engine/templates/theme.h"
 
+#include "engine/core/textexception.h"
 #include "engine/media/store.h"
 
 namespace Ov::Theme {
@@ -44,7 +45,7 @@ bool DirList::hasTheme(const wxString& id) const {
 
 const Doc& DirList::getTheme(const wxString& id) {
     const auto item = findTheme(id);
-    if (!item) throw wxString("The theme \"" + id + "\" is not installed.");
+    if (!item) throw TextException("The theme \"" + id + "\" is not installed.");
     const std::scoped_lock lock(m_mutex);
     return m_handedOut.try_emplace(item.get(), item).first->second;
 }

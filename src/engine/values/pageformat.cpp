@@ -1,5 +1,6 @@
 #include "engine/values/pageformat.h"
 
+#include "engine/core/textexception.h"
 #include "engine/core/translation.h"
 #include "engine/persist/archivecursor.h"
 
@@ -45,7 +46,7 @@ int PageFormat::convert(const wxString& code) {
     for (int orientation : {landscape, portrait, square}) {
         if (code.IsSameAs(codeOf(orientation), false)) return orientation;
     }
-    throw "couldn't convert page format " + code;
+    throw Ov::TextException("couldn't convert page format " + code);
 }
 
 wxString PageFormat::getOrientationName() const {

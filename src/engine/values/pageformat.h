@@ -28,7 +28,7 @@ public:
     /// "LS", "PT" or "SQ", for keys and file names.
     wxString getCode() const { return codeOf(orientation); }
     static wxString codeOf(int orientation);
-    /// The orientation of such a code in upper or lower case; throws a wxString for any other text.
+    /// The orientation of such a code in upper or lower case; throws a TextException for any other text.
     static int convert(const wxString& code);
 
     /// The translated word for the user; never part of a key.

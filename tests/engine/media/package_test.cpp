@@ -9,6 +9,7 @@
 #include "engine/image/image.h"
 #include "engine/image/imagemask.h"
 #include "engine/image/magickimage.h"
+#include "engine/media/damagedpackage.h"
 #include "engine/media/packagelist.h"
 #include "engine/media/packagewriter.h"
 #include "engine/media/sealedentry.h"
@@ -186,8 +187,8 @@ TEST_F(StoreTest, OneDamagedPackageCostsOnlyItself) {
     wxString thrown;
     try {
         store.reloadPackageLists("another partner");
-    } catch (const wxString& name) {
-        thrown = name;
+    } catch (const DamagedPackage& package) {
+        thrown = package.name;
     }
     EXPECT_EQ(thrown, "BadXml");  // the first by name
     EXPECT_THAT(backgroundNames(), ElementsAre("Good"));

@@ -1,5 +1,6 @@
 #include <wx/mstream.h>
 
+#include "engine/core/textexception.h"
 #include "engine/persist/archivefixture.h"
 #include "engine/persist/factory.h"
 
@@ -371,7 +372,7 @@ TEST_F(XmlArchiveTest, ADamagedFileNeverDoesMoreThanThrow) {
             archive.readPointer("g", shape);
         } catch (const OvException&) {
         } catch (const persist::exception&) {
-        } catch (const wxString&) {
+        } catch (const Ov::TextException&) {
         }
     };
     const std::string whole = archiveOf(

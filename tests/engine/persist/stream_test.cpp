@@ -1,5 +1,6 @@
 #include <wx/mstream.h>
 
+#include "engine/core/textexception.h"
 #include "engine/core/translation.h"
 #include "engine/persist/archivefixture.h"
 #include "engine/persist/enc_istream.h"
@@ -133,8 +134,8 @@ TEST_F(StreamTest, AnotherKindOfFileIsRefusedInTheUsersWords) {
     try {
         read();
         ADD_FAILURE();
-    } catch (const wxString& text) {
-        EXPECT_TRUE(text.StartsWith("This is not a valid Albums file.\n\n")) << text;
+    } catch (const Ov::TextException& error) {
+        EXPECT_TRUE(error.message().StartsWith("This is not a valid Albums file.\n\n")) << error.what();
     }
     Ov::setTranslator({});
 }

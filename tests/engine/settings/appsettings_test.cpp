@@ -3,6 +3,7 @@
 #include <atomic>
 #include <thread>
 
+#include "engine/core/textexception.h"
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/partnertextvariables.h"
 #include "partnerfolder.h"
@@ -72,9 +73,9 @@ TEST(AppSettings, ASwitchTellsContentFirstAndProductsEvenWhenContentFails) {
     });
     settings().onSoftwareCodeSwitch(AppSettings::SwitchStage::content, [](const wxString& code) {
         told.push_back("content " + code);
-        if (fails) throw wxString("Frames");
+        if (fails) throw TextException("Frames");
     });
-    EXPECT_THROW(settings().setSoftwareCode("TWO"), wxString);
+    EXPECT_THROW(settings().setSoftwareCode("TWO"), TextException);
     EXPECT_EQ(told, (std::vector<wxString>{"content TWO", "products TWO creator"}));
     fails = false;
 

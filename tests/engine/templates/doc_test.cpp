@@ -4,6 +4,7 @@
 #include <wx/filename.h>
 #include <wx/log.h>
 
+#include "engine/core/textexception.h"
 #include "engine/media/store.h"
 #include "engine/templates/layouts.h"
 
@@ -162,8 +163,8 @@ TEST_F(TemplateDoc, AReadOnlyFileIsNotSavedOver) {
     wxString told;
     try {
         doc.save();
-    } catch (const wxString& text) {
-        told = text;
+    } catch (const TextException& error) {
+        told = error.message();
     }
     ASSERT_EQ(setreuid(user, user), 0);
     EXPECT_EQ(told, "Can't save over '" + doc.name + "', the file is read-only");
@@ -178,8 +179,8 @@ TEST_F(TemplateDoc, AFailedSaveIsToldAndLeavesTheOlderFileWhole) {
     try {
         doc.save();
         ADD_FAILURE();
-    } catch (const wxString& text) {
-        EXPECT_EQ(text, "Error saving template");
+    } catch (const TextException& error) {
+        EXPECT_EQ(error.message(), "Error saving template");
     }
     EXPECT_TRUE(Doc().load(doc.name));
     EXPECT_FALSE(wxFileExists(doc.name + ".saving"));

@@ -1,4 +1,5 @@
 // What our own templates and styles promise.
+#include "engine/core/textexception.h"
 #include "engine/media/store.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/choosebesttemplate.h"
@@ -66,7 +67,7 @@ TEST_P(ShippedTemplates, EveryMixOfUpToFourFindsAPageOfEachStyleAndOfTheTheme) {
     const Theme::Doc& theme = Theme::DirList::instance().getTheme("Linen");
     EXPECT_TRUE(Media::Store::instance().hasItem(theme.getBackgroundFor(GetParam())));
     expectEveryMixToFit(theme.templateStore, 4);
-    EXPECT_THROW(Theme::DirList::instance().getTheme("Night"), wxString);
+    EXPECT_THROW(Theme::DirList::instance().getTheme("Night"), TextException);
 }
 
 TEST_P(ShippedTemplates, NoPlaceIsAStampAndNothingComesCloseToTheCut) {

@@ -1,5 +1,6 @@
 #include "engine/values/pageformat.h"
 
+#include "engine/core/textexception.h"
 #include "engine/persist/archivefixture.h"
 
 using PageFormatTest = ArchiveTest;
@@ -26,8 +27,8 @@ TEST_F(PageFormatTest, ReadsCodesInAnyCaseAndNothingElse) {
     try {
         PageFormat::convert("landscape");
         FAIL();
-    } catch (const wxString& message) {
-        EXPECT_EQ(message, "couldn't convert page format landscape");
+    } catch (const Ov::TextException& error) {
+        EXPECT_EQ(error.message(), "couldn't convert page format landscape");
     }
 }
 

@@ -14,8 +14,8 @@ void FlipDown::build(ControlHost& host, const NodePtr& node) {
         wxON_BLOCK_EXIT_OBJ1(host, ControlHost::setAutoPlace, wasPlacing);
         try {
             host.getEngine().runChildren(node);
-        } catch (const Exception&) {
-            GUIEngine::showError();  // the group holds what was made so far
+        } catch (const Exception& error) {
+            GUIEngine::showError(error);  // the group holds what was made so far
         }
     }
     host.addControl(std::make_unique<FlipDown>(host, node));

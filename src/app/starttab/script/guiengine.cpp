@@ -99,10 +99,10 @@ void GUIEngine::runGuarded(const std::function<void()>& action) {
     ++m_actionsUnderWay;
     try {
         action();
-    } catch (...) {
+    } catch (const std::exception& error) {
         m_host.getLayoutPanel()->reviveCommands();
         m_host.getLayoutPanel()->relayout();
-        showError();
+        showError(error);
     }
     // Later, since the toolkit isn't done with the window that was clicked.
     if (--m_actionsUnderWay == 0) m_host.getLayoutPanel()->CallAfter([this] { tidyUp(); });
@@ -114,8 +114,8 @@ void GUIEngine::tidyUp() {
     if (m_needsRerun) rerunCurrentPage();
 }
 
-void GUIEngine::showError() {
-    tell(describeCurrentException(), "Script error", wxICON_ERROR);
+void GUIEngine::showError(const std::exception& error) {
+    tell(textOf(error), "Script error", wxICON_ERROR);
 }
 
 }  // namespace Ov::Script

@@ -38,7 +38,7 @@ public:
     /// Every run and every handler goes through here. An error is shown, and the page answers again.
     void runGuarded(const std::function<void()>& action);
     /// Of the exception that is being handled.
-    static void showError();
+    static void showError(const std::exception& error);
 
     /// Called on the way to a page whose id ends in "-size", where no product is chosen yet.
     std::function<void()> onSizePage;

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <thread>
 
+#include "engine/core/exceptiontext.h"
 #include "engine/dibrenderer/caches/imagecachekey.h"
 #include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/dibrenderer/screenpicture.h"
@@ -132,9 +133,10 @@ void CanvasImageCache::startLoading(const OvPicture& picture, int request) {
     m_queue.add(std::make_unique<FunctionWorkItem>([this, picture, request](wxEvtHandler*) {
         try {
             this->load(picture, request);
-        } catch (...) {
+        } catch (const std::exception& error) {
+            // Left to the queue, it would end the worker.
+            wxLogError("%s: %s", picture.getImageReference().location, textOf(error));
             show(picture, request, incompatiblePicture(), {});
-            throw;  // to the log
         }
         return WorkItem::RunDiscard;
     }));

@@ -6,6 +6,7 @@
 #include <set>
 #include <vector>
 
+#include "engine/core/exceptiontext.h"
 #include "engine/dibrenderer/caches/cachefolder.h"
 #include "engine/dibrenderer/caches/imagecachekey.h"
 #include "engine/image/image.h"
@@ -52,9 +53,9 @@ ImageDiskCache::ImageDiskCache(const wxString& folder, int64_t maxBytes)
     : m_folder(folder), m_maxBytes(maxBytes) {
     try {
         if (wxFileExists(m_folder + "/" + indexName)) loadIndex();
-    } catch (...) {
+    } catch (const std::exception& error) {
         // whatever is wrong with it, the cache can begin anew
-        wxLogMessage("The index of the image cache can't be read");
+        wxLogMessage("The index of the image cache can't be read: %s", textOf(error));
         m_entries.clear();
         m_byKey.clear();
         m_bytes = 0;
@@ -107,7 +108,7 @@ bool ImageDiskCache::saveIndex() {
         archive.close();
         if (wxRenameFile(written, path)) return true;
     } catch (const std::exception& error) {
-        wxLogMessage("%s", error.what());
+        wxLogMessage("%s", textOf(error));
     }
     wxLogMessage("The index of the image cache can't be written");
     return false;

@@ -50,7 +50,7 @@ public:
     virtual ~Base();
     Base& operator=(const Base&) = delete;
 
-    /// Makes a product from its type name; throws a wxString for a name that no product has.
+    /// Makes a product from its type name; throws a TextException for a name that no product has.
     static std::unique_ptr<Base> docType(const wxString& typeName, const PageFormat& format,
                                          PhotoSortOrder order);
     virtual std::unique_ptr<Base> clone() const = 0;

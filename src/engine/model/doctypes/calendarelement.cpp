@@ -4,6 +4,7 @@
 
 #include <cmath>
 
+#include "engine/core/textexception.h"
 #include "engine/core/texts.h"
 #include "engine/core/xmlnode.h"
 #include "engine/model/doctypes/scriptnumbers.h"
@@ -13,8 +14,8 @@ namespace Ov::DocType {
 FirstMonth readFirstMonth(const ScriptNumbers& numbers) {
     const FirstMonth first{numbers.getInt("startMonth"), numbers.getInt("startYear")};
     if (first.month < 1 || first.month > 12 || first.year < 1 || first.year > 9998)
-        throw wxString::Format("DocType::Base::readFirstMonth: %d/%d improper start", first.month,
-                               first.year);
+        throw TextException(wxString::Format("DocType::Base::readFirstMonth: %d/%d improper start",
+                                             first.month, first.year));
     return first;
 }
 
@@ -29,7 +30,7 @@ wxString calendarStyle(const XmlNode& element) {
         if (style == name) return id;
         if (style == wxString(name) + " Desk") return wxString(id) + "Desk";
     }
-    throw wxString::Format("DocType::Base::calendarStyle: %s improper calendar style", style);
+    throw TextException(wxString::Format("DocType::Base::calendarStyle: %s improper calendar style", style));
 }
 
 OvRect rectFromString(const wxString& text, const wxString& message) {
@@ -37,7 +38,8 @@ OvRect rectFromString(const wxString& text, const wxString& message) {
     for (const wxString& piece : wxStringTokenize(text, ",", wxTOKEN_RET_EMPTY_ALL))
         if (double number = 0; stringToDouble(piece, number) && std::isfinite(number))
             numbers.push_back(number);
-    if (numbers.size() != 4) throw wxString::Format("DocType::Base::rectFromString: %s %s", text, message);
+    if (numbers.size() != 4)
+        throw TextException(wxString::Format("DocType::Base::rectFromString: %s %s", text, message));
     return {numbers[0], numbers[1], numbers[2], numbers[3]};
 }
 

@@ -20,13 +20,13 @@ struct FirstMonth {
     int32_t month;  // 1 January
     int32_t year;
 };
-/// Throws a wxString for a month or year that doesn't exist.
+/// Throws a TextException for a month or year that doesn't exist.
 FirstMonth readFirstMonth(const ScriptNumbers& numbers);
 
-/// The design's id for the name that the element gives; throws a wxString when there is none.
+/// The design's id for the name that the element gives; throws a TextException when there is none.
 wxString calendarStyle(const XmlNode& element);
 /// "x,y,w,h", with full stops whatever the locale. What isn't a number is skipped; when other than four are
-/// left, it throws a wxString that ends with the message.
+/// left, it throws a TextException that ends with the message.
 OvRect rectFromString(const wxString& text, const wxString& message);
 
 namespace Calendar {

@@ -1,5 +1,6 @@
 #include "engine/model/doctypes/monthperpage.h"
 
+#include "engine/core/textexception.h"
 #include "engine/model/calendar/calendarcelltext.h"
 #include "engine/model/calendar/calendargrid.h"
 #include "engine/model/doctypes/calendarelement.h"
@@ -39,7 +40,8 @@ void MonthPerPage::readVariables(const ScriptNumbers& numbers, const XmlNode& el
     setStart(first.month, first.year);
     m_months = numbers.getInt("months");
     if (m_months > longest)
-        throw wxString::Format("DocType::Calendar::MonthPerPage: %d improper number of months", m_months);
+        throw TextException(
+            wxString::Format("DocType::Calendar::MonthPerPage: %d improper number of months", m_months));
     m_calendarStyle = calendarStyle(element);
     m_gridRect = readGridRect(element);
     m_placeholderRects = readPlaceholderRects(element);

@@ -1,5 +1,6 @@
 #include "engine/model/doctypes/products.h"
 
+#include "engine/core/textexception.h"
 #include "engine/model/doctypes/booklet.h"
 #include "engine/model/doctypes/desktopcalendar.h"
 #include "engine/model/doctypes/flushmount.h"
@@ -74,7 +75,7 @@ std::unique_ptr<Base> Base::docType(const wxString& typeName, const PageFormat& 
                                     PhotoSortOrder order) {
     for (const auto& product : productClasses)
         if (typeName == product.typeName || typeName == product.classPath) return product.make(format, order);
-    throw wxString::Format("DocType::Base::docType: %s improper product name", typeName);
+    throw TextException(wxString::Format("DocType::Base::docType: %s improper product name", typeName));
 }
 
 void registerProducts() {

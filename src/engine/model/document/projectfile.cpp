@@ -1,4 +1,5 @@
 // What a project file holds: the same keys for writing and reading, and what files of older versions lack.
+#include "engine/core/textexception.h"
 #include "engine/core/texts.h"
 #include "engine/model/calendar/calendargrid.h"
 #include "engine/model/doctypes/base.h"
@@ -205,10 +206,10 @@ void OvDoc::loadMembers(ArchiveCursor& archive) {
     fileVersion = 1;
     archive.read("fileVersion", fileVersion, 0, false);
     if (fileVersion > currentVersion) {
-        throw PartnerTextVariables::translate(
+        throw Ov::TextException(PartnerTextVariables::translate(
             "You are attempting to open a file from a newer version of $partnerSoftware than you currently "
             "have installed.\nYou will need to update your software to the latest version in order to open "
-            "this file.");
+            "this file."));
     }
 
     softwareCode = AppSettings::getInstance().getSoftwareCode();

@@ -9,6 +9,7 @@
 #include <utility>
 
 #include "engine/core/exceptiontext.h"
+#include "engine/core/textexception.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/docsaveexception.h"
@@ -193,8 +194,8 @@ void OvDoc::write(const wxString& path) const {
 void OvDoc::writeAndReadBack(const wxString& path) const {
     try {
         write(path);
-    } catch (...) {
-        wxLogError("%s: %s", path, Ov::describeCurrentException());
+    } catch (const std::exception& error) {
+        wxLogError("%s: %s", path, Ov::textOf(error));
         throw DocSaveException(2, 1);
     }
     try {
@@ -203,8 +204,8 @@ void OvDoc::writeAndReadBack(const wxString& path) const {
         persist::XmlArchive archive;
         openProject(archive, path, false);
         check.serialize(archive);
-    } catch (...) {
-        wxLogError("%s: %s", path, Ov::describeCurrentException());
+    } catch (const std::exception& error) {
+        wxLogError("%s: %s", path, Ov::textOf(error));
         throw DocSaveException(3, 1);
     }
 }
@@ -213,7 +214,8 @@ void OvDoc::save() {
     const Ov::WorkingDocument working(*this);
     try {
         repairAndFlag();
-    } catch (...) {
+    } catch (const std::exception& error) {
+        wxLogError("%s: %s", m_filePath, Ov::textOf(error));
         throw DocSaveException(2, 1);
     }
     const wxString project = resolveLink(m_filePath);
@@ -258,6 +260,8 @@ bool OvDoc::saveCopyPerFormat() const {
         const Ov::WorkingDocument working(copy);
         try {
             copy.changeOrientation(orientation);
+        } catch (const Ov::TextException&) {
+            throw;  // a frame can't be loaded, which isn't the shape's fault
         } catch (const std::exception&) {
             continue;  // the product doesn't come in this shape
         }

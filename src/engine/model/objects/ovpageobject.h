@@ -114,10 +114,10 @@ public:
     /// The rectangle that a frame of this type needs around another; without the frame's image that other
     /// one.
     OvRect frameRectFor(const Ov::FrameType& frameType, const OvRect& inner) const;
-    /// The inverse for the object's own frame; throws a wxString when its image can't be loaded.
+    /// The inverse for the object's own frame; throws a TextException when its image can't be loaded.
     OvRect unframeRect(const OvRect& outer) const;
     OvRect getFramedRect() const { return frameRectFor(getFrameType(), getRect()); }
-    /// Where the frame's picture lies; throws a wxString when it can't be loaded.
+    /// Where the frame's picture lies; throws a TextException when it can't be loaded.
     OvRect getFramePageRect() const;
     OvRect getRotatedBounds() const;
     /// Adjusted: the framed rectangle as it lies after its quarter turns.

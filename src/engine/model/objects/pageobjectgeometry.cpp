@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "engine/core/textexception.h"
 #include "engine/image/image.h"
 #include "engine/image/imagemask.h"
 #include "engine/media/picframe.h"
@@ -91,7 +92,7 @@ OvRect OvPageObject::unframeRect(const OvRect& rect) const {
     if (frameType.style == Ov::FrameType::keyline) return Ov::grown(rect, -frameType.width);
     if (frameType.style != Ov::FrameType::image) return rect;
     const auto frame = frameForProportions(frameType);
-    if (!frame) throw wxString("Can't load frame");
+    if (!frame) throw Ov::TextException("Can't load frame");
     const OvRect& window = frame->innerRect;
     const OvRect& outer = frame->outerRect;
     const double scaleX = rect.w / outer.w;
@@ -105,7 +106,7 @@ OvRect OvPageObject::getFramePageRect() const {
     const OvRect rect = getRect();
     if (frameType.style != Ov::FrameType::image) return frameRectFor(frameType, rect);
     const auto frame = frameForProportions(frameType);
-    if (!frame) throw wxString("OvPageObject::getFramePageRect: can't load frame");
+    if (!frame) throw Ov::TextException("OvPageObject::getFramePageRect: can't load frame");
     double width = 0;
     double height = 0;
     if (const auto image = frame->getImage()) {
@@ -115,7 +116,7 @@ OvRect OvPageObject::getFramePageRect() const {
         width = mask->width();
         height = mask->height();
     } else {
-        throw "OvPageObject::getFramePageRect: can't load mask " + frame->path;
+        throw Ov::TextException("OvPageObject::getFramePageRect: can't load mask " + frame->path);
     }
     const OvRect& window = frame->innerRect;
     const double scaleX = rect.w / window.w;

@@ -1,5 +1,6 @@
 #include "engine/model/page/photoplace.h"
 
+#include "engine/core/textexception.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
 
@@ -15,7 +16,7 @@ void putPhotoInPlace(OvPage& page, int index, const OvPicture& photo) {
     try {
         if (place->hasFrame()) placed.setFrameType(place->getFrameType());
         fill();
-    } catch (const wxString&) {  // the frame's image can't be loaded
+    } catch (const TextException&) {  // the frame's image can't be loaded
         placed.setFrameType({});
         fill();
     }

@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/core/basicexception.h"
 #include "engine/values/ovrect.h"
 
 namespace Ov {
@@ -38,7 +39,9 @@ public:
 class ProductRegionList : public std::vector<ProductRegion> {
 public:
     /// Thrown when no region fits.
-    struct NoRegion {};
+    struct NoRegion : Ov::BasicException {
+        wxString message() const override { return "no region of the page fits"; }
+    };
 
     using std::vector<ProductRegion>::vector;
     static ProductRegionList read(const Ov::XmlNode& element);

@@ -1,6 +1,7 @@
 // The pages of new calendars and diaries.
 #include <gtest/gtest.h>
 
+#include "engine/core/textexception.h"
 #include "engine/model/calendar/calendarcelltext.h"
 #include "engine/model/calendar/calendargrid.h"
 #include "engine/model/calendar/weekperpage.h"
@@ -55,8 +56,8 @@ template <class Call>
 wxString failureOf(const Call& call) {
     try {
         call();
-    } catch (const wxString& text) {
-        return text;
+    } catch (const Ov::TextException& error) {
+        return error.message();
     }
     return "nothing";
 }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 #include <wx/filename.h>
 
+#include "engine/core/textexception.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photobook.h"
 #include "engine/model/doctypes/spine.h"
@@ -71,8 +72,8 @@ TEST(DocType, isMadeFromItsExactName) {
     try {
         product("photobook");
         FAIL();
-    } catch (const wxString& text) {
-        EXPECT_EQ(text, "DocType::Base::docType: photobook improper product name");
+    } catch (const Ov::TextException& error) {
+        EXPECT_EQ(error.message(), "DocType::Base::docType: photobook improper product name");
     }
 }
 

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/core/textexception.h"
 #include "engine/core/texts.h"
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/ovtext.h"
@@ -48,8 +49,8 @@ protected:
         try {
             load(text);
             return {};
-        } catch (const wxString& failure) {
-            return failure;
+        } catch (const Ov::TextException& failure) {
+            return failure.message();
         } catch (const persist::exception& failure) {
             return failure.message();
         }

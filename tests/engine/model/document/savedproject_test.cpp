@@ -10,6 +10,7 @@
 #include <fstream>
 
 #include "engine/core/privatetempfolder.h"
+#include "engine/core/textexception.h"
 #include "engine/model/doctypes/weekperpage.h"
 #include "engine/model/document/docsaveexception.h"
 #include "engine/model/objects/logo.h"
@@ -262,8 +263,8 @@ TEST_F(SavedProject, BadFilesAreRefusedWithTheirOwnMessage) {
         try {
             makeBook(0)->load(project.string());
             return "loaded";
-        } catch (const wxString& text) {
-            return text.empty() ? "text" : text;
+        } catch (const Ov::TextException& failure) {
+            return failure.message();
         } catch (const OvException&) {
             return "stream";
         } catch (const persist::exception& failure) {

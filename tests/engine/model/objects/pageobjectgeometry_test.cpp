@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/core/textexception.h"
 #include "engine/model/objects/plainobject.h"
 #include "engine/settings/appsettings.h"
 
@@ -86,7 +87,7 @@ TEST(PageObjectGeometry, TurnedAndFramedObjectsTakeTheirRoom) {
     // a frame that no package holds any longer
     object.frame = Ov::FrameType("pkg://Gone/frame");
     expectNear(object.getFramedRect(), {10, 10, 100, 50}, "missing frame");
-    EXPECT_THROW(object.unframeRect({0, 0, 1, 1}), wxString);
+    EXPECT_THROW(object.unframeRect({0, 0, 1, 1}), Ov::TextException);
     EXPECT_TRUE(object.containsPoint(60, 35));
 }
 
