@@ -23,7 +23,6 @@ public:
 
 struct Scene {
     Scene() {
-        renderer.setPageIndex(2);
         renderer.resize(width, int(width * 210 / 292));
         picture.setRect({0, 0, 0, 0});
         picture.setFineRotation(10);
@@ -39,8 +38,8 @@ struct Scene {
     }();
     const WorkingDocument working{*document};
     const std::shared_ptr<OnePhoto> photo = std::make_shared<OnePhoto>();
-    CanvasDibRenderer renderer{nullptr, width, height, 2, photo};
-    OvPicture picture{"file:///photos/one.jpg", OvRect(0, 0, 260, 180), false, 0};
+    CanvasDibRenderer renderer{nullptr, width, height, *document, 2, photo};
+    OvPicture picture{"file:///photos/one.jpg", OvRect(0, 0, 260, 180), false};
 };
 
 void fillPhoto(benchmark::State& state) {
@@ -62,6 +61,7 @@ void drawPage(benchmark::State& state) {
         DrawOptions options;
         options.zoom = renderer.getZoom();
         options.pageIndex = 2;
+        options.document = scene.document.get();
         for (const OvPageObject& object : scene.document->getPage(2).objects()) {
             object.drawBackgroundLayer(renderer, options);
             object.draw(renderer, options);

@@ -34,7 +34,7 @@ public:
 
 void drawPage(CanvasDibRenderer& renderer, const OvDoc& document, int page) {
     const DocType::Base& product = document.getDocType();
-    renderer.setPageIndex(page);
+    renderer.setPageIndex(document, page);
     renderer.setOriginX(page > 0 || product.getFirstPageNumber() == 0 ? 0
                         : page == 0                                   ? document.getSpineWidth(0)
                                                                       : document.getPageRect(-1).w);
@@ -44,19 +44,20 @@ void drawPage(CanvasDibRenderer& renderer, const OvDoc& document, int page) {
     DrawOptions options;
     options.zoom = renderer.getZoom();
     options.pageIndex = page;
+    options.document = &document;
     for (const OvPageObject& object : document.getPage(page).objects()) {
         if (renderer.isObjectVisible(object)) object.drawBackgroundLayer(renderer, options);
         ++options.objectIndex;
     }
-    if (page == product.getFirstPageNumber()) renderer.drawBackCoverCopyright(options.zoom);
+    if (page == product.getFirstPageNumber()) renderer.drawBackCoverCopyright(document, options.zoom);
     for (const OvPageObject& object : document.getPage(page).objects()) {
         if (!renderer.isObjectVisible(object)) continue;
         object.cloneSnappedToPage(page, document.getMarginOrigin(page), product.getAutoCropNearSpine())
             ->draw(renderer, options);
     }
-    if (page > 0 && product.hasGutterGradient()) renderer.drawGutterGradient(options.zoom);
+    if (page > 0 && product.hasGutterGradient()) renderer.drawGutterGradient(document, options.zoom);
     if (page > 0 && product.getPageNumbering().isShown())
-        renderer.drawPageNumbers(page, product.endsSpread(page), product.getPageNumbering(),
+        renderer.drawPageNumbers(document, product.endsSpread(page), product.getPageNumbering(),
                                  document.getMarginTable(page), options.zoom, std::nullopt);
     if (const int rings = product.getBindingPatternStyle())
         renderer.drawSpiralBinding(OvRect(0, 0, renderer.getWidth(), renderer.getHeight()), rings);
@@ -86,9 +87,9 @@ int main(int argc, char** argv) {
         return 1;
     }
     setWindowDocument(document);
-    CanvasDibRenderer renderer(nullptr, 10, 10, 1, std::make_shared<UncachedPictures>());
+    CanvasDibRenderer renderer(nullptr, 10, 10, *document, 1, std::make_shared<UncachedPictures>());
     for (int page = document->getDocType().getFirstPageNumber(); page <= document->getNrPages(); ++page) {
-        renderer.setPageIndex(page);
+        renderer.setPageIndex(*document, page);
         const OvRect rect = page == 0 ? document->getPageSizeWithSpine(0, true) : document->getPageRect(page);
         const wxSize size(int((rect.w - document->getSpanOverlap(page)) * height / rect.h), height);
         renderer.resize(size.x, size.y);

@@ -39,14 +39,14 @@ MagickImage draw(OvDoc& project, int page, int height, bool withBinding) {
     const WorkingDocument working(project);
     const OvRect rect = page == 0 ? project.getPageSizeWithSpine(0, true) : project.getPageRect(page);
     const int width = roundHalfUp((rect.w - project.getSpanOverlap(page)) * height / rect.h);
-    CanvasDibRenderer renderer(nullptr, width, height, page, pictures);
+    CanvasDibRenderer renderer(nullptr, width, height, project, page, pictures);
     renderer.setOriginX(getOriginOfShownPage(project, page));
     renderer.beginPass();
     paintPaper(renderer, project, OvRect(0, 0, width, height));
     PagePainting painting;
     painting.options.zoom = height / rect.h;
     paintPageContent(renderer, project, painting);
-    if (withBinding) renderer.drawGutterGradient(painting.options.zoom);
+    if (withBinding) renderer.drawGutterGradient(project, painting.options.zoom);
     renderer.endPass();
     Image picture(width, height);
     renderer.getBuffer().copyToImage(picture);

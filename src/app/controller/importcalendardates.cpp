@@ -27,7 +27,6 @@ wxString readCalendar(const wxString& path, OvDoc& calendar) {
     }
     if (!calendar.getDocType().hasCalendarDates())
         return translate("Select an existing Calendar QBK that contains your date entries.");
-    const WorkingDocument working(calendar);
     calendar.collectCalendarTexts();
     if (!calendar.calendarTexts.empty()) return {};
     return translate(

@@ -190,17 +190,12 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
             restorePartner();
             return false;
         }
-        {
-            const WorkingDocument working(*loaded);
-            loaded->removeMissingPackageItems({});
-        }
+        loaded->removeMissingPackageItems({});
         // Meanwhile the window shows the other project.
         runWithProgress(translate("Checking photos"), [&loaded](Progress& progress) {
-            const WorkingDocument checked(*loaded);
             loaded->upgradeFromVersion();  // reads photos, where they aren't known yet
             loaded->checkPhotoDimensions(&progress);
         });
-        const WorkingDocument working(*loaded);
         // Only now: how photos are turned decides what of them reaches onto their page.
         loaded->repairAndFlag();
         if (!isRestart && !openingAutoSave && loaded->fileVersion <= lastVersionWithBackup)
@@ -249,7 +244,6 @@ bool Frame::adoptSoftwareCode(OvDoc& document) {
         setActiveTab(MainTab::start);
         m_startPanel->switchSoftwareCode(code);
     }
-    const WorkingDocument working(document);
     document.resetCoverLogos();
     constexpr int backPage = 4;
     const DocType::Base& docType = document.getDocType();

@@ -8,7 +8,6 @@
 #include "app/dialogs/onetimeremindingdialog.h"
 #include "engine/core/messagetext.h"
 #include "engine/export/missingfontlist.h"
-#include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
@@ -70,7 +69,6 @@ bool ProjectOpenChecks::checkMissingFrames() {
 bool ProjectOpenChecks::offerPackageDownload(const std::set<wxString>& packages) {
     if (m_window.isBatchExporting() || !m_window.offerMissingPackages(packages)) return false;
     if (!m_canvasMode) return true;  // the opening takes out what is still missing
-    const WorkingDocument working(m_document);
     m_document.removeMissingPackageItems({});
     m_hasChanged = true;
     return true;

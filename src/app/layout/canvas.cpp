@@ -26,7 +26,7 @@ Canvas::Canvas(CanvasPanel* panel, const wxSize& size)
     : wxWindow(panel, wxID_ANY, wxDefaultPosition, size, wxWANTS_CHARS, "panel"),
       m_panel(panel),
       m_pageIndex(windowDocument()->getDocType().getStartPageIndex()),
-      m_renderer(std::make_unique<CanvasDibRenderer>(this, size.x, size.y, m_pageIndex,
+      m_renderer(std::make_unique<CanvasDibRenderer>(this, size.x, size.y, *windowDocument(), m_pageIndex,
                                                      CanvasImageCache::instance().makeSource(this))) {
     SetBackgroundStyle(wxBG_STYLE_PAINT);
     SetOwnFont(GetFont());  // or every painting asks the theme for it
@@ -62,7 +62,7 @@ void Canvas::showPageIndex(int index, bool refresh) {
     if (index == m_pageIndex && !refresh) return;
     m_pageIndex = index;
     m_isBufferWhole = false;
-    m_renderer->setPageIndex(index);
+    m_renderer->setPageIndex(*windowDocument(), index);
     m_renderer->setOriginX(getOriginOfShownPage(*windowDocument(), index));
     updateUsersImages();
     if (refresh) Refresh();

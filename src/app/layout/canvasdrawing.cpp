@@ -54,6 +54,7 @@ void Canvas::render(wxDC& dc) {
         return;
     }
     buffer.limitTo({});
+    m_renderer->setPageIndex(*windowDocument(), m_pageIndex);
     m_renderer->beginPass();
     drawPage();
     m_renderer->endPass();

@@ -56,7 +56,7 @@ void Canvas::drawPageEdges() {
     if (m_pageIndex <= 0 && docType.hasCoverFlaps() && docType.getFirstPageNumber() < 0) drawFlapEdge();
 
     if (const int rings = docType.getBindingPatternStyle()) m_renderer->drawSpiralBinding(area, rings);
-    if (docType.hasGutterGradient() && m_pageIndex > 0) m_renderer->drawGutterGradient(zoom);
+    if (docType.hasGutterGradient() && m_pageIndex > 0) m_renderer->drawGutterGradient(*document, zoom);
     if (docType.showsSpanLine()) {
         const double x = document->getSpanOffset(m_pageIndex) * zoom;
         m_renderer->getBuffer().setPen({grey, 1, Line::solid});
@@ -130,14 +130,12 @@ void Canvas::drawSpreadDivider(const OvRect& page) {
 
 /// Where a new calendar has its photos.
 void Canvas::drawTypeOutlines() {
-    const auto* calendar =
-        dynamic_cast<const DocType::Calendar::MonthPerPage*>(&windowDocument()->getDocType());
-    if (!calendar) return;
+    const auto document = windowDocument();
     const double zoom = getZoom();
     DibOffscreenBuffer& buffer = m_renderer->getBuffer();
     buffer.setBrush({{}, false});
     bool isOdd = false;
-    for (const OvRect& rect : calendar->getPlaceholderRects()) {
+    for (const OvRect& rect : document->getDocType().getPlaceholderRects()) {
         buffer.setPen(isOdd ? Surface::Pen{blue, 1, Line::dashed}
                             : Surface::Pen{{255, 255, 255}, 1, Line::dotted});
         buffer.drawRectangle(rect.x * zoom, rect.y * zoom, rect.w * zoom, rect.h * zoom);

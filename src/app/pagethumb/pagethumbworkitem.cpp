@@ -16,9 +16,8 @@ PageThumbWorkItem::PageThumbWorkItem(std::intptr_t generation, int page, int wid
     m_scale = getIconScale();
 }
 
-int PageThumbWorkItem::run(wxEvtHandler*) {
+void PageThumbWorkItem::work(wxEvtHandler*) {
     render(m_content, page, true, m_paper);
-    return RunDone;
 }
 
 bool PageThumbWorkItem::isSameJob(const WorkItem* other) const {

@@ -13,7 +13,6 @@ public:
     PageThumbWorkItem(std::intptr_t generation, int page, int width, int height, std::shared_ptr<OvDoc> book);
 
     std::unique_ptr<WorkItem> clone() const override { return std::make_unique<PageThumbWorkItem>(*this); }
-    int run(wxEvtHandler* owner) override;
     bool isSameJob(const WorkItem* other) const override;
     wxString getName() const override { return wxString::Format("PageThumbWorkItem %d", page); }
     bool isBefore(const WorkItemBitmap& other) const override;
@@ -21,6 +20,8 @@ public:
     const int page;
 
 private:
+    void work(wxEvtHandler* owner) override;
+
     const OvPage m_content;
     const OvColour m_paper;
 };

@@ -2,7 +2,6 @@
 
 #include "engine/core/exceptiontext.h"
 #include "engine/image/brandingimage.h"
-#include "engine/model/document/currentdocument.h"
 #include "engine/values/ovcolour.h"
 #include "engine/work/eventhandlerregistry.h"
 
@@ -36,11 +35,10 @@ private:
 ACEWorkItem::ACEWorkItem(int tag, OvPage page, const wxSize& size, const OvRect& pageRect, int pageIndex,
                          const AceOptions& options, std::shared_ptr<OvDoc> book)
     : WorkItemBitmapRenderer(tag, size.x * getIconScale(), size.y * getIconScale(), pageRect, false, -1,
-                             book),
+                             std::move(book)),
       m_page(std::move(page)),
       m_pageIndex(pageIndex),
-      m_options(options),
-      m_measures(std::move(book)) {
+      m_options(options) {
     m_scale = getIconScale();
 }
 
@@ -51,19 +49,17 @@ std::unique_ptr<ACEWorkItem> ACEWorkItem::makeProposal(OvPage page) const {
     return proposal;
 }
 
-int ACEWorkItem::run(wxEvtHandler* owner) {
+void ACEWorkItem::work(wxEvtHandler* owner) {
     try {
         propose(owner);
     } catch (const std::exception& error) {
         wxLogMessage("No more layouts for page %d: %s", m_pageIndex, textOf(error));
     }
-    return RunDone;
 }
 
 void ACEWorkItem::propose(wxEvtHandler* owner) const {
-    const WorkingDocument working(*m_measures);
     WorkerProgress progress(*this, owner);
-    ACE engine(*m_measures, m_pageIndex, m_page);
+    ACE engine(getBook(), m_pageIndex, m_page);
     if (!engine.generateLayouts(m_options, progress)) return;
     for (int rank = 0; rank < engine.getLayoutCount() && !isCancelled(); ++rank) {
         std::unique_ptr<ACEWorkItem> proposal = makeProposal(engine.makePage(rank));

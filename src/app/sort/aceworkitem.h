@@ -26,7 +26,6 @@ public:
     const OvPage& getPage() const { return m_page; }
     bool isEndOfRun() const { return m_endOfRun; }
 
-    int run(wxEvtHandler* owner) override;
     std::unique_ptr<WorkItem> clone() const override { return makeProposal(m_page); }
     bool isSameJob(const WorkItem* other) const override { return other == this; }
     bool isBefore(const WorkItemBitmap&) const override { return false; }
@@ -34,12 +33,12 @@ public:
 
 private:
     std::unique_ptr<ACEWorkItem> makeProposal(OvPage page) const;
+    void work(wxEvtHandler* owner) override;
     void propose(wxEvtHandler* owner) const;
 
     OvPage m_page;
     const int m_pageIndex;
     const AceOptions m_options;
-    const std::shared_ptr<OvDoc> m_measures;
     bool m_endOfRun = true;
 };
 

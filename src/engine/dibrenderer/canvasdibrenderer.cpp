@@ -7,7 +7,6 @@
 #include "engine/image/brandingimage.h"
 #include "engine/media/picframe.h"
 #include "engine/model/doctypes/base.h"
-#include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/exactclass.h"
@@ -17,7 +16,7 @@
 #include "engine/model/product/record.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/margintable.h"
-#include "engine/text/textwrapper.h"
+#include "engine/text/pagetext.h"
 #include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
@@ -75,9 +74,11 @@ std::pair<OvRect, TextAlignment> placePageNumber(const PageObjects::PageNumber& 
 
 }  // namespace
 
-CanvasDibRenderer::CanvasDibRenderer(const CanvasView* canvas, int width, int height, int page,
-                                     std::shared_ptr<PictureSource> pictures)
-    : DibRenderer(width, height, page, PicFrame::sixth, std::move(pictures)), m_canvas(canvas) {}
+CanvasDibRenderer::CanvasDibRenderer(const CanvasView* canvas, int width, int height, const OvDoc& document,
+                                     int page, std::shared_ptr<PictureSource> pictures)
+    : DibRenderer(width, height, PicFrame::sixth, std::move(pictures)), m_canvas(canvas) {
+    setPageIndex(document, page);
+}
 
 // ---- Objects
 
@@ -99,7 +100,7 @@ OvRect CanvasDibRenderer::drawTextObject(const OvPageObject& object, double zoom
     constexpr int runsDown = 90;
     if (object.isPicture() || object.getRotation() != runsDown)
         return drawStyledText(text, box, style, object.getTextAlignment(), zoom, clip);
-    return getBuffer().drawTextPlus(text, style,
+    return getBuffer().drawTextPlus(cleanForLayout(text, Medium::screen, true), style,
                                     {box, zoom, clip, offset(), object.getTextAlignment(), runsDown});
 }
 
@@ -139,21 +140,22 @@ void CanvasDibRenderer::drawSpanMarker(const OvPicture& picture, double zoom, in
     if (m_canvas && !m_canvas->isCurrentPageSpread()) drawIcon(spanSign, picture, zoom, Side::centre);
 }
 
-void CanvasDibRenderer::drawObjectOverlay(const OvPageObject& object, double zoom) {
-    const auto document = currentDocument();
-    if (!m_canvas || !document) return;
+void CanvasDibRenderer::drawObjectOverlay(const OvPageObject& object, const DrawOptions& options) {
+    if (!m_canvas || !options.document) return;
+    const OvDoc& document = *options.document;
+    const double zoom = options.zoom;
     const int page = getPageIndex();
     const SpanRecord& span = object.getSpan();
     const OvPageObject* partner =
-        span.direction == SpanRecord::none ? nullptr : document->getSpanPartnerOf(page, object);
-    if (isCloseToPageEdge(object, page, zoom) ||
-        (partner && isCloseToPageEdge(*partner, span.getNeighbourPage(page), zoom)))
+        span.direction == SpanRecord::none ? nullptr : document.getSpanPartnerOf(page, object);
+    if (isCloseToPageEdge(document, object, page, zoom) ||
+        (partner && isCloseToPageEdge(document, *partner, span.getNeighbourPage(page), zoom)))
         drawIcon(edgeWarning, object, zoom, Side::left);
 }
 
-bool CanvasDibRenderer::isCloseToPageEdge(const OvPageObject& object, int page, double zoom) const {
-    const auto document = currentDocument();
-    return document && object.isCloseToPageEdge(*document, document->getMarginOrigin(page), page, zoom);
+bool CanvasDibRenderer::isCloseToPageEdge(const OvDoc& document, const OvPageObject& object, int page,
+                                          double zoom) {
+    return object.isCloseToPageEdge(document, document.getMarginOrigin(page), page, zoom);
 }
 
 bool CanvasDibRenderer::hitIcon(const wxString& name, const OvPageObject& object, const Point& point,
@@ -215,40 +217,39 @@ OvRect CanvasDibRenderer::getTextArea(const OvPageObject& object, bool estimated
     if (!object.isPicture() && object.getRotation() != 0) return everywhere;
     const double zoom = getZoom();
     const OvRect box = object.getBoundingRect();
-    const Font font = object.getTextStyle().getStyle().toOvFont();
+    const TextStyleDef& style = object.getTextStyle().getStyle();
     const Point corner = pageToDevice({box.x, box.y}, zoom);
     OvRect area(corner.x, corner.y, box.w * zoom, estimated ? everywhere.h : 0);
     if (!estimated) {
-        for (const WrappedLine& line : TextWrapper::wrapInMillimetres(text, box.w, font))
+        for (const WrappedLine& line : wrapPageText(text, style, box.w, Medium::screen))
             area.h += line.heightMm * zoom;
     }
     // Letters lean out of their line, and one may be wider than the box.
-    return grown(area, font.pointSize * 25.4 / 72 * zoom + 1);
+    return grown(area, style.size * 25.4 / 72 * zoom + 1);
 }
 
 // ---- Whole pages
 
-void CanvasDibRenderer::drawPageNumbers(int page, bool endsSpread, const PageObjects::PageNumber& numbering,
-                                        const MarginTable& margins, double zoom, const Clip& clip) {
-    const auto document = currentDocument();
-    if (!document) return;
+void CanvasDibRenderer::drawPageNumbers(const OvDoc& document, bool endsSpread,
+                                        const PageObjects::PageNumber& numbering, const MarginTable& margins,
+                                        double zoom, const Clip& clip) {
+    const int page = getPageIndex();
     for (const OvRect& area : margins.getRects()) {
         const auto [box, alignment] =
-            placePageNumber(numbering, endsSpread, area, document->getMarginOrigin(page));
+            placePageNumber(numbering, endsSpread, area, document.getMarginOrigin(page));
         drawStyledText(numbering.formatLabel(page), box, numbering.textStyle, alignment, zoom, clip);
     }
 }
 
-bool CanvasDibRenderer::hitPageNumber(const Point& point) const {
-    const auto document = currentDocument();
+bool CanvasDibRenderer::hitPageNumber(const OvDoc& document, const Point& point) const {
     const int page = getPageIndex();
-    if (!document || page <= 0 || !document->getDocType().getPageNumbering().isShown()) return false;
-    const PageObjects::PageNumber& numbering = document->getDocType().getPageNumbering();
-    return std::ranges::any_of(document->getMarginTable(page).getRects(), [&](const OvRect& area) {
-        auto [box, alignment] = placePageNumber(numbering, document->getDocType().endsSpread(page), area,
-                                                document->getMarginOrigin(page));
-        const double width = maxLineWidth(TextWrapper::wrapInMillimetres(numbering.formatLabel(page), box.w,
-                                                                         numbering.textStyle.toOvFont()));
+    if (page <= 0 || !document.getDocType().getPageNumbering().isShown()) return false;
+    const PageObjects::PageNumber& numbering = document.getDocType().getPageNumbering();
+    return std::ranges::any_of(document.getMarginTable(page).getRects(), [&](const OvRect& area) {
+        auto [box, alignment] = placePageNumber(numbering, document.getDocType().endsSpread(page), area,
+                                                document.getMarginOrigin(page));
+        const double width = maxLineWidth(
+            wrapPageText(numbering.formatLabel(page), numbering.textStyle, box.w, Medium::screen));
         if (alignment != TextAlignment::left)
             box.x += (box.w - width) / (alignment == TextAlignment::centre ? 2 : 1);
         box.w = width;
@@ -256,19 +257,17 @@ bool CanvasDibRenderer::hitPageNumber(const Point& point) const {
     });
 }
 
-void CanvasDibRenderer::drawGutterGradient(double zoom) {
-    const auto document = currentDocument();
-    if (!document) return;
+void CanvasDibRenderer::drawGutterGradient(const OvDoc& document, double zoom) {
     const int page = getPageIndex();
-    const bool isLeft = document->isLeftPage(page);
+    const bool isLeft = document.isLeftPage(page);
     const auto gradient = getItemImage(isLeft ? "pkg://res/layout-gutter-gradient-l.png"
                                               : "pkg://res/layout-gutter-gradient-r.png");
     if (!gradient || !gradient->isOk()) return;
-    const double width = document->getInnerMargin(page);
-    const OvRect margin = document->getMarginRectOnPage(page, 0);
+    const double width = document.getInnerMargin(page);
+    const OvRect margin = document.getMarginRectOnPage(page, 0);
     drawImage(zoom, *gradient,
               {isLeft ? margin.x + margin.w : -width, -pageOrigin().y, width,
-               document->getPageRectRelative(page).h});
+               document.getPageRectRelative(page).h});
 }
 
 void CanvasDibRenderer::drawSpiralBinding(const OvRect& pageRect, int kind) {
@@ -283,32 +282,29 @@ void CanvasDibRenderer::drawSpiralBinding(const OvRect& pageRect, int kind) {
         ring.draw(getBuffer(), int(pageRect.x + margin + i * step), int(pageRect.y - above));
 }
 
-void CanvasDibRenderer::drawCopyright(const OvRect& logo, bool logoAtBottom, double zoom) {
+void CanvasDibRenderer::drawCopyright(const OvDoc& document, const OvRect& logo, bool logoAtBottom,
+                                      double zoom) {
     const auto notice = getItemImage("pkg://res/cover-copyright.png");
     if (!notice || !notice->isOk()) return;
     const double width = notice->width() * 25.4 / printedDpi;
     const double height = notice->height() * 25.4 / printedDpi;
-    const double distance = AppSettings::getInstance().getCopyrightTextToLogoDistance(
-        currentDocument()->getDocType().getTypeName());
+    const double distance =
+        AppSettings::getInstance().getCopyrightTextToLogoDistance(document.getDocType().getTypeName());
     drawImage(zoom, *notice,
               {logo.x + (logo.w - width) / 2,
                logoAtBottom ? logo.y - distance - height : logo.y + logo.h + distance, width, height});
 }
 
-void CanvasDibRenderer::drawBackCoverCopyright(double zoom) {
-    const auto document = currentDocument();
-    if (!document) return;
-    const auto data = document->getDocType().getProductRecord()->exportData;
+void CanvasDibRenderer::drawBackCoverCopyright(const OvDoc& document, double zoom) {
+    const auto data = document.getDocType().getProductRecord()->exportData;
     if (data.backCoverCopyrightText.enabled)
-        drawCopyright(document->getCoverLogoRect(), data.logoPositions.onBackCover == 2, zoom);
+        drawCopyright(document, document.getCoverLogoRect(), data.logoPositions.onBackCover == 2, zoom);
 }
 
-void CanvasDibRenderer::drawBackPageCopyright(double zoom) {
-    const auto document = currentDocument();
-    if (!document) return;
-    const auto data = document->getDocType().getProductRecord()->exportData;
+void CanvasDibRenderer::drawBackPageCopyright(const OvDoc& document, double zoom) {
+    const auto data = document.getDocType().getProductRecord()->exportData;
     if (data.backPageCopyrightText.enabled)
-        drawCopyright(document->getPage4LogoRect(), data.logoPositions.onBackPage == 2, zoom);
+        drawCopyright(document, document.getPage4LogoRect(), data.logoPositions.onBackPage == 2, zoom);
 }
 
 }  // namespace Ov

@@ -17,26 +17,26 @@ class PageNumber;
 class CanvasDibRenderer : public DibRenderer {
 public:
     /// The canvas must live as long.
-    CanvasDibRenderer(const CanvasView* canvas, int width, int height, int page,
+    CanvasDibRenderer(const CanvasView* canvas, int width, int height, const OvDoc& document, int page,
                       std::shared_ptr<PictureSource> pictures);
 
-    // ---- Decorations of whole pages
+    // ---- Decorations of whole pages. The document is always that of the page.
 
-    void drawPageNumbers(int page, bool endsSpread, const PageObjects::PageNumber& numbering,
+    void drawPageNumbers(const OvDoc& document, bool endsSpread, const PageObjects::PageNumber& numbering,
                          const MarginTable& margins, double zoom, const Clip& clip);
     /// Whether a point on the page (millimetres) lies on its number.
-    bool hitPageNumber(const Point& point) const;
+    bool hitPageNumber(const OvDoc& document, const Point& point) const;
     /// The shadow towards the binding.
-    void drawGutterGradient(double zoom);
+    void drawGutterGradient(const OvDoc& document, double zoom);
     /// Rings along the top of the page: 1 of a wall calendar, else of a desk calendar. Pixels.
     void drawSpiralBinding(const OvRect& pageRect, int kind);
     /// Where the copyright line will be printed: beside the logo of the back cover or of a card's page 4.
-    void drawBackCoverCopyright(double zoom);
-    void drawBackPageCopyright(double zoom);
+    void drawBackCoverCopyright(const OvDoc& document, double zoom);
+    void drawBackPageCopyright(const OvDoc& document, double zoom);
 
     // ---- The signs on objects, and whether a point on the page (millimetres) lies on one
 
-    bool isCloseToPageEdge(const OvPageObject& object, int page, double zoom) const;
+    static bool isCloseToPageEdge(const OvDoc& document, const OvPageObject& object, int page, double zoom);
     bool hitEnhanceIcon(const OvPageObject& object, const Point& point);
     bool hitEdgeWarningIcon(const OvPageObject& object, const Point& point);
     bool hitResolutionWarningIcon(const OvPageObject& object, const Point& point);
@@ -53,7 +53,7 @@ public:
     void drawPictureObject(int objectIndex, const OvPicture& picture, double zoom, bool selected,
                            const Clip& clip) override;
     void drawPictureWarning(const OvPicture& picture, double zoom) override;
-    void drawObjectOverlay(const OvPageObject& object, double zoom) override;
+    void drawObjectOverlay(const OvPageObject& object, const DrawOptions& options) override;
     void drawSpanMarker(const OvPicture& picture, double zoom, int pageIndex) override;
     OvRect drawTextObject(const OvPageObject& object, double zoom, const Clip& clip) override;
 
@@ -63,7 +63,7 @@ private:
     OvRect placeIcon(const wxString& name, const OvPageObject& object, double zoom, Side side) const;
     void drawIcon(const wxString& name, const OvPageObject& object, double zoom, Side side);
     bool hitIcon(const wxString& name, const OvPageObject& object, const Point& point, Side side);
-    void drawCopyright(const OvRect& logo, bool logoAtBottom, double zoom);
+    void drawCopyright(const OvDoc& document, const OvRect& logo, bool logoAtBottom, double zoom);
 
     const CanvasView* const m_canvas;
 };

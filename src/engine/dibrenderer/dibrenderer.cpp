@@ -7,34 +7,21 @@
 #include "engine/image/screencolour.h"
 #include "engine/media/picframe.h"
 #include "engine/media/store.h"
-#include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
-#include "engine/text/textwrapper.h"
+#include "engine/text/pagetext.h"
 
 namespace Ov {
 
-DibRenderer::DibRenderer(int width, int height, int page, int frameKind,
-                         std::shared_ptr<PictureSource> pictures)
-    : m_buffer(width, height), m_frameKind(frameKind), m_pictures(std::move(pictures)) {
-    askDocument(page);
-}
+DibRenderer::DibRenderer(int width, int height, int frameKind, std::shared_ptr<PictureSource> pictures)
+    : m_buffer(width, height), m_frameKind(frameKind), m_pictures(std::move(pictures)) {}
 
 void DibRenderer::resize(int width, int height) {
     if (width > 0 && height > 0) m_buffer.checkSize(width, height);
 }
 
 // ---- Which page, and where it lies
-
-void DibRenderer::askDocument(int page) {
-    if (const auto document = currentDocument()) m_page = PageGeometry(*document, page);
-    m_page.page = page;
-}
-
-void DibRenderer::setPageIndex(int page) {
-    askDocument(page);
-}
 
 double DibRenderer::zoomToFit(double width, double height) const {
     double shownWidth = m_page.width;
@@ -66,7 +53,6 @@ bool DibRenderer::isObjectVisible(const OvPageObject& object) const {
 void DibRenderer::beginPass() {
     m_reducedImages.forgetUnused();
     m_lacksPhotos = false;
-    askDocument(m_page.page);
     if (m_pictures) m_pictures->beginPass();
 }
 
@@ -221,7 +207,7 @@ void DibRenderer::setPenWidth(const OvColour& colour, double points) {
 
 OvRect DibRenderer::drawStyledText(const wxString& text, const OvRect& box, const TextStyleDef& style,
                                    TextAlignment alignment, double zoom, const Clip& clip) {
-    const auto lines = TextWrapper::wrapInMillimetres(text, box.w, style.toOvFont());
+    const auto lines = wrapPageText(text, style, box.w, Medium::screen);
     return m_buffer.drawTextLines(lines, style, {box, zoom, clip, offset(), alignment});
 }
 

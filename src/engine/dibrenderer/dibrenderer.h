@@ -13,8 +13,8 @@
 namespace Ov {
 
 /// Draws page objects into a buffer of its own: millimetres on the page become pixels here, for the canvas,
-/// the book preview, page thumbnails and exports alike. Without a window; one thread at a time. It draws a
-/// page of the document that is current for the thread, which it asks when a pass begins or the page changes.
+/// the book preview, page thumbnails and exports alike. Without a window; one thread at a time. It keeps
+/// the measures of its page, but not the document: whoever draws passes that along.
 ///
 /// What needs no millimetres (clearing, copying out, icons, measuring text) is asked of the buffer.
 class DibRenderer : public Renderer {
@@ -35,8 +35,9 @@ public:
     void setOriginY(double y) { m_origin.y = y; }
     const Point& getOrigin() const { return m_origin; }
     int getPageIndex() const { return m_page.page; }
-    /// -1 and 0 are the halves of a cover in two halves.
-    void setPageIndex(int page);
+    /// -1 and 0 are the halves of a cover in two halves. It has to be said anew when the document's measures
+    /// may have changed, as before the canvas paints.
+    void setPageIndex(const OvDoc& document, int page) { m_page = PageGeometry(document, page); }
 
     /// From the page's corner to where its objects' coordinates begin.
     Point pageOrigin() const { return m_page.origin; }
@@ -98,8 +99,8 @@ public:
 
 protected:
     /// The frame kind is the size of frame pictures, as PicFrame counts them. Without a source no photos are
-    /// drawn.
-    DibRenderer(int width, int height, int page, int frameKind, std::shared_ptr<PictureSource> pictures);
+    /// drawn. The page has to follow.
+    DibRenderer(int width, int height, int frameKind, std::shared_ptr<PictureSource> pictures);
 
     const PageGeometry& page() const { return m_page; }
     /// Photo and frame, in the order that the frame wants.
@@ -110,7 +111,6 @@ protected:
     ReducedImages m_reducedImages;  // of photos and frames
 
 private:
-    void askDocument(int page);
     void drawKeyline(const OvPageObject& object, double zoom, const Clip& clip);
 
     DibOffscreenBuffer m_buffer;

@@ -5,14 +5,11 @@
 
 #include "engine/dibrenderer/diboffscreenbuffer.h"
 #include "engine/image/screencolour.h"
-#include "engine/text/textwrapper.h"
+#include "engine/text/pagetext.h"
 #include "engine/values/textstyledef.h"
 
 namespace Ov {
 namespace {
-
-/// Text has always been drawn a little smaller than its size, here as in print.
-constexpr double sizeOnPage = 0.95;
 
 double heightOf(const TextLayout::Metrics& metrics) {
     return metrics.ascent + metrics.descent;
@@ -52,7 +49,7 @@ OvRect DibOffscreenBuffer::drawTextLines(const std::vector<WrappedLine>& lines, 
                                          const TextPlace& place) {
     const Font font = style.toOvFont();
     const TextLayout::Metrics metrics = TextLayout::measureFont(font);
-    const double scale = place.zoom * sizeOnPage / TextLayout::pixelsPerMm;  // of everything that is measured
+    const double scale = place.zoom * drawnTextScale / TextLayout::pixelsPerMm;  // of all that is measured
     const double x = (place.box.x + place.offset.x) * place.zoom;
     const double y = (place.box.y + place.offset.y) * place.zoom;
     const double width = place.box.w * place.zoom;

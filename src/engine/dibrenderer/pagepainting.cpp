@@ -78,7 +78,7 @@ void paintPageNumber(CanvasDibRenderer& renderer, const OvDoc& document, double 
     const DocType::Base& docType = document.getDocType();
     const int page = renderer.getPageIndex();
     if (page <= 0 || !docType.getPageNumbering().isShown()) return;
-    renderer.drawPageNumbers(page, docType.endsSpread(page), docType.getPageNumbering(),
+    renderer.drawPageNumbers(document, docType.endsSpread(page), docType.getPageNumbering(),
                              document.getMarginTable(page), zoom, clip);
 }
 
@@ -87,6 +87,7 @@ void paintPageContent(CanvasDibRenderer& renderer, const OvDoc& document, const 
     const int page = renderer.getPageIndex();
     DrawOptions options = painting.options;
     options.pageIndex = page;
+    options.document = &document;
 
     const auto paintRound = [&](bool isUpper, auto paint) {
         options.objectIndex = 0;
@@ -104,8 +105,8 @@ void paintPageContent(CanvasDibRenderer& renderer, const OvDoc& document, const 
             object.drawBackgroundLayer(renderer, options);
     });
     paintBarcodes(renderer, docType, options.zoom);
-    if (page == -1) renderer.drawBackCoverCopyright(options.zoom);
-    if (page == backPageOfCard && docType.isCard()) renderer.drawBackPageCopyright(options.zoom);
+    if (page == -1) renderer.drawBackCoverCopyright(document, options.zoom);
+    if (page == backPageOfCard && docType.isCard()) renderer.drawBackPageCopyright(document, options.zoom);
 
     const bool isPrintedAround = page <= 0 && docType.isCoverWrapAround();
     paintRound(true, [&](const OvPageObject& object) {

@@ -25,7 +25,7 @@ void paintPageMask(CanvasDibRenderer& renderer, const OvDoc& document, double zo
 void paintPageNumber(CanvasDibRenderer& renderer, const OvDoc& document, double zoom, const OvRect& clip);
 
 struct PagePainting {
-    /// But for page and object, which are filled in.
+    /// But for document, page and object, which are filled in.
     DrawOptions options;
     /// Without it all objects are painted.
     std::function<bool(const OvPageObject&)> shows = {};

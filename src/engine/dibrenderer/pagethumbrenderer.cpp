@@ -3,7 +3,6 @@
 #include "engine/image/screencolour.h"
 #include "engine/media/picframe.h"
 #include "engine/model/doctypes/base.h"
-#include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/exactclass.h"
@@ -12,16 +11,17 @@
 
 namespace Ov {
 PageThumbRenderer::PageThumbRenderer(int width, int height, std::shared_ptr<PictureSource> pictures)
-    : DibRenderer(width, height, 0, PicFrame::fifteenth, std::move(pictures)) {}
+    : DibRenderer(width, height, PicFrame::fifteenth, std::move(pictures)) {}
 
-void PageThumbRenderer::renderPage(const OvPage& page, const OvRect& pageRect, int pageIndex,
-                                   bool checkVisibility, const OvColour& background) {
+void PageThumbRenderer::renderPage(const OvDoc& document, const OvPage& page, const OvRect& pageRect,
+                                   int pageIndex, bool checkVisibility, const OvColour& background) {
     getBuffer().clear(toScreenColour(background));
-    setPageIndex(pageIndex);
+    setPageIndex(document, pageIndex);
     m_reducedImages.forgetUnused();
     DrawOptions options;
     options.zoom = std::min(getWidth() / pageRect.w, getHeight() / pageRect.h);
     options.pageIndex = pageIndex;
+    options.document = &document;
 
     const auto isLeftOut = [pageIndex](const OvPageObject& object) {
         return !object.isRenderable() || (pageIndex == -1 && isExactly<PageObjects::SpineText>(object));
@@ -33,13 +33,12 @@ void PageThumbRenderer::renderPage(const OvPage& page, const OvRect& pageRect, i
         ++options.objectIndex;
     }
 
-    const auto document = currentDocument();
-    const DocType::Base* product = document ? &document->getDocType() : nullptr;
-    if (drawPageMask && document && hasPermanentMask(*document))
-        fillAroundRect(options.zoom, pageRect, product->getMask(pageIndex).rect, product->getMaskColour());
+    const DocType::Base& product = document.getDocType();
+    if (drawPageMask && hasPermanentMask(document))
+        fillAroundRect(options.zoom, pageRect, product.getMask(pageIndex).rect, product.getMaskColour());
 
-    const Point marginOrigin = document ? document->getMarginOrigin(pageIndex) : Point();
-    const double spineStrip = product ? product->getAutoCropNearSpine() : 0;
+    const Point marginOrigin = document.getMarginOrigin(pageIndex);
+    const double spineStrip = product.getAutoCropNearSpine();
     for (const OvPageObject& object : page.objects()) {
         if (isLeftOut(object)) continue;
         object.cloneSnappedToPage(pageIndex, marginOrigin, spineStrip)->draw(*this, options);

@@ -12,10 +12,10 @@ class PageThumbRenderer : public DibRenderer {
 public:
     PageThumbRenderer(int width, int height, std::shared_ptr<PictureSource> pictures);
 
-    /// Draws the page as large as the rectangle (millimetres) fits into the buffer. With the visibility check
-    /// a half of a cover shows only what lies on it.
-    void renderPage(const OvPage& page, const OvRect& pageRect, int pageIndex, bool checkVisibility,
-                    const OvColour& background);
+    /// Draws the page, which the document needn't hold, as large as the rectangle (millimetres) fits into the
+    /// buffer. With the visibility check a half of a cover shows only what lies on it.
+    void renderPage(const OvDoc& document, const OvPage& page, const OvRect& pageRect, int pageIndex,
+                    bool checkVisibility, const OvColour& background);
 
     /// Covers what a permanent page mask hides.
     bool drawPageMask = false;

@@ -26,10 +26,15 @@ std::shared_ptr<OvDoc> WorkItemBitmapRenderer::describeBook() {
     return copy;
 }
 
+int WorkItemBitmapRenderer::run(wxEvtHandler* owner) {
+    if (!m_book) return RunDone;
+    const WorkingDocument working(*m_book);
+    work(owner);
+    return RunDone;
+}
+
 void WorkItemBitmapRenderer::render(const OvPage& page, int pageIndex, bool checkVisibility,
                                     const OvColour& background) {
-    if (!m_book) return;
-    const WorkingDocument working(*m_book);
     thread_local PageThumbRenderer renderer(getWidth(), getHeight(), PictureCache::instance().makeSource());
 
     // The halves of a cover show parts of one page.
@@ -37,11 +42,10 @@ void WorkItemBitmapRenderer::render(const OvPage& page, int pageIndex, bool chec
     if (checkVisibility && pageIndex == -1) origin = m_book->getPageRect(-1).w;
     if (checkVisibility && pageIndex == 0) origin = m_book->getSpineWidth(0);
     renderer.setOriginX(origin);
-    renderer.setPageIndex(pageIndex);  // the pass asks for it, and this document may lack the one before
     renderer.drawPageMask = m_managePictureCache;
     if (m_managePictureCache) renderer.beginPass();
     renderer.resize(getWidth(), getHeight());
-    renderer.renderPage(page, m_pageRect, pageIndex, checkVisibility, background);
+    renderer.renderPage(*m_book, page, m_pageRect, pageIndex, checkVisibility, background);
     renderer.getBuffer().copyToImage(m_image);
     if (m_managePictureCache) renderer.endPass();
     m_lacksPhotos = renderer.lacksPhotos();

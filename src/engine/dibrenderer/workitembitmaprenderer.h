@@ -24,11 +24,15 @@ public:
     /// Once the work is done: a photo of the whole page couldn't be read.
     bool lacksPhotos() const { return m_lacksPhotos; }
 
+    int run(wxEvtHandler* owner) final;
+
 protected:
     WorkItemBitmapRenderer(const WorkItemBitmapRenderer&) = default;
 
-    /// There must have been a current document when the item was made.
+    /// What the worker does, with the item's book as its current document. Without one it isn't called.
+    virtual void work(wxEvtHandler* owner) = 0;
     OvDoc& getBook() const { return *m_book; }
+    /// For `work`: draws the page into the picture.
     void render(const OvPage& page, int pageIndex, bool checkVisibility, const OvColour& background);
 
 private:

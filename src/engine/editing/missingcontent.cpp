@@ -5,7 +5,6 @@
 #include "engine/media/photoheaderstore.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/desktopcalendar.h"
-#include "engine/model/document/currentdocument.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
@@ -114,7 +113,6 @@ std::optional<wxString> findMovedPhoto(const OvDoc& document, const wxString& ph
 }
 
 std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxString& location) {
-    const WorkingDocument working(document);
     std::optional<int> reshaped;
     forEachPicture(document, allPages(document), photo, [&](OvPicture& picture, int page, int) {
         const bool isReshaped = picture.replacePhoto(location);
@@ -132,7 +130,6 @@ std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxS
 }
 
 void replaceWithPlaceholders(OvDoc& document, PageSpan pages, const wxString& photo, bool keepObjectType) {
-    const WorkingDocument working(document);
     forEachPicture(document, pages, photo, [&](OvPicture& picture, int page, int index) {
         if (isSpanned(picture)) document.unSpanPicture(page, index, true);
         if (const auto item = Store::instance().getImageItem(photo); item && !picture.holdsPhotoRotation())
@@ -149,7 +146,6 @@ void removePhoto(OvDoc& document, PageSpan pages, const wxString& photo) {
         replaceWithPlaceholders(document, pages, photo, true);
         return;
     }
-    const WorkingDocument working(document);
     forEachPicture(document, pages, photo,
                    [&](OvPicture&, int page, int index) { document.deleteObjectWithPartner(page, index); });
     document.setModified(true);

@@ -2,15 +2,13 @@
 
 #include "engine/editing/spans.h"
 #include "engine/model/objects/ovpageobject.h"
-#include "engine/text/textwrapper.h"
-#include "engine/values/textstyledef.h"
+#include "engine/text/pagetext.h"
 
 namespace Ov {
 
 double textHeight(const OvPageObject& object) {
-    const Font font = object.getTextStyle().getStyle().toOvFont();
-    return totalLineHeight(
-        TextWrapper::wrapInMillimetres(object.getText(), object.getBoundingRect().w, font));
+    return totalLineHeight(wrapPageText(object.getText(), object.getTextStyle().getStyle(),
+                                        object.getBoundingRect().w, Medium::screen));
 }
 
 void fitTextHeight(OvPageObject& object) {

@@ -17,10 +17,6 @@ inline constexpr char backPageLogo[] = "logo-backpage-centre.png";
 inline constexpr OvColour black{0, 0, 0};
 inline constexpr OvColour white{255, 255, 255};
 
-/// The text as it is printed: without tabs, control characters and blanks at the ends of its lines, and in
-/// Latin-1 unless the partner allows more.
-wxString normaliseForPrint(const wxString& text);
-
 /// A step that writes one PDF. Lengths are millimetres from the top left corner of the current page, sizes of
 /// fonts points. One thread at a time draws; the rendered parts are for all.
 ///

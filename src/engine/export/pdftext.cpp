@@ -1,21 +1,18 @@
 // Texts in the PDFs: they break into the lines that the screen shows, and stay texts.
-#include "engine/core/printabletext.h"
 #include "engine/export/pdfdocument.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/settings/appsettings.h"
+#include "engine/text/pagetext.h"
 
 namespace Ov::Export {
 namespace {
 
-/// Text has always been drawn a little smaller than its size, here as on the screen.
-constexpr double sizeOnPage = 0.95;
-
 Font drawnFont(const TextStyleDef& style, double scale) {
     Font font = style.toOvFont();
-    font.pointSize *= sizeOnPage * scale;
+    font.pointSize *= drawnTextScale * scale;
     return font;
 }
 
@@ -48,28 +45,16 @@ struct SpineLine {
 std::optional<SpineLine> findSpineLine(const OvDoc& document) {
     const PageObjects::SpineText* object = document.getSpineText();
     if (!object || object->getText().empty()) return {};
-    wxString text = normaliseForPrint(object->getText());
-    for (const char* lineEnd : {"\r", "\n"}) text.Replace(lineEnd, " ");
-    return SpineLine{text, object->getTextStyle().getStyle()};
+    return SpineLine{cleanForLayout(object->getText(), Medium::print, true),
+                     object->getTextStyle().getStyle()};
 }
 
 }  // namespace
 
-wxString normaliseForPrint(const wxString& text) {
-    std::wstring clean;
-    const std::wstring given = (text.EndsWith("\n") ? text.Left(text.length() - 1) : text).ToStdWstring();
-    for (const wchar_t character : given) {
-        while (character == '\n' && clean.ends_with(' ')) clean.pop_back();
-        if (character == '\t') clean.append(4, ' ');
-        if (character >= ' ' || character == '\n' || character == '\r') clean += character;
-    }
-    return AppSettings::getInstance().getExportUnicode() ? wxString(clean) : toPrintableText(clean);
-}
-
 std::vector<WrappedLine> PDFDocument::prepareTextLines(const wxString& text, const TextStyleDef& style,
                                                        double width) {
     if (text.empty()) return {};
-    return TextWrapper::wrapInMillimetres(normaliseForPrint(text), width, style.toOvFont());
+    return wrapPageText(text, style, width, Medium::print);
 }
 
 void PDFDocument::drawText(const TextStyleDef& style, const wxString& text, const Point& topLeft,

@@ -7,17 +7,18 @@
 #include "engine/model/product/record.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/margintable.h"
-#include "engine/text/textwrapper.h"
+#include "engine/text/pagetext.h"
 
 namespace Ov::Export {
 
 ThumbnailTextRenderer::ThumbnailTextRenderer(const OvDoc& document, int index, Image& thumbnail)
-    : CanvasDibRenderer(nullptr, thumbnail.width(), thumbnail.height(), index, nullptr),
+    : CanvasDibRenderer(nullptr, thumbnail.width(), thumbnail.height(), document, index, nullptr),
       m_document(document),
       m_thumbnail(thumbnail),
       m_isCoverSpread(index == 0 && document.getDocType().isCoverWrapAround()) {
     m_options.zoom = thumbnail.height() / document.getDocType().getFullPageRect(index).h;
     m_options.pageIndex = index;
+    m_options.document = &document;
 }
 
 void ThumbnailTextRenderer::drawTexts(const OvPage& page) {
@@ -31,7 +32,7 @@ void ThumbnailTextRenderer::drawTexts(const OvPage& page) {
             drawTextObjectOnto(object);
     }
     if (const auto numbering = product.getPageNumbering(); index > 0 && numbering.isShown()) {
-        drawPageNumbers(index, product.endsSpread(index), numbering, m_document.getMarginTable(index),
+        drawPageNumbers(m_document, product.endsSpread(index), numbering, m_document.getMarginTable(index),
                         m_options.zoom, std::nullopt);
     }
     if (m_isCoverSpread || (product.isCard() && index == 4)) drawCopyrightText();
@@ -61,7 +62,7 @@ void ThumbnailTextRenderer::drawCopyrightText() {
     style.size = given.size;
     style.colour = given.colour;
     const OvRect back = m_isCoverSpread ? product.getCoverRectNoFlap() : product.getPageRect(4);
-    const auto lines = TextWrapper::wrapInMillimetres(text, back.w, style.toOvFont());
+    const auto lines = wrapPageText(text, style, back.w, Medium::screen);
     OvRect box(0, 0, maxLineWidth(lines) + 4, totalLineHeight(lines) + 2);
 
     const OvRect logo = m_isCoverSpread ? m_document.getCoverLogoRect() : m_document.getPage4LogoRect();

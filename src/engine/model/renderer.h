@@ -19,6 +19,7 @@ class TextStyleDef;
 namespace Ov {
 
 class ImageMask;
+struct DrawOptions;
 
 /// What page objects draw through: they give millimetres on the page, the renderer finds the pixels. All
 /// pens, fonts and colours are plain values, so a renderer works on any thread, one thread at a time, and
@@ -41,7 +42,7 @@ public:
     /// The sign for a photo with too few pixels.
     virtual void drawPictureWarning(const OvPicture&, double /*zoom*/) {}
     /// The sign for an object too close to the page's edge.
-    virtual void drawObjectOverlay(const OvPageObject&, double /*zoom*/) {}
+    virtual void drawObjectOverlay(const OvPageObject&, const DrawOptions&) {}
     virtual void drawSpanMarker(const OvPicture&, double /*zoom*/, int /*pageIndex*/) {}
     /// For pictures with automatic correction.
     virtual void drawPictureMarker(const OvPicture&, double /*zoom*/) {}

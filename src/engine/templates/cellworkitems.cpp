@@ -4,7 +4,6 @@
 
 #include "engine/core/exceptiontext.h"
 #include "engine/media/store.h"
-#include "engine/model/document/currentdocument.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
@@ -48,14 +47,12 @@ CellWorkItem::CellWorkItem(const GridCell& cell, const OvRect& shown, const OvCo
     m_scale = cell.scale;
 }
 
-int CellWorkItem::run(wxEvtHandler*) {
-    const WorkingDocument working(getBook());
+void CellWorkItem::work(wxEvtHandler*) {
     try {
         render(makePage(), withoutMargins, false, m_paper);
     } catch (const std::exception& error) {
         wxLogError("%s: %s", getName(), textOf(error));
     }
-    return RunDone;
 }
 
 FrameWorkItem::FrameWorkItem(const GridCell& cell, const OvPicture* picture, const FrameType& frame)
@@ -66,9 +63,9 @@ FrameWorkItem::FrameWorkItem(const GridCell& cell, const OvPicture* picture, con
 
 OvPage FrameWorkItem::makePage() const {
     const auto [width, height] = getCellSize();
-    OvPicture picture =
-        m_picture ? *m_picture
-                  : OvPicture(AppSettings::getInstance().getStartTabDummyImagePath(), width, false, 0);
+    OvPicture picture = m_picture
+                            ? *m_picture
+                            : OvPicture(AppSettings::getInstance().getStartTabDummyImagePath(), width, false);
     if (!m_picture) picture.setAutoColourCorrection(false);
     picture.setText({});
     picture.applyFrameType(m_frame, true);

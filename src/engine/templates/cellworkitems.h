@@ -23,9 +23,6 @@ struct GridCell {
 
 /// What can't be drawn is logged and leaves its cell empty: the grid hears of every cell.
 class CellWorkItem : public WorkItemBitmapRenderer {
-public:
-    int run(wxEvtHandler* owner) final;
-
 protected:
     /// The rectangle, at (0, 0), is what the picture shows of the page.
     CellWorkItem(const GridCell& cell, const OvRect& shown, const OvColour& paper);
@@ -33,6 +30,8 @@ protected:
     wxSize getCellSize() const { return wxSize(getWidth(), getHeight()) / m_scale; }
 
 private:
+    void work(wxEvtHandler* owner) final;
+
     const OvColour m_paper;
 };
 

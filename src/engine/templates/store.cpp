@@ -9,7 +9,6 @@
 #include "engine/core/textexception.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
-#include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/templates/quickbook.h"
@@ -137,7 +136,6 @@ std::vector<wxString> StoreBase::getCategories() const {
 void StoreBase::saveAsQMT(const wxString& path) const {
     for (const int orientation : {PageFormat::landscape, PageFormat::square, PageFormat::portrait}) {
         const std::shared_ptr<OvDoc> project = photobook(orientation)->createDocument();
-        const WorkingDocument working(*project);
         project->removeInitialPages();
         for (const auto& doc : templatesFor(orientation, project->getDocType())) {
             OvPage page = doc->page;

@@ -50,13 +50,13 @@ protected:
     const std::unique_ptr<OvDoc> book = makeBook(20);
     const WorkingDocument working{*book};
     View view;
-    CanvasDibRenderer renderer{&view, 584, 420, 2, std::make_shared<PlainPhotos>(green)};
+    CanvasDibRenderer renderer{&view, 584, 420, *book, 2, std::make_shared<PlainPhotos>(green)};
 };
 
 TEST_F(CanvasDibRendererTest, WarnsOfPhotosWithTooFewPixels) {
     const wxString path = wxFileName::CreateTempFileName("photo") + ".jpg";
     photos::save(path, photos::makeJpeg({.width = 600, .height = 400}));
-    OvPicture photo("file://" + path, 100.0, false, 0);
+    OvPicture photo("file://" + path, 100.0, false);
     const double zoom = renderer.getZoom();
     photo.scale(600 * 25.4 / 150.5 / 100);
     renderer.drawPictureWarning(photo, zoom);
@@ -64,7 +64,7 @@ TEST_F(CanvasDibRendererTest, WarnsOfPhotosWithTooFewPixels) {
     photo.scale(150.5 / 149.5);
     renderer.drawPictureWarning(photo, zoom);
     EXPECT_GT(drawnArea().w, 0);
-    CanvasDibRenderer other(nullptr, 100, 100, 2, nullptr);
+    CanvasDibRenderer other(nullptr, 100, 100, *book, 2, nullptr);
     other.getBuffer().clear(white);
     other.drawPictureWarning(photo, 1);
     EXPECT_EQ(other.getBuffer().getPixel(50, 50), white) << "only an editor has signs";
@@ -74,7 +74,7 @@ TEST_F(CanvasDibRendererTest, SignsStayOnThePageAndAreHitWhereTheyShow) {
     const double zoom = renderer.getZoom();
     for (const OvRect& rect : {OvRect(-9, 50, 10, 40), OvRect(50, -9, 40, 4), OvRect(271, 196, 10, 4)}) {
         const OvPicture photo = makePhoto("a", rect);
-        renderer.drawObjectOverlay(photo, zoom);
+        renderer.drawObjectOverlay(photo, {.zoom = zoom, .document = book.get()});
         const OvRect sign = drawnArea();
         ASSERT_GT(sign.w, 5) << rect.x;
         EXPECT_GE(sign.x, 0);
@@ -112,10 +112,9 @@ TEST_F(CanvasDibRendererTest, TheGutterLiesAtTheBinding) {
         double getSpanInset(int) const override { return 10; }
     };
     const auto bound = makeBook(4, Bound());
-    const WorkingDocument inner(*bound);
     for (const int page : {2, 3}) {
-        renderer.setPageIndex(page);
-        renderer.drawGutterGradient(renderer.getZoom());
+        renderer.setPageIndex(*bound, page);
+        renderer.drawGutterGradient(*bound, renderer.getZoom());
         const OvRect shadow = drawnArea();
         ASSERT_GT(shadow.w, 0) << page;
         EXPECT_LT(shadow.w, 11 * renderer.getZoom()) << page;
@@ -128,7 +127,7 @@ TEST_F(CanvasDibRendererTest, PageNumbersStandInTheirCorners) {
                              true);
     const MarginTable margins("0|page,10,10,277,190");
     const auto draw = [&](PageNumberPosition position, bool right) {
-        renderer.drawPageNumbers(2, right, PageObjects::PageNumber(true, true, style, position, "", ""),
+        renderer.drawPageNumbers(*book, right, PageObjects::PageNumber(true, true, style, position, "", ""),
                                  margins, renderer.getZoom(), {});
         const OvRect area = drawnArea();
         const int column = int(3 * (area.x + area.w / 2) / renderer.getWidth());

@@ -39,6 +39,7 @@ protected:
         DrawOptions options;
         options.zoom = renderer.getZoom();
         options.pageIndex = renderer.getPageIndex();
+        options.document = book.get();
         renderer.getBuffer().clear(white);
         object.drawBackgroundLayer(renderer, options);
         object.draw(renderer, options);
@@ -47,7 +48,7 @@ protected:
     wxLogNull quiet;
     const std::unique_ptr<OvDoc> book = makeBook(20);
     const WorkingDocument working{*book};
-    CanvasDibRenderer renderer{nullptr, 297, 210, 1, std::make_shared<PlainPhotos>(black)};
+    CanvasDibRenderer renderer{nullptr, 297, 210, *book, 1, std::make_shared<PlainPhotos>(black)};
 };
 
 TEST_F(DibRendererTest, FitsPagesSpreadsAndCoversIntoTheBuffer) {
@@ -62,7 +63,7 @@ TEST_F(DibRendererTest, FitsPagesSpreadsAndCoversIntoTheBuffer) {
                  {0, DibRenderer::singlePage, 297 + spine},   {0, DibRenderer::spread, 2 * 297 + spine},
                  {-1, DibRenderer::singlePage, 297},          {-1, DibRenderer::spread, 2 * 297 + spine}};
     for (const auto& c : cases) {
-        renderer.setPageIndex(c.page);
+        renderer.setPageIndex(*book, c.page);
         renderer.setViewMode(c.mode);
         EXPECT_NEAR(renderer.zoomToFit(1000, 100000), 1000 / c.width, 1e-9) << c.page << " " << c.mode;
         EXPECT_NEAR(renderer.zoomToFit(100000, 1000), 1000 / 210.0, 1e-9) << c.page << " " << c.mode;
@@ -70,26 +71,26 @@ TEST_F(DibRendererTest, FitsPagesSpreadsAndCoversIntoTheBuffer) {
 }
 
 TEST_F(DibRendererTest, FollowsItsDocumentFromPassToPass) {
-    renderer.setPageIndex(0);
+    renderer.setPageIndex(*book, 0);
     const double zoom = renderer.zoomToFit(1000, 100000);
     for (int i = 0; i < 100; ++i) book->appendEmptyPage();
     EXPECT_EQ(renderer.zoomToFit(1000, 100000), zoom) << "what was drawn still holds";
-    renderer.beginPass();
+    renderer.setPageIndex(*book, 0);
     EXPECT_LT(renderer.zoomToFit(1000, 100000), zoom) << "the spine has grown";
 }
 
 TEST_F(DibRendererTest, PointsOfThePageAndOfTheBufferAnswerEachOther) {
     for (const int page : {1, 2}) {
-        renderer.setPageIndex(page);
+        renderer.setPageIndex(*book, page);
         const Point device = renderer.pageToDevice({30, 40}, renderer.getZoom());
         const Point back = renderer.deviceToPage(device);
         EXPECT_NEAR(back.x, 30, 1e-9);
         EXPECT_NEAR(back.y, 40, 1e-9);
     }
     // Objects count from the margin; a right page has lost the overlap on its left.
-    renderer.setPageIndex(1);
+    renderer.setPageIndex(*book, 1);
     EXPECT_EQ(renderer.pageOrigin(), Point({10 - 5, 10}));
-    renderer.setPageIndex(2);
+    renderer.setPageIndex(*book, 2);
     EXPECT_EQ(renderer.pageOrigin(), Point({10, 10}));
 }
 
@@ -135,7 +136,7 @@ TEST_F(DibRendererTest, FinePatternsBecomeTheirMeanWhenDrawnSmall) {
     };
     const auto source = std::make_shared<Pattern>();
     source->image = pattern;
-    CanvasDibRenderer small(nullptr, 292, 210, 2, source);
+    CanvasDibRenderer small(nullptr, 292, 210, *book, 2, source);
     small.drawPicture(makePhoto("a", {0, 0, 150, 100}), small.getZoom(), true, 256, {});
     for (int x = 30; x < 130; ++x) EXPECT_NEAR(small.getBuffer().getPixel(x, 60).r, 128, 2) << x;
 }
@@ -176,7 +177,7 @@ TEST_F(DibRendererTest, TitlesLieOnTheirBackground) {
 }
 
 TEST_F(DibRendererTest, CoversWhatAPageMaskHides) {
-    renderer.setPageIndex(2);
+    renderer.setPageIndex(*book, 2);
     renderer.resize(292, 210);
     renderer.getBuffer().clear(white);
     const OvRect page(-10, -10, 292, 210);
@@ -207,11 +208,11 @@ TEST_F(DibRendererTest, EachHalfOfACoverShowsItsOwnObjects) {
                  {"barely on the front, framed", framed.clone(), true, true},
                  {"spine text", spine.clone(), false, true}};
     for (const auto& c : cases) {
-        renderer.setPageIndex(-1);
+        renderer.setPageIndex(*book, -1);
         EXPECT_EQ(renderer.isObjectVisible(*c.object), c.onBack) << c.what;
-        renderer.setPageIndex(0);
+        renderer.setPageIndex(*book, 0);
         EXPECT_EQ(renderer.isObjectVisible(*c.object), c.onFront) << c.what;
-        renderer.setPageIndex(3);
+        renderer.setPageIndex(*book, 3);
         EXPECT_TRUE(renderer.isObjectVisible(*c.object)) << c.what;
     }
 }

@@ -38,7 +38,7 @@ TEST(PagePainting, APartGetsTheVeryPixelsOfTheWholeAndTheRestStays) {
 
     std::mt19937 dice;
     for (const int scale : {1, 2}) {
-        CanvasDibRenderer renderer(nullptr, 292, 210, 2, std::make_shared<GrainyPhotos>());
+        CanvasDibRenderer renderer(nullptr, 292, 210, *book, 2, std::make_shared<GrainyPhotos>());
         DibOffscreenBuffer& buffer = renderer.getBuffer();
         buffer.setScale(scale);
         const auto paint = [&](const std::vector<wxRect>& parts) {

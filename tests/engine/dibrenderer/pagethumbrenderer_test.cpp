@@ -43,16 +43,14 @@ public:
     bool isSameJob(const WorkItem*) const override { return false; }
     bool isBefore(const WorkItemBitmap&) const override { return false; }
     wxString getName() const override { return "PageItem"; }
-    int run(wxEvtHandler*) override {
-        render(m_page, m_index, true, OvColour(255, 255, 255));
-        return RunDone;
-    }
     OvColour at(double x, double y) const {
         const uint32_t pixel = m_image.row(int(y))[int(x)];
         return OvColour(uint8_t(redOf(pixel)), uint8_t(greenOf(pixel)), uint8_t(blueOf(pixel)));
     }
 
 private:
+    void work(wxEvtHandler*) override { render(m_page, m_index, true, OvColour(255, 255, 255)); }
+
     const OvPage m_page;
     const int m_index;
 };
@@ -72,7 +70,7 @@ TEST_F(PageThumbRendererTest, DrawsPhotosAndGreyBlocksForTexts) {
     page.addObject(textAt({10, 100, 100, 10}, "Words"));
     page.addObject(textAt({10, 130, 100, 10}, ""));
     PageThumbRenderer renderer(292, 210, std::make_shared<PlainPhotos>(green));
-    renderer.renderPage(page, {0, 0, 292, 210}, 2, false, white);
+    renderer.renderPage(*book, page, {0, 0, 292, 210}, 2, false, white);
     const auto at = [&](double x, double y) {
         return renderer.getBuffer().getPixel(int(x) + 10, int(y) + 10);
     };

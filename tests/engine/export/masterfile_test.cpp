@@ -6,8 +6,10 @@
 #include "engine/export/signedmeta.h"
 #include "engine/export/useditemsprocessor.h"
 #include "engine/image/colourprofilestore.h"
+#include "engine/model/testbook.h"
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/uservarswx.h"
+#include "engine/text/pagetext.h"
 
 using namespace Ov;
 using namespace Ov::Export;
@@ -142,7 +144,7 @@ TEST_F(MasterFile, NamesInAnyScriptArriveWhole) {
 TEST_F(MasterFile, CountsWhatComesFromPackages) {
     const auto png = MagickImage(photos::draw(60, 40)).writeBlob("PNG");
     installPackage("background", {{"star.png", {png.begin(), png.end()}}});
-    OvPicture star("pkg://Test/star.png", 60, false, 0);
+    OvPicture star("pkg://Test/star.png", 60, false);
     star.setEmbellishment(true);
     start("Photobook").getPage(1).addObject(star);
     star.setEmbellishment(false);
@@ -161,7 +163,7 @@ TEST_F(MasterFile, CountsWhatComesFromPackages) {
 
 TEST_F(MasterFile, NoNameOfAPackageBreaksTheList) {
     OvPage page;
-    page.addObject(OvPicture("pkg://Tom & \"Jo\"/star.png", OvRect(0, 0, 40, 30), false, 0));
+    page.addObject(OvPicture("pkg://Tom & \"Jo\"/star.png", OvRect(0, 0, 40, 30), false));
     start("Photobook").setFilePath(m_folder + "/Trip.qbk");
     ExportObserver nobody;
     ExportContext context(*m_project, nobody, false);
@@ -180,7 +182,7 @@ TEST_F(MasterFile, TheProfileMayFollowThePhotos) {
     start("Generic::MouseMat");  // with four photos in sRGB
     for (const auto& [added, chosen] : {std::pair{3, "sRGB"}, {1, "AdobeRGB"}}) {
         for (int i = 0; i < added; ++i)
-            m_project->getPage(1).addObject(OvPicture("file://" + m_scratch + "/adobe.jpg", 20, false, 0));
+            m_project->getPage(1).addObject(OvPicture("file://" + m_scratch + "/adobe.jpg", 20, false));
         mustExport();
         EXPECT_EQ(meta("ExportColourProfile"), chosen);
     }
@@ -285,7 +287,7 @@ TEST_F(MasterFile, TheObserverSeesEveryPageInTrueColoursAndAnEvenGauge) {
 
 TEST_F(MasterFile, TextsAreCleanedForPrint) {
     const auto clean = [](const char* text) {
-        return normaliseForPrint(wxString::FromUTF8(text)).utf8_string();
+        return cleanForLayout(wxString::FromUTF8(text), Medium::print).utf8_string();
     };
     EXPECT_EQ(clean("a\tb \t\n\x01“é”—😀\n"), "a    b\n“é”—😀");
     brand("exportUnicode = \"false\"\n");

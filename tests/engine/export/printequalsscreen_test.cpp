@@ -33,8 +33,8 @@ Image drawScreen(const OvDoc& document, int page, bool withSpine) {
     const PageGeometry shown(document, page);
     constexpr int finer = 2;
     const wxSize size(int(shown.width * zoom), int(shown.height * zoom));
-    CanvasDibRenderer renderer(nullptr, roundHalfUp(shown.width * zoom * finer), size.y * finer, page,
-                               std::make_shared<UncachedPictures>());
+    CanvasDibRenderer renderer(nullptr, roundHalfUp(shown.width * zoom * finer), size.y * finer, document,
+                               page, std::make_shared<UncachedPictures>());
     renderer.setOriginX(page == 0 && !withSpine ? 0 : getOriginOfShownPage(document, page));
     renderer.beginPass();
     const OvRect all(0, 0, renderer.getWidth(), renderer.getHeight());
@@ -65,7 +65,7 @@ wxRect barcodeOf(const OvDoc& document, int page) {
 
 void addPhoto(OvPage& page, const wxString& location, const OvRect& rect,
               const std::function<void(OvPicture&)>& change = {}) {
-    OvPicture picture(location, 10, false, 0);
+    OvPicture picture(location, 10, false);
     picture.fillRectTrimmed(rect, true);
     if (change) change(picture);
     page.addObject(picture);

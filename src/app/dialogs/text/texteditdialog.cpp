@@ -20,6 +20,7 @@
 #include "engine/model/objects/spinetext.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/text/pagetext.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/text/textstyleid.h"
 
@@ -311,22 +312,8 @@ void TextEditDialog::finish(int result) {
     EndDialog(result);
 }
 
-wxString TextEditDialog::cleanText(wxString text, bool isSpineText) {
-    static constexpr std::pair<const wchar_t*, const char*> plainSigns[] = {
-        {L"\t", "    "},  {L"\u00A0", " "},  {L"\u201C", "\""},  {L"\u201D", "\""}, {L"\u2018", "'"},
-        {L"\u2019", "'"}, {L"\u2028", "\r"}, {L"\u2026", "..."}, {L"\u2013", "-"},
-    };
-    for (const auto& [sign, plain] : plainSigns) text.Replace(sign, plain);
-    if (text.EndsWith("\n")) text.RemoveLast();
-    if (isSpineText) text.Replace("\n", "");
-
-    std::wstring clean;
-    for (const wchar_t letter : text.ToStdWstring()) {
-        if (letter == '\n') clean.erase(clean.find_last_not_of(' ') + 1);
-        clean += letter;
-    }
-    std::erase_if(clean, [](wchar_t letter) { return letter < ' ' && letter != '\n' && letter != '\r'; });
-    return clean;
+wxString TextEditDialog::cleanText(const wxString& text, bool isSpineText) {
+    return cleanTypedText(text, isSpineText);
 }
 
 }  // namespace Ov

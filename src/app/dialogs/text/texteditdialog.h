@@ -32,8 +32,8 @@ public:
     TextEditDialog(StyleSheet& styleSheet, wxWindow* canvas, OvPageObject& textObject, OvPageObject* partner);
     ~TextEditDialog() override;
 
-    /// What OK stores: plain quotes and dashes, no tabs, no blanks at the ends of lines.
-    static wxString cleanText(wxString text, bool isSpineText);
+    /// What OK stores.
+    static wxString cleanText(const wxString& text, bool isSpineText);
 
 private:
     wxSizer* makeControlRow();

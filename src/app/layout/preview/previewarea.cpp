@@ -27,14 +27,14 @@ bool isPrinted(const OvPageObject& object) {
 void paintPage(CanvasDibRenderer& renderer, const OvDoc& document, const PreviewPlace& place, bool isOnTop) {
     const DocType::Base& docType = document.getDocType();
     renderer.resize(place.size.x, place.size.y);
-    renderer.setPageIndex(place.page);
+    renderer.setPageIndex(document, place.page);
     renderer.setOriginX(getOriginOfShownPage(document, place.page));
     renderer.beginPass();
     const double zoom = renderer.getZoom();
     const OvRect area(0, 0, place.size.x, place.size.y);
     paintPaper(renderer, document, area);
     paintPageContent(renderer, document, {.options = {.zoom = zoom, .clip = area}, .shows = isPrinted});
-    if (docType.hasGutterGradient() && place.page > 0) renderer.drawGutterGradient(zoom);
+    if (docType.hasGutterGradient() && place.page > 0) renderer.drawGutterGradient(document, zoom);
     paintPageNumber(renderer, document, zoom, area);
     if (const int rings = docType.getBindingPatternStyle(); rings && isOnTop)
         renderer.drawSpiralBinding(area, rings);
@@ -47,8 +47,9 @@ PreviewArea::PreviewArea(wxWindow* parent, const PreviewPages& pages)
     : wxWindow(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxFULL_REPAINT_ON_RESIZE, "panel"),
       m_pages(pages) {
     for (auto& renderer : m_renderers) {
-        renderer = std::make_unique<CanvasDibRenderer>(nullptr, 100, 100, pages.getCurrent(),
-                                                       CanvasImageCache::instance().makeSource(this));
+        renderer =
+            std::make_unique<CanvasDibRenderer>(nullptr, 100, 100, *windowDocument(), pages.getCurrent(),
+                                                CanvasImageCache::instance().makeSource(this));
     }
     SetBackgroundStyle(wxBG_STYLE_PAINT);
     Bind(wxEVT_PAINT, &PreviewArea::OnPaint, this);

@@ -40,13 +40,13 @@ bool isOpaqueAt(const OvPicture& picture, CanvasDibRenderer& renderer, const Poi
     return !image || !image->isOk() || isOpaque(*image, picture.getStoredRect(), picture.toLocalPoint(point));
 }
 
-Kind hitSigns(const OvPicture& picture, const PageView& page, const Point& point) {
+Kind hitSigns(const OvDoc& document, const OvPicture& picture, const PageView& page, const Point& point) {
     CanvasDibRenderer& renderer = page.getRenderer();
     const double dpi = picture.getCachedDpi();
     if (dpi > 0 && dpi < lowestGoodDpi && renderer.hitResolutionWarningIcon(picture, point))
         return Kind::lowResolutionIcon;
     if (renderer.hitEdgeWarningIcon(picture, point) &&
-        renderer.isCloseToPageEdge(picture, page.getPageIndex(), page.getZoom()))
+        renderer.isCloseToPageEdge(document, picture, page.getPageIndex(), page.getZoom()))
         return Kind::edgeWarningIcon;
     if (picture.getAutoColourCorrection() && renderer.hitEnhanceIcon(picture, point))
         return Kind::enhanceIcon;
@@ -54,11 +54,11 @@ Kind hitSigns(const OvPicture& picture, const PageView& page, const Point& point
 }
 
 /// Nothing: the objects below have their turn. Kind::none ends the search.
-std::optional<Kind> hitPicture(const OvPicture& picture, const PageView& page, const Point& point,
-                               bool spaceDown, bool isSelectedAlone) {
+std::optional<Kind> hitPicture(const OvDoc& document, const OvPicture& picture, const PageView& page,
+                               const Point& point, bool spaceDown, bool isSelectedAlone) {
     const Kind pan = picture.lockMovingCroppedArea ? Kind::none : Kind::croppedArea;
     if (picture.hitsPicture(point) && isOpaqueAt(picture, page.getRenderer(), point))
-        return spaceDown ? pan : hitSigns(picture, page, point);
+        return spaceDown ? pan : hitSigns(document, picture, page, point);
     if (isInside(picture.getFramedRect(), picture.toLocalPoint(point)) && picture.hitsFrame(point))
         return Kind::frameBorder;
     if (isSelectedAlone && !picture.isUncropped() && picture.getOutline().containsPoint(point)) return pan;
@@ -77,8 +77,8 @@ Hit hitTestObjects(const EditedSpread& spread, const PageView& page, const Point
             !page.getRenderer().isObjectVisible(object))
             continue;
         if (const auto* picture = dynamic_cast<const OvPicture*>(&object)) {
-            const auto kind =
-                hitPicture(*picture, page, point, spaceDown, isSelected && selection.size() == 1);
+            const auto kind = hitPicture(spread.getDocument(), *picture, page, point, spaceDown,
+                                         isSelected && selection.size() == 1);
             if (kind) return {*kind, pageIndex, *kind == Kind::none ? -1 : index};
         } else if (object.containsPoint(point.x, point.y)) {
             return {Kind::body, pageIndex, index};
@@ -135,7 +135,7 @@ Hit hitTest(const EditedSpread& spread, const PageViews& pages, const Point& pix
     const int pageIndex = page.getPageIndex();
     const Point point = page.toPage(pixel);
     const bool isOnPage = page.contains(pixel);
-    if (isOnPage && options.withPageNumber && page.getRenderer().hitPageNumber(point))
+    if (isOnPage && options.withPageNumber && page.getRenderer().hitPageNumber(spread.getDocument(), point))
         return {Kind::pageNumber, pageIndex};
     if (isOnPage && options.withGuides) {
         if (const Kind guide = grabGuide(spread.getDocument(), page, pixel); guide != Kind::none)

@@ -184,7 +184,6 @@ void fillFixedPages(PageList& pages, const Photos& photos, const Base& product) 
 /// The pages without those that a new document begins with.
 PageList withoutInitialPages(const OvDoc& document) {
     OvDoc copy(document);
-    const WorkingDocument working(copy);
     copy.removeInitialPages();
     return copy.getPages();
 }

@@ -6,7 +6,6 @@
 #include "engine/model/doctypes/calendarelement.h"
 #include "engine/model/doctypes/calendarstylepresets.h"
 #include "engine/model/doctypes/scriptnumbers.h"
-#include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/settings/appsettings.h"
@@ -54,7 +53,6 @@ void MonthPerPage::setStart(int month, int year) {
 
 std::unique_ptr<OvDoc> MonthPerPage::createDocument() const {
     auto document = std::make_unique<OvDoc>(clone());
-    const WorkingDocument working(*document);
     PageList pages;
     pages.push_back(OvPage());
     for (int i = 0; i < m_months; ++i) {

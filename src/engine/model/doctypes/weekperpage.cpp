@@ -42,7 +42,6 @@ std::unique_ptr<OvDoc> WeekPerPage::createDocument() const {
 }
 
 void WeekPerPage::buildPages(const PageList& photoPages, OvDoc& document) const {
-    const WorkingDocument working(document);
     PageList pages;
     // The cover may hold a design already.
     pages.push_back(document.getPages().empty() ? OvPage() : document.getPage(0));

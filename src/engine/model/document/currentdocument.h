@@ -13,8 +13,10 @@ std::shared_ptr<OvDoc> currentDocument();
 std::shared_ptr<OvDoc> windowDocument();
 void setWindowDocument(std::shared_ptr<OvDoc> document);
 
-/// Names the document that this thread works on for as long as the object lives: styles, measures and rules
-/// are then asked of that one. The document must live at least as long. They may be nested.
+/// Names the document that this thread works on for as long as the object lives. Texts and captions know only
+/// the names of their styles, and look them up there: so whoever makes pictures, measures texts, draws or
+/// exports needs it, unless for the document in the window. What OvDoc does itself names its document. The
+/// document must live at least as long. They may be nested.
 class WorkingDocument {
 public:
     explicit WorkingDocument(OvDoc& document);

@@ -1,6 +1,7 @@
 // What is put right before every save: photos over two pages, objects that got off their page, crops.
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/mainwindowview.h"
@@ -73,6 +74,7 @@ bool OvDoc::clampCrops() {
 }
 
 void OvDoc::repairAndFlag() {
+    const Ov::WorkingDocument working(*this);  // its styles say how far its texts reach
     const bool repaired = repairBeforeSave();
     if (clampCrops() || repaired) setModified(true);
 }

@@ -1,5 +1,6 @@
 // Checks after opening a project: what has gone or changed since it was saved.
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/progress.h"
@@ -11,7 +12,7 @@ using Ov::PartnerTextVariables;
 
 namespace {
 
-/// Not at once: until the user has read it, the window would paint with this thread's working document.
+/// Not at once: the project would only open once the user has read it.
 void tellLater(const wxString& text, const char* caption, Ov::NoticeKind kind) {
     Ov::runOnGuiThreadLater([=] { Ov::postNotice(text, PartnerTextVariables::translate(caption), kind); });
 }
@@ -41,6 +42,7 @@ void OvDoc::removePicturesOfPackages(const std::set<wxString>& packages) {
 }
 
 void OvDoc::checkPhotoDimensions(Ov::Progress* progress) {
+    const Ov::WorkingDocument working(*this);  // its format says how large photos are
     if (progress) progress->setRange(countPicturesOnPages());
     std::set<wxString> changed;
     bool anyChanged = false;

@@ -9,6 +9,7 @@
 #include "engine/model/objects/spinetext.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/text/pagetext.h"
 
 using Ov::AppSettings;
 using Ov::PartnerTextVariables;
@@ -133,7 +134,7 @@ wxString OvDoc::describeSize() const {
 }
 
 wxString OvDoc::cleanText(const wxString& text) {
-    return OvPageObject::cleanText(text);
+    return Ov::cleanStoredText(text);
 }
 
 void OvDoc::dump() const {

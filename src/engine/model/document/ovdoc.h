@@ -252,6 +252,7 @@ public:
     /// The other half, null when there is none.
     OvPageObject* getSpanPartnerObject(int page, int index);
     OvPageObject* getSpanPartnerOf(int page, const OvPageObject& object);
+    const OvPageObject* getSpanPartnerOf(int page, const OvPageObject& object) const;
     /// Points the partners back at the spanned objects of this page; `removed` is the index that the FACING
     /// page has just lost, -1 when none. Answers the page's object count.
     int relinkSpans(int page, int removed);

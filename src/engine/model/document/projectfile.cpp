@@ -4,6 +4,7 @@
 #include "engine/model/calendar/calendargrid.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/monthperpage.h"
+#include "engine/model/document/currentdocument.h"
 #include "engine/model/document/osversioninfo.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagenumber.h"
@@ -203,6 +204,7 @@ void OvDoc::storeMembers(ArchiveCursor& archive) const {
 }
 
 void OvDoc::loadMembers(ArchiveCursor& archive) {
+    const Ov::WorkingDocument working(*this);
     fileVersion = 1;
     archive.read("fileVersion", fileVersion, 0, false);
     if (fileVersion > currentVersion) {

@@ -124,7 +124,6 @@ bool OvDoc::isReadOnly() const {
 // ---- Opening
 
 bool OvDoc::load(const wxString& path) {
-    const Ov::WorkingDocument working(*this);
     m_pages.clear();
     m_filePath = path;
     {
@@ -138,7 +137,6 @@ bool OvDoc::load(const wxString& path) {
 }
 
 bool OvDoc::loadFromStream(wxInputStream& stream) {
-    const Ov::WorkingDocument working(*this);
     m_pages.clear();
     m_filePath.clear();
     persist::XmlArchive archive;
@@ -151,6 +149,7 @@ bool OvDoc::loadFromStream(wxInputStream& stream) {
 }
 
 void OvDoc::completeOldFile() {
+    const Ov::WorkingDocument working(*this);
     const bool replacesLogos = AppSettings::getInstance().getReplaceLogos();
     if (m_docType->getFirstPageNumber() == -1) {
         if (!m_sysPicsOnPage) {
@@ -200,7 +199,6 @@ void OvDoc::writeAndReadBack(const wxString& path) const {
     }
     try {
         OvDoc check(m_docType->clone());
-        const Ov::WorkingDocument working(check);
         persist::XmlArchive archive;
         openProject(archive, path, false);
         check.serialize(archive);
@@ -211,7 +209,6 @@ void OvDoc::writeAndReadBack(const wxString& path) const {
 }
 
 void OvDoc::save() {
-    const Ov::WorkingDocument working(*this);
     try {
         repairAndFlag();
     } catch (const std::exception& error) {
@@ -257,7 +254,6 @@ bool OvDoc::saveCopyPerFormat() const {
     for (int orientation : {PageFormat::landscape, PageFormat::square, PageFormat::portrait}) {
         if (orientation == m_docType->getPageFormat().orientation) continue;
         OvDoc copy(*this);
-        const Ov::WorkingDocument working(copy);
         try {
             copy.changeOrientation(orientation);
         } catch (const Ov::TextException&) {

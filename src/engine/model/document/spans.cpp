@@ -77,6 +77,10 @@ OvPageObject* OvDoc::getSpanPartnerOf(int page, const OvPageObject& object) {
     return findNamed(*this, std::max(0, page), object.getSpan());
 }
 
+const OvPageObject* OvDoc::getSpanPartnerOf(int page, const OvPageObject& object) const {
+    return const_cast<OvDoc*>(this)->getSpanPartnerOf(page, object);
+}
+
 int OvDoc::relinkSpans(int page, int removed) {
     OvPage& changed = getPage(page);
     for (int i = 0; i < changed.getObjectCount(); ++i) {

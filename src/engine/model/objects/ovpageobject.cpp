@@ -1,12 +1,11 @@
 #include "engine/model/objects/ovpageobject.h"
 
-#include "engine/core/printabletext.h"
 #include "engine/core/translation.h"
 #include "engine/media/picframe.h"
 #include "engine/model/pdfpage.h"
 #include "engine/settings/appsettings.h"
+#include "engine/text/pagetext.h"
 #include "engine/text/textstyleid.h"
-#include "engine/text/textwrapper.h"
 
 OvPageObject::OvPageObject() {
     static const auto title = std::make_shared<const Ov::TextStyleId>("title");
@@ -84,12 +83,8 @@ void OvPageObject::swapLocks(OvPageObject& other) {
 
 // ---- Text
 
-wxString OvPageObject::cleanText(const wxString& text) {
-    return Ov::AppSettings::getInstance().getExportUnicode() ? text : Ov::toPrintableText(text);
-}
-
 void OvPageObject::setText(const wxString& text) {
-    m_text = cleanText(text);
+    m_text = Ov::cleanStoredText(text);
     setPlaceholder(false);
 }
 
@@ -111,8 +106,8 @@ void OvPageObject::replaceFaces(const std::map<wxString, wxString>& newNames) {
 }
 
 double OvPageObject::getTextWidth() const {
-    const Ov::Font font = getTextStyle().getStyle().toOvFont();
-    return Ov::maxLineWidth(Ov::TextWrapper::wrapInMillimetres(getText(), getBoundingRect().w, font));
+    return Ov::maxLineWidth(
+        Ov::wrapPageText(getText(), getTextStyle().getStyle(), getBoundingRect().w, Ov::Medium::screen));
 }
 
 OvRect OvPageObject::getTextAnchor(const OvRect& box) const {

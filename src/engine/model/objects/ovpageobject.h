@@ -30,6 +30,7 @@ struct DrawOptions {
     Renderer::Clip clip = {};
     int pageIndex = 0;
     int objectIndex = 0;  // its place on the page; for the background layer
+    const OvDoc* document = nullptr;  // the one that the page belongs to
     bool selected = false;
     bool showWarnings = false;  // the sign for objects close to the page's edge
     bool showHints = false;     // the signs on pictures, the words on placeholders
@@ -150,7 +151,7 @@ public:
     double getSnappedRotation() const;
     bool isRightAngleRotation() const;
 
-    // ---- Handles. Their codes: 1 top, 2 middle or 4 bottom, plus 8 left, 16 centre or 32 right.
+    // ---- Handles
 
     virtual bool canResizeWithHandle(int handle) const;
     /// For handles of the photo under its crop; the code is a resize handle's times 4096.
@@ -256,8 +257,6 @@ public:
     /// Stores what can be printed: plain signs for typographic ones, nothing beyond Latin-1, unless the
     /// branding allows all of Unicode.
     void setText(const wxString& text);
-    /// What setText stores.
-    static wxString cleanText(const wxString& text);
     virtual void clearText() {}
     /// Back to the name of the photo's file.
     virtual void resetTextFromSource() {}

@@ -10,7 +10,6 @@ using Ov::PartnerTextVariables;
 
 namespace {
 
-enum Handle { middle = 2, left = 8, right = 32 };
 constexpr double smallestSide = 2;  // millimetres
 
 }  // namespace
@@ -77,7 +76,7 @@ wxString OvText::getEdgeWarningText() const {
 
 void OvText::draw(Ov::Renderer& renderer, const Ov::DrawOptions& options) const {
     renderer.drawTextObject(*this, options.zoom, options.clip);
-    if (options.showWarnings) renderer.drawObjectOverlay(*this, options.zoom);
+    if (options.showWarnings) renderer.drawObjectOverlay(*this, options);
 }
 
 void OvText::serialize(persist::ArchiveCursor& archive) {

@@ -282,7 +282,7 @@ void OvPicture::draw(Ov::Renderer& renderer, const Ov::DrawOptions& options) con
     }
     if (isEmbellishment() || !isMovable()) return;
     renderer.drawTextObject(*this, options.zoom, options.clip);
-    if (options.showWarnings) renderer.drawObjectOverlay(*this, options.zoom);
+    if (options.showWarnings) renderer.drawObjectOverlay(*this, options);
 }
 
 bool OvPicture::prepareRender(Ov::PageImage& page) const {

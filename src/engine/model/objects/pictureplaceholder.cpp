@@ -122,7 +122,7 @@ void PicturePlaceHolder::drawFramedBackground(Renderer& renderer, const DrawOpti
 void PicturePlaceHolder::draw(Renderer& renderer, const DrawOptions& options) const {
     const int type = getObjectType();
     if (options.showHints && (type == 0 || type == 1)) drawHints(renderer, options);
-    if (options.showWarnings) renderer.drawObjectOverlay(*this, options.zoom);
+    if (options.showWarnings) renderer.drawObjectOverlay(*this, options);
 }
 
 void PicturePlaceHolder::drawHints(Renderer& renderer, const DrawOptions& options) const {

@@ -1,9 +1,9 @@
 #include "engine/model/objects/spinetext.h"
 
 #include "engine/image/screencolour.h"
-#include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/text/pagetext.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/text/textstyleid.h"
 
@@ -11,14 +11,12 @@ namespace Ov::PageObjects {
 namespace {
 
 /// The spine shows the cover's colour over its whole height, above and below the box of the text too.
-void drawStrip(Renderer& renderer, const OvRect& spine, double zoom) {
-    const auto document = currentDocument();
-    if (!document) return;
-    const OvColour cover = toScreenColour(document->coverColour);
+void drawStrip(Renderer& renderer, const OvDoc& document, const OvRect& spine, double zoom) {
+    const OvColour cover = toScreenColour(document.coverColour);
     const Surface::Colour colour{cover.r, cover.g, cover.b};
     renderer.setBrush({colour, true});
     renderer.setPen({colour, 1, Surface::Line::solid});
-    const double margin = document->getMarginOrigin(0).y;
+    const double margin = document.getMarginOrigin(0).y;
     const Point corner = renderer.pageToDevice({spine.x, spine.y - margin}, zoom);
     renderer.drawRectangleDevice(corner.x, corner.y, spine.w * zoom, (2 * margin + spine.h) * zoom);
 }
@@ -44,14 +42,14 @@ wxString SpineText::getPromptText() {
 
 void SpineText::draw(Renderer& renderer, const DrawOptions& options) const {
     const OvRect spine = getRect();
-    drawStrip(renderer, spine, options.zoom);
+    if (options.document) drawStrip(renderer, *options.document, spine, options.zoom);
     // The prompt is a hint for whoever edits the cover; it isn't part of the book.
     if (getText().empty() && !options.showHints) return;
 
     const auto shown = OvText::clone();
     if (getText().empty()) shown->setText(getPromptText());
     TextStyleDef style = getTextStyle().getStyle();
-    style.shrinkToFit(shown->getText(), spine);
+    style.shrinkToFit(cleanForLayout(shown->getText(), Medium::screen, true), spine);
     shown->setTextStyle(std::make_shared<TextStyleCustom>(style));
     DrawOptions own = options;
     own.showWarnings = false;

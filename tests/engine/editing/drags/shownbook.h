@@ -20,7 +20,7 @@ public:
         for (const int shown : spread.getShownPages()) {
             const Ov::PageGeometry size(document, shown);
             auto& renderer = m_renderers.emplace_back(nullptr, int(std::ceil(size.width * zoom)),
-                                                      int(size.height * zoom), shown, nullptr);
+                                                      int(size.height * zoom), document, shown, nullptr);
             renderer.setOriginX(Ov::getOriginOfShownPage(document, shown));
             pages.emplace_back(renderer, corner);
             corner.x += renderer.getWidth();

@@ -29,7 +29,7 @@ public:
     OvRect drawTextObject(const OvPageObject&, double, const Clip&) override {
         return drawn += "caption ", OvRect();
     }
-    void drawObjectOverlay(const OvPageObject&, double) override { drawn += "edge "; }
+    void drawObjectOverlay(const OvPageObject&, const Ov::DrawOptions&) override { drawn += "edge "; }
     wxString drawn;
 };
 
@@ -37,11 +37,11 @@ public:
 
 TEST_F(PictureTest, ANewPhotoGetsTheSizeThatItsPixelsAllow) {
     const wxString wide = savePhoto("wide", 1000, 500);
-    expectNear(OvPicture(wide, 100.0, false, 0).getRect(), {0, 0, 100, 50});
-    const OvPicture inBook(wide, PageFormat(PageFormat::landscape, 1), 0);
+    expectNear(OvPicture(wide, 100.0, false).getRect(), {0, 0, 100, 50});
+    const OvPicture inBook(wide, PageFormat(PageFormat::landscape, 1));
     EXPECT_NEAR(inBook.getRect().w, 1000 / 150.0 * 25.4, 1e-6) << "180 mm would be too few dots";
     EXPECT_NEAR(inBook.getDpi(), 150, 1e-6);
-    EXPECT_EQ(OvPicture(savePhoto("turned", 80, 60, 6), PageFormat(), 0).getRotation(), 90);
+    EXPECT_EQ(OvPicture(savePhoto("turned", 80, 60, 6), PageFormat()).getRotation(), 90);
 }
 
 TEST_F(PictureTest, IsAlignedInATarget) {
@@ -65,9 +65,9 @@ TEST_F(PictureTest, AnUnreadablePhotoIsReportedOnceAndSpoilsNothing) {
     Ov::setNoticePresenter([&](const wxString& text, const wxString&, Ov::NoticeKind) { told += text; });
     const wxString location = "file://" + folder + "/bad.jpg";
     wxFile(folder + "/bad.jpg", wxFile::write).Write("no picture");
-    const OvPicture gone("file://" + folder + "/gone.jpg", 100.0, false, 0);
-    OvPicture broken(location, 100.0, false, 0);
-    OvPicture another(location, PageFormat(), 0);
+    const OvPicture gone("file://" + folder + "/gone.jpg", 100.0, false);
+    OvPicture broken(location, 100.0, false);
+    OvPicture another(location, PageFormat());
     EXPECT_EQ(told, "") << "a window that is being painted can't wait for an answer";
     wxTheApp->ProcessPendingEvents();
     Ov::setNoticePresenter(nullptr);
@@ -95,7 +95,7 @@ TEST_F(PictureTest, AnUnreadablePhotoIsReportedOnceAndSpoilsNothing) {
 }
 
 TEST_F(PictureTest, FillsAnyRectangleExactly) {
-    OvPicture picture(savePhoto("any", 300, 200), 90.0, false, 0);
+    OvPicture picture(savePhoto("any", 300, 200), 90.0, false);
     for (int i = 1; i < 50; ++i) {
         const OvRect rect(i * 55.4, i * 1.7, 49.4 + i, 23.3);
         picture.fillRectTrimmed(rect, true);
@@ -104,7 +104,7 @@ TEST_F(PictureTest, FillsAnyRectangleExactly) {
 }
 
 TEST_F(PictureTest, AnotherPhotoKeepsThePlaceWhenItsProportionsAreMuchTheSame) {
-    OvPicture picture(savePhoto("first", 300, 200), 90.0, false, 0);
+    OvPicture picture(savePhoto("first", 300, 200), 90.0, false);
     picture.setRect({10, 20, 0, 0});
     picture.setSize({15, 0, 60, 60});
     const double dpi = picture.getCachedDpi();
@@ -119,7 +119,7 @@ TEST_F(PictureTest, AnotherPhotoKeepsThePlaceWhenItsProportionsAreMuchTheSame) {
 
 TEST_F(PictureTest, FollowsAPhotoThatWasChangedOnDisk) {
     const wxString location = savePhoto("edited", 300, 200);
-    OvPicture picture(location, 90.0, false, 0);
+    OvPicture picture(location, 90.0, false);
     EXPECT_FALSE(picture.updateTimestamp()) << "a project saved with it would count as changed when opened";
     EXPECT_FALSE(picture.matchPhotoAspect(true));
 
@@ -187,7 +187,7 @@ TEST_F(PictureTest, ItsCaptionHasTheDocumentsStyleAndWarnsAtThePagesEdge) {
     TextStyleDef& style = book->getStyleSheet().getStyle("caption");
     style.size = 36;
     style.defaultAlign = TextAlignment::centre;
-    OvPicture picture("file:///photos/a.jpg", OvRect(0, 0, 100, 50), false, 0);
+    OvPicture picture("file:///photos/a.jpg", OvRect(0, 0, 100, 50), false);
     picture.setRect({50, 145, 0, 0});
     expectNear(picture.getBoundingRect(), {50, 195, 100, 12.7});
     EXPECT_EQ(picture.getTextAlignment(), TextAlignment::centre);

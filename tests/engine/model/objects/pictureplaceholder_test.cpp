@@ -18,7 +18,7 @@ public:
     }
     void drawPolygon(const ShapePath&, double, const Clip&) override { drawn += "outline "; }
     void drawObjectFrame(const OvPageObject&, double, const Clip&) override { drawn += "frame "; }
-    void drawObjectOverlay(const OvPageObject&, double) override { drawn += "warning "; }
+    void drawObjectOverlay(const OvPageObject&, const Ov::DrawOptions&) override { drawn += "warning "; }
     void drawText(const wxString& text, double x, double y, bool) override {
         drawn += wxString::Format("%s@%g,%g ", text, x, y);
     }
@@ -78,10 +78,10 @@ TEST_F(PlaceholderTest, DrawsWhatItsSlotAsksFor) {
         PicturePlaceHolder placeholder({10, 10, 40, 20}, c.type);
         ShapeRenderer renderer;
         placeholder.drawBackgroundLayer(renderer, {});
-        EXPECT_EQ(renderer.drawn, c.background) << c.type;
+        EXPECT_EQ(renderer.drawn, c.background) << int(c.type);
         renderer.drawn.clear();
         placeholder.draw(renderer, {.showHints = true});
-        EXPECT_EQ(renderer.drawn, c.hints) << c.type;
+        EXPECT_EQ(renderer.drawn, c.hints) << int(c.type);
     }
     PicturePlaceHolder framed({10, 10, 40, 20}, 2);
     framed.setFrameType(Ov::FrameType(OvColour(), 1));

@@ -1,5 +1,4 @@
 #include "engine/model/calendar/calendarcelltext.h"
-#include "engine/model/document/currentdocument.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/recordingrenderer.h"
@@ -157,9 +156,8 @@ TEST_F(SpineTextDrawing, ThePromptShowsOnlyWhereTheCoverIsEdited) {
 TEST_F(SpineTextDrawing, StandsOnTheCoversColourFromTopToBottom) {
     const auto book = makeBook(2);
     book->coverColour = {200, 30, 40};
-    const Ov::WorkingDocument working(*book);
     const OvRect strip(-22, 0, 12, book->getMarginRect(0, 0).h);
-    SpineText(strip).draw(renderer, {.zoom = 2});
+    SpineText(strip).draw(renderer, {.zoom = 2, .document = book.get()});
     ASSERT_EQ(renderer.deviceRectangles.size(), 1u);
     const OvRect drawn = renderer.deviceRectangles[0];
     const double margin = book->getMarginOrigin(0).y;

@@ -1,4 +1,4 @@
-#include "engine/core/printabletext.h"
+#include "engine/text/pagetext.h"
 
 #include <gtest/gtest.h>
 
@@ -18,4 +18,10 @@ TEST(PrintableText, KeepsOnlyWhatEveryFontHas) {
         {L"", L""},
     };
     for (const auto& c : cases) EXPECT_EQ(Ov::toPrintableText(c.text), c.expected) << wxString(c.text);
+}
+
+TEST(PageText, OnlyTheSpinePrintsItsLinesAsOne) {
+    using Ov::Medium;
+    EXPECT_EQ(Ov::cleanForLayout("a \nb\r\n", Medium::print), "a\nb\r");
+    EXPECT_EQ(Ov::cleanForLayout("a \nb\r\n", Medium::print, true), "a b ");
 }

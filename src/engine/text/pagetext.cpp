@@ -1,0 +1,94 @@
+#include "engine/text/pagetext.h"
+
+#include <utility>
+
+#include "engine/settings/appsettings.h"
+#include "engine/values/textstyledef.h"
+
+namespace Ov {
+
+std::vector<WrappedLine> wrapPageText(const wxString& text, const TextStyleDef& style, double widthMm,
+                                      Medium medium) {
+    return TextWrapper::wrapInMillimetres(cleanForLayout(text, medium), widthMm, style.toOvFont());
+}
+
+// ---- Cleaning
+
+wxString cleanTypedText(wxString text, bool isSpineText) {
+    static constexpr std::pair<const wchar_t*, const char*> plainSigns[] = {
+        {L"\t", "    "},  {L"\u00A0", " "},  {L"\u201C", "\""},  {L"\u201D", "\""}, {L"\u2018", "'"},
+        {L"\u2019", "'"}, {L"\u2028", "\r"}, {L"\u2026", "..."}, {L"\u2013", "-"},
+    };
+    for (const auto& [sign, plain] : plainSigns) text.Replace(sign, plain);
+    if (text.EndsWith("\n")) text.RemoveLast();
+    if (isSpineText) text.Replace("\n", "");
+
+    std::wstring clean;
+    for (const wchar_t letter : text.ToStdWstring()) {
+        if (letter == '\n') clean.erase(clean.find_last_not_of(' ') + 1);
+        clean += letter;
+    }
+    std::erase_if(clean, [](wchar_t letter) { return letter < ' ' && letter != '\n' && letter != '\r'; });
+    return clean;
+}
+
+wxString cleanStoredText(const wxString& text) {
+    return AppSettings::getInstance().getExportUnicode() ? text : toPrintableText(text);
+}
+
+wxString cleanForLayout(const wxString& text, Medium medium, bool isSpineText) {
+    if (medium == Medium::screen) return text;
+    std::wstring clean;
+    const std::wstring given = (text.EndsWith("\n") ? text.Left(text.length() - 1) : text).ToStdWstring();
+    for (const wchar_t character : given) {
+        while (character == '\n' && clean.ends_with(' ')) clean.pop_back();
+        if (character == '\t') clean.append(4, ' ');
+        if (character >= ' ' || character == '\n' || character == '\r') clean += character;
+    }
+    wxString printed = cleanStoredText(clean);
+    for (const char* lineEnd : {"\r", "\n"}) {
+        if (isSpineText) printed.Replace(lineEnd, " ");
+    }
+    return printed;
+}
+
+wxString toPrintableText(const wxString& text) {
+    std::wstring clean;
+    clean.reserve(text.length());
+    size_t blanks = 0;  // directly before the present character: a line's end takes them away
+    for (const wchar_t character : text.ToStdWstring()) {
+        const size_t blanksBefore = std::exchange(blanks, 0);
+        switch (character) {
+            case L'\t':
+                clean.append(4, L' ');
+                blanks = blanksBefore + 4;
+                break;
+            case L' ':
+                clean += L' ';
+                blanks = blanksBefore + 1;
+                break;
+            case L'\n':
+                clean.resize(clean.size() - blanksBefore);
+                clean += L'\n';
+                break;
+            case 0x2014:
+            case 0x2015:
+                clean += L'-';
+                break;
+            case 0x2018:
+            case 0x2019:
+            case 0x201B:
+                clean += L'\'';
+                break;
+            case 0x201C:
+            case 0x201D:
+                clean += L'"';
+                break;
+            default:
+                if (character == L'\r' || (character >= 0x20 && character < 0xFF)) clean += character;
+        }
+    }
+    return clean;
+}
+
+}  // namespace Ov
