@@ -22,7 +22,7 @@ constexpr int differentPhotos = 8;
 
 OvPicture nextPhoto(const OvRect& rect) {
     static int taken = 0;
-    OvPicture picture("file://" + album::photoPath(taken++ % differentPhotos), 10, false, 0);
+    OvPicture picture("file://" + album::photoPath(taken++ % differentPhotos), 10, false);
     picture.fillRectTrimmed(rect, true);
     return picture;
 }

@@ -33,7 +33,7 @@ void fillSpread(OvDoc& document, const std::vector<wxString>& photos) {
     for (const int index : {2, 3}) {
         OvPage& page = document.getPage(index);
         page.flush();
-        OvPicture background(photos.back(), 10.0, false, 0);
+        OvPicture background(photos.back(), 10.0, false);
         background.setBackground(true);
         page.replaceBackground(background, index);
         samples::placeShowcase(page, photos);
@@ -136,7 +136,7 @@ void measureGestures(const std::shared_ptr<OvDoc>& book, const std::vector<wxStr
     bench.drawBand();
 
     DraggedItems items;
-    items.pictures.addObject(OvPicture(photos.front(), 60.0, false, 0));
+    items.pictures.addObject(OvPicture(photos.front(), 60.0, false));
     CanvasDropData target(bench.panel(), bench.canvas());
     bench.compare("a drop's outline", [&](int step) {
         target.dragFeedback(items, {300 + 3 * step, 300 + step});

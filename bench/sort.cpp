@@ -57,7 +57,7 @@ std::shared_ptr<OvDoc> makeBook(const wxString& folder, int photos, int photosPe
     PageList pages;
     for (int i = 0; i < photos; ++i) {
         if (i % photosPerPage == 0) pages.push_back(OvPage());
-        OvPicture photo(wxString::Format("file://%s/%04d.jpg", folder, i), PageFormat(), 0);
+        OvPicture photo(wxString::Format("file://%s/%04d.jpg", folder, i), PageFormat());
         photo.setPriority(Priority::Value(1 + random() % 3));
         pages.at(i / photosPerPage).addObject(photo);
     }

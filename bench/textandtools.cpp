@@ -67,7 +67,7 @@ void measureTyping(Frame& frame) {
 }
 
 void measureSliders(Frame& frame, const wxString& photo) {
-    OvPicture filling(photo, 100, false, 0);
+    OvPicture filling(photo, 100, false);
     filling.fillRectTrimmed(windowDocument()->getPageRectRelative(1), true);
     filling.imageEffects.hue = 40;
     windowDocument()->getPage(1) = OvPage();

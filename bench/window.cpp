@@ -27,7 +27,7 @@ int main() {
     const bench::Desktop desktop;
 
     const std::shared_ptr<OvDoc> empty = samples::makeProduct("Photobook", PageFormat())->createDocument();
-    empty->getPage(1).addObject(OvPicture("file:///photos/missing.jpg", OvRect(10, 10, 90, 60), false, 0));
+    empty->getPage(1).addObject(OvPicture("file:///photos/missing.jpg", OvRect(10, 10, 90, 60), false));
     const std::vector<wxString> photos(500, "file:///photos/missing.jpg");
     const std::shared_ptr<OvDoc> large = samples::makeLargeProject(photos);
     sidebyside::compare(

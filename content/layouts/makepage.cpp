@@ -90,7 +90,7 @@ OvPage makePage(const Design& design, const OvDoc& project, int index) {
             page.addObject(makeText(*kind, rect, design.options));
             continue;
         }
-        PageObjects::PicturePlaceHolder place(rect, 0);
+        PageObjects::PicturePlaceHolder place(rect);
         place.setFrameType(frameOf(design.options));
         place.resizeTo(rect);
         page.addObject(place);

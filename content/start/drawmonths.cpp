@@ -30,11 +30,11 @@ void drawMonth(const XmlNode& month, Script::Engine& engine, const std::function
     OvPage& page = calendar->getPage(1);
     for (int i = page.getObjectCount() - 1; i >= 0; --i) {
         if (!page.getObject(i)->isPlaceholder()) continue;
-        if (page.getObject(i)->getObjectType() != 0) {
+        if (page.getObject(i)->getObjectType() != Ov::ObjectType::free) {
             page.deleteObject(i);  // in a day
             continue;
         }
-        OvPicture photo("file://" + nextPhoto(), 100, false, 0);
+        OvPicture photo("file://" + nextPhoto(), 100, false);
         photo.clearText();
         putPhotoInPlace(page, i, photo);
     }

@@ -42,7 +42,7 @@ inline void placePhotos(OvPage& page, const OvRect& area, const std::vector<wxSt
     const double width = area.w / columns;
     const double height = area.h / columns;
     for (int i = 0; i < int(photos.size()); ++i) {
-        OvPicture picture(photos[i], width, false, 0);
+        OvPicture picture(photos[i], width, false);
         picture.fillRectTrimmed({i % columns * width + 3, i / columns * height + 3, width - 6, height - 12},
                                 true);
         picture.setText(wxString::Format("Photo %d", i + 1));
@@ -122,7 +122,7 @@ inline std::unique_ptr<OvDoc> makeProject(const wxString& typeName, const PageFo
 
     const int left = project->isLeftPage(1) ? 1 : 2;
     if (project->getDocType().canSpanPages() && left < project->getNrPages() && !photos.empty()) {
-        OvPicture wide(photos.front(), 120, false, 0);
+        OvPicture wide(photos.front(), 120, false);
         wide.setRect({0, 20, 0, 0});
         const int index = project->getPage(left).addObject(wide);
         project->spanObject(left, index, true, false);

@@ -22,7 +22,7 @@ inline void placeShowcase(OvPage& page, const std::vector<wxString>& photos) {
         frames.emplace_back(item->reference().location);
 
     const auto place = [&](int cell, auto change) {
-        OvPicture picture(photos[size_t(cell) % photos.size()], 10.0, false, 0);
+        OvPicture picture(photos[size_t(cell) % photos.size()], 10.0, false);
         const OvRect box(cell % columns * cellWidth + 4, cell / columns * cellHeight + 4, cellWidth - 10,
                          cellHeight - 14);
         picture.fillRect(box);
@@ -90,7 +90,7 @@ inline std::unique_ptr<OvDoc> makeShowcase(const std::vector<wxString>& photos) 
     const WorkingDocument working(*project);
     project->setTitle("Showcase");
     project->coverColour = OvColour(200, 220, 180);
-    OvPicture cover(photos.front(), 10, false, 0);
+    OvPicture cover(photos.front(), 10, false);
     cover.fillRectTrimmed({-200, 30, 300, 120}, true);
     project->getPage(0).insertObjectAtBottom(cover);
     while (project->getNrPages() < 2) project->appendEmptyPage();

@@ -66,7 +66,7 @@ public:
 
     void addOutline(const OvDoc& document) {
         // The outline of a product's slot would vanish below what is drawn later.
-        const bool isSlot = m_object.getObjectType() == 2 || m_object.getObjectType() == 4;
+        const bool isSlot = isCalendarCell(m_object.getObjectType());
         const Layer layer = isSlot ? Layer::afterText : Layer::afterPhoto;
         if (m_object.isBackground()) {
             return m_marks.addBox(style(bluePen, layer),

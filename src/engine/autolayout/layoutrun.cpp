@@ -115,7 +115,7 @@ private:
         const wxString image =
             m_options.theme->getBackgroundFor(m_document.getDocType().getPageFormat().orientation);
         if (image.empty()) return page;
-        OvPicture background(image, m_document.getPageRect(index).w, false, 0);
+        OvPicture background(image, m_document.getPageRect(index).w, false);
         if (!background.isSizeKnown()) return page;
         background.setBackgroundFromPackage(true);
         background.clearText();

@@ -121,7 +121,7 @@ PageItemList makeInsertedItems(const std::vector<ImageReference>& photos, OvDoc&
     progress.setRange(static_cast<int>(photos.size()));
     forEachParallel(photos.size(), [&](size_t i) {
         const WorkingDocument working(document);
-        OvPicture picture(photos[i].location, document.getDocType().getPageFormat(), 0);
+        OvPicture picture(photos[i].location, document.getDocType().getPageFormat());
         if (const auto turn = turns.find(photos[i].location); turn != turns.end()) {
             picture.setQuarterRotation(turn->second);
         }

@@ -134,7 +134,7 @@ void replaceWithPlaceholders(OvDoc& document, PageSpan pages, const wxString& ph
         if (isSpanned(picture)) document.unSpanPicture(page, index, true);
         if (const auto item = Store::instance().getImageItem(photo); item && !picture.holdsPhotoRotation())
             picture.setBaseRotation(item->getPhotoAttributes().exifRotation);
-        PicturePlaceHolder place(picture, keepObjectType ? picture.getObjectType() : 0);
+        PicturePlaceHolder place(picture, keepObjectType ? picture.getObjectType() : ObjectType::free);
         if (!keepObjectType) place.fileName = picture.getImageReference().name;
         document.getPage(page).replaceObject(index, place, true);
     });

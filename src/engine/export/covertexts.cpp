@@ -7,7 +7,7 @@ namespace Ov::Export {
 
 bool hasPrintedText(const OvPageObject& object) {
     // Pictures in these slots of a product never show their captions.
-    const bool isInSlot = object.isPicture() && object.getObjectType() >= 2 && object.getObjectType() <= 4;
+    const bool isInSlot = object.isPicture() && isCalendarSlot(object.getObjectType());
     return object.isDrawnInTextPass() && !isInSlot && !object.getText().empty();
 }
 

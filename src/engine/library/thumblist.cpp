@@ -130,7 +130,7 @@ void ThumbList::getSelectedPictures(OvPage& page, bool areBackgrounds) {
 }
 
 void addLibraryPicture(OvPage& page, const ImageReference& photo, bool isBackground) {
-    OvPicture picture(photo.location, currentDocument()->getDocType().getPageFormat(), 0);
+    OvPicture picture(photo.location, currentDocument()->getDocType().getPageFormat());
     picture.setQuarterRotation(getUserRotation(photo));
     picture.setBackgroundFromPackage(isBackground);
     if (isBackground) {

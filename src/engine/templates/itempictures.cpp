@@ -11,7 +11,7 @@ namespace {
 
 OvPage pageWith(const wxString& image, const FrameType& frame, const OvRect& rect) {
     OvPage page;
-    OvPicture picture(image, rect.w, false, 0);
+    OvPicture picture(image, rect.w, false);
     if (!picture.isSizeKnown()) return page;
     picture.setAutoColourCorrection(false);
     picture.clearText();
@@ -36,7 +36,7 @@ OvPage scaledInto(const Template::Doc& doc, const OvRect& rect) {
 
 std::unique_ptr<OvPicture> makePicture(const Item& item, const DocType::Base& product) {
     if (!item.isImage()) return nullptr;
-    auto picture = std::make_unique<OvPicture>(item.reference().location, product.getPageFormat(), 0);
+    auto picture = std::make_unique<OvPicture>(item.reference().location, product.getPageFormat());
     if (!picture->isSizeKnown()) return nullptr;
     picture->setAutoColourCorrection(false);
     picture->setSwappable(false);

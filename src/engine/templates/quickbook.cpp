@@ -39,7 +39,7 @@ Template::Docs innerPagesOf(const Media::StreamQuickBookItem& item, const OvDoc&
 OvPage filled(Doc layout, Files files, const PageArea& area, const PageFormat& format) {
     OvPage photos;
     for (const wxString& file : files) {
-        const OvPicture photo("file://" + file, format, 0);
+        const OvPicture photo("file://" + file, format);
         if (photo.isSizeKnown()) photos.insertObjectAtBottom(photo);
     }
     for (OvPageObject& object : layout.page.objects()) {

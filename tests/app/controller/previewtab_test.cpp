@@ -70,7 +70,7 @@ TEST_F(PreviewTab, ShowsNothingThatIsNotPrinted) {
     const auto blank = pixels();
 
     OvPage& page = windowDocument()->getPage(1);
-    page.addObject(PageObjects::PicturePlaceHolder(OvRect(10, 60, 90, 60), 0));
+    page.addObject(PageObjects::PicturePlaceHolder(OvRect(10, 60, 90, 60)));
     OvText text;
     text.setRect({-9, 10, 100, 20});  // so near the edge that the canvas warns
     text.setDefaultText("Your title");

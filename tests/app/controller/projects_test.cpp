@@ -432,7 +432,8 @@ TEST_F(Projects, HaveTheirPageInTheStripWhenItIsReachedFromAnotherTab) {
 }
 
 TEST_F(Projects, NewOnesDoNotShowTheLogosOfThePartnerBefore) {
-    const PageObjects::Logo logo("pkg://res/cover-centre-back.png", {0, 0, 100, 100}, 1, 5, 1, false);
+    const PageObjects::Logo logo("pkg://res/cover-centre-back.png", {0, 0, 100, 100}, 1, 5, ObjectType::fixed,
+                                 false);
     book()->getPage(2).addObject(logo);
     Image before;
     ASSERT_TRUE(loadBrandingImage("main-logo.png", before));

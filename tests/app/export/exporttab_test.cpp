@@ -81,8 +81,8 @@ wxTreeItemId findItem(const wxTreeCtrl& tree, const wxTreeItemId& item, const wx
 
 TEST_F(ExportTab, AWarningLeadsToItsObject) {
     OvPage& page = windowDocument()->getPage(3);
-    const int first = page.addObject(PageObjects::PicturePlaceHolder({30, 30, 40, 40}, 0));
-    page.addObject(PageObjects::PicturePlaceHolder({80, 30, 40, 40}, 0));
+    const int first = page.addObject(PageObjects::PicturePlaceHolder({30, 30, 40, 40}));
+    page.addObject(PageObjects::PicturePlaceHolder({80, 30, 40, 40}));
     auto& tree = *static_cast<WarningTreeCtrl*>(enter().FindWindow(WarningTreeCtrl::id));
     EXPECT_FALSE(windowDocument()->isModified()) << "by a mere visit";
     EXPECT_FALSE(tree.goToWarning(findItem(tree, tree.GetRootItem(), "2 empty placeholders")));
@@ -94,7 +94,7 @@ TEST_F(ExportTab, AWarningLeadsToItsObject) {
 
 TEST_F(ExportTab, AWarningLeadsToTheBackCover) {
     const int index =
-        windowDocument()->getPage(0).addObject(PageObjects::PicturePlaceHolder({-150, 30, 40, 40}, 0));
+        windowDocument()->getPage(0).addObject(PageObjects::PicturePlaceHolder({-150, 30, 40, 40}));
     auto& tree = *static_cast<WarningTreeCtrl*>(enter().FindWindow(WarningTreeCtrl::id));
     EXPECT_TRUE(tree.goToWarning(findItem(tree, tree.GetRootItem(), "1 empty placeholder on back cover")));
     ASSERT_TRUE(waitUntil([&] { return m_frame->isLayoutShown(); }));

@@ -212,7 +212,7 @@ TEST_F(CanvasPanelTest, PhotoCroppedAndTurnedElsewhereShowsAsItIs) {
     };
     save(600, 400, 1, 1);
     CanvasPanel& panel = openBook(2);
-    OvPicture photo("file://" + path, 90, false, 0);
+    OvPicture photo("file://" + path, 90, false);
     photo.updateTimestamp();
     windowDocument()->getPage(1).addObject(photo);
     windowDocument()->setModified(false);

@@ -56,7 +56,7 @@ protected:
         if (!wxFileExists(path))
             Ov::photos::save(path,
                              Ov::photos::makeJpeg({.width = 1200, .height = 800, .seed = unsigned(name[0])}));
-        OvPicture photo("file://" + path, rect.w, false, 0);
+        OvPicture photo("file://" + path, rect.w, false);
         photo.setRect(rect);
         photo.updateTimestamp();
         return photo;

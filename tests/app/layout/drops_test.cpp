@@ -64,7 +64,7 @@ TEST_F(Drops, APhotoLandsUnderThePointerAndAnotherInAPlaceholder) {
     ASSERT_TRUE(dropAt(photo("a"), at(100, 100)));
     ASSERT_EQ(names(), "a|");
     EXPECT_NEAR(object(2, 0).getRect().x, 70, 2 * tolerance());
-    add(3, PageObjects::PicturePlaceHolder({50, 50, 80, 80}, 0));
+    add(3, PageObjects::PicturePlaceHolder({50, 50, 80, 80}));
     ASSERT_TRUE(dropAt(photo("b"), at(380, 100)));
     ASSERT_EQ(names(), "a|b");
     EXPECT_NEAR(object(3, 0).getRect().h, 80, 0.01);

@@ -94,7 +94,7 @@ TEST_F(PageStrip, PhotoThatHasComeBackShowsWithItsPage) {
     red.SetRGB(wxRect(0, 0, 300, 200), 220, 0, 0);
     wxImage::AddHandler(new wxPNGHandler);
     ASSERT_TRUE(red.SaveFile(path, wxBITMAP_TYPE_PNG));
-    const OvPicture photo("file://" + path, OvRect(0, 0, 297, 210), false, 0);
+    const OvPicture photo("file://" + path, OvRect(0, 0, 297, 210), false);
     wxRenameFile(path, path + ".away");
 
     open(4);

@@ -164,7 +164,7 @@ TEST_F(PageThumbs, KeptStripComesAlsoWhenTheOneBeforeWasScrolled) {
 
 TEST_F(PageThumbs, StripWithoutItsPhotosIsNotKept) {
     const wxString photo = wxFileName::GetHomeDir() + "/unplugged.jpg";
-    windowDocument()->getPage(1).addObject(OvPicture("file://" + photo, OvRect(0, 0, 100, 80), false, 0));
+    windowDocument()->getPage(1).addObject(OvPicture("file://" + photo, OvRect(0, 0, 100, 80), false));
     save();
     m_strip->saveCache();
     ASSERT_TRUE(complete());

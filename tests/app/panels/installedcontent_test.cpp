@@ -81,7 +81,7 @@ protected:
             fs::create_symlink(package, own / "Packages" / package.path().filename());
         useFolder(own.string());
         open(3);
-        page().addObject(OvPicture("pkg://StartTabGraphics/dummy.jpg", 120, false, 0));
+        page().addObject(OvPicture("pkg://StartTabGraphics/dummy.jpg", 120, false));
         m_frame->onProjectReplaced();
 
         ModalDialogs dialogs;

@@ -47,7 +47,7 @@ protected:
         Media::Store::instance().rescanPackages();
         open(3);
         for (const double x : {10, 120}) {
-            OvPicture photo("pkg://StartTabGraphics/dummy.jpg", 90, false, 0);
+            OvPicture photo("pkg://StartTabGraphics/dummy.jpg", 90, false);
             photo.setRect({x, 10, 0, 0});
             page().addObject(photo);
         }
@@ -211,7 +211,7 @@ TEST_F(LeftSide, CellsFollowAPhotoThatAnotherProgramChangesAndKeepTheirSelection
         wxFileName(path).SetTimes(&time, &time, nullptr);
     };
     paint({0, 0, 255}, 1000000);
-    OvPicture photo("file://" + path, 90, false, 0);
+    OvPicture photo("file://" + path, 90, false);
     photo.updateTimestamp();
     windowDocument()->getPage(2).addObject(photo);
     m_frame->goToPage(2);

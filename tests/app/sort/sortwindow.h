@@ -24,7 +24,7 @@ protected:
         const wxString path = folder() + "/" + name + ".jpg";
         if (!wxDirExists(folder())) wxMkdir(folder());
         if (!wxFileExists(path)) Ov::photos::save(path, Ov::photos::makeJpeg({.width = 90, .height = 60}));
-        OvPicture photo("file://" + path, 90, false, 0);
+        OvPicture photo("file://" + path, 90, false);
         photo.setRect({30, 40, 0, 0});
         return photo;
     }

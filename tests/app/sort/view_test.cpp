@@ -146,7 +146,7 @@ TEST_F(SortView, AThumbnailIsTurnedOnceAndAMissingPhotoHasNone) {
     openSorted("a");
     const wxString path = wxGetHomeDir() + "/upright.jpg";
     photos::save(path, photos::makeJpeg({.width = 200, .height = 100, .orientation = 6}));
-    OvPicture upright("file://" + path, PageFormat(), 0);
+    OvPicture upright("file://" + path, PageFormat());
     const OvPicture missing = makePhoto("gone", {0, 0, 90, 60});
 
     int arrived = 0;

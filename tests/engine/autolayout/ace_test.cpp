@@ -103,7 +103,7 @@ TEST_F(Ace, ResolutionIsThatOfTheWholePhotoAsItLiesOnThePage) {
     const wxString path = wxFileName::CreateTempFileName("ace") + ".jpg";
     photos::save(path, photos::makeJpeg({.width = 1200, .height = 800}));  // sharp up to 203 mm
     const auto classOf = [&](const std::function<void(OvPicture&)>& change) {
-        OvPicture photo("file://" + path, 120, false, 0);
+        OvPicture photo("file://" + path, 120, false);
         photo.setPriority(Priority::High);
         change(photo);
         OvPage page;

@@ -17,7 +17,7 @@ inline OvText makeText(const wxString& content, const OvRect& rect = {20, 150, 1
 
 inline std::unique_ptr<OvPageObject> objectFor(char sign) {
     if (sign == '#') return std::make_unique<Ov::PageObjects::Diary::WeekPerPage>();
-    if (sign == '?') return std::make_unique<Ov::PageObjects::PicturePlaceHolder>(OvRect(5, 5, 60, 40), 0);
+    if (sign == '?') return std::make_unique<Ov::PageObjects::PicturePlaceHolder>(OvRect(5, 5, 60, 40));
     if (std::isdigit(sign)) return makeText(sign).clone();
     return makePhoto(sign, {30, 40, 90, 60}).clone();
 }

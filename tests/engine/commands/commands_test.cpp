@@ -87,7 +87,7 @@ TEST(Commands, ADeletedPhotoLeavesAPlaceholderAsItsLocksSay) {
         {true, [](OvPageObject&) {}, gone},
         {false, [](OvPageObject&) {}, placeholder},
         {true, [](OvPageObject& photo) { photo.lockDeletePlaceholder = true; }, placeholder},
-        {true, [](OvPageObject& photo) { photo.setObjectType(1); }, placeholder},
+        {true, [](OvPageObject& photo) { photo.setObjectType(ObjectType::fixed); }, placeholder},
         {false, [](OvPageObject& photo) { photo.setEmbellishment(true); }, gone},
         {true, [](OvPageObject& photo) { photo.lockDelete = true; }, stays}};
     for (const auto& [deletePlaceholders, prepare, result] : cases) {
@@ -182,7 +182,7 @@ TEST(Commands, APhotoInCmykIsAddedWithAWarningAndOneThatIsMissingWithout) {
     EditedBook book;
     for (const wxString name : {"rgb", "missing", "cmyk"}) {
         EXPECT_TRUE(book.notices.empty()) << "before " << name;
-        OvPicture photo("file://" + folder + name + ".jpg", somewhere, false, 0);
+        OvPicture photo("file://" + folder + name + ".jpg", somewhere, false);
         photo.setRect(somewhere);
         auto command = std::make_unique<PicCmd>(book.spread, 2);
         command->addObject(photo);

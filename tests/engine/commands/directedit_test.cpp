@@ -81,7 +81,7 @@ TEST_F(ByHand, APhotoDraggedOverTheGutterOntoAnotherChangesPlacesWithIt) {
 }
 
 TEST_F(ByHand, TheEmptyPlaceOfABackgroundTakesNoPhotoThatIsMoved) {
-    PageObjects::PicturePlaceHolder place({0, 0, 200, 200}, 0);
+    PageObjects::PicturePlaceHolder place({0, 0, 200, 200});
     add(2, "a", {20, 20, 60, 40});
     EXPECT_TRUE(canDropSelectionOn(spread, place));
     place.setBackground(true);

@@ -29,7 +29,7 @@ protected:
 
     /// On a page; the photo need not exist.
     OvPicture place(const std::string& name, bool corrected = false) const {
-        OvPicture picture("file://" + pathOf(name), OvRect(0, 0, 90, 60), false, 0);
+        OvPicture picture("file://" + pathOf(name), OvRect(0, 0, 90, 60), false);
         picture.setAutoColourCorrection(corrected);
         return picture;
     }

@@ -114,7 +114,7 @@ TEST(Sizing, EachTakesTheSizeOfTheModelAroundItsMiddle) {
         EditedBook book;
         book.add(2, "a", {20, 30, 40, 20});
         book.add(3, "b", {100, 100, 30, 40});
-        book.add(3, PageObjects::PicturePlaceHolder({10, 10, 0, 0}, 0));
+        book.add(3, PageObjects::PicturePlaceHolder({10, 10, 0, 0}));
         sizeSelectionTo(book.spread, model);
         EXPECT_TRUE(isNear(book.find(2, "a").getRect(), a)) << int(model);
         EXPECT_TRUE(isNear(book.find(3, "b").getRect(), b)) << int(model);

@@ -52,8 +52,8 @@ TEST(Locks, AKindLocksItsOwnObjectsOnly) {
         book.add(3, "a", rect);
         book.add(3, "b", rect).setBackground(true);
         book.add(3, "c", rect).setEmbellishment(true);
-        book.add(3, PageObjects::PicturePlaceHolder(rect, 0));
-        book.add(3, PageObjects::PicturePlaceHolder(rect, 0)).setFrameType({OvColour(0, 0, 0), 1});
+        book.add(3, PageObjects::PicturePlaceHolder(rect));
+        book.add(3, PageObjects::PicturePlaceHolder(rect)).setFrameType({OvColour(0, 0, 0), 1});
         book.add(3, makeText("Hello", rect));
         setLocksInPage(book.spread, kinds[chosen], true);
         for (int index = 0; const OvPageObject* object = book.spread.getObject(3, index); ++index) {

@@ -29,7 +29,7 @@ protected:
         Image image(50, 50);
         image.fill(red);
         MagickImage(image).write(m_scratch + "/red.png");
-        OvPicture picture("file://" + m_scratch + "/red.png", 20, false, 0);
+        OvPicture picture("file://" + m_scratch + "/red.png", 20, false);
         picture.setRect({square.x, square.y, 0, 0});
         project.getPage(0).addObject(picture);
         project.coverColour = blue;
@@ -192,7 +192,7 @@ TEST_F(Covers, TheCopyrightBoxStandsAboveTheLogo) {
                    "<backCoverCopyrightText enabled='true'><font face='Arial' size='12' "
                    "colour='#000000'/></backCoverCopyrightText>");
     design(start("Photobook"), {0, 0});
-    m_project->getPage(1).addObject(OvPicture("pkg://Test/star.png", 60, false, 0));
+    m_project->getPage(1).addObject(OvPicture("pkg://Test/star.png", 60, false));
     mustExport(true);
     const double top = 210 - m_project->getCoverLogoRect().h - 7;
     EXPECT_THAT(colourAt(proof(), 1, {148, top - 2}), IsColourNear(OvColour(173, 173, 255), 12));

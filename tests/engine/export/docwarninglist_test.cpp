@@ -27,7 +27,7 @@ protected:
     }
     /// 600 pixels wide.
     OvPicture photo(double width, double x = 20) const {
-        OvPicture picture(m_photo, width, false, 0);
+        OvPicture picture(m_photo, width, false);
         picture.setRect({x, 20, picture.getRect().w, picture.getRect().h});
         return picture;
     }
@@ -60,11 +60,11 @@ TEST_F(DocWarnings, NameThePageAndObjectThatMayPrintBadly) {
     book.getPage(1).addObject(photo(101));  // 150.9 dots for an inch
     book.getPage(1).addObject(photo(102));
     book.getPage(1).addObject(photo(80, 1 - book.getMarginOrigin(1).x + book.getPageSizeRect(1).w - 83));
-    PageObjects::PicturePlaceHolder place({30, 30, 40, 40}, 0);
+    PageObjects::PicturePlaceHolder place({30, 30, 40, 40});
     book.getPage(3).addObject(place);
     place.fileName = "lost.jpg";
     book.getPage(3).addObject(place);
-    book.getPage(3).addObject(OvPicture("file:///gone.jpg", OvRect(0, 0, 40, 30), false, 0));
+    book.getPage(3).addObject(OvPicture("file:///gone.jpg", OvRect(0, 0, 40, 30), false));
 
     EXPECT_EQ(found(~Category::General), "32 1/1, 1 1/2, 2 2/-1, 128 3/0, 64 3/1, 64 3/2, ");
     const std::string report = DocWarningList(book).reportText().utf8_string();

@@ -124,7 +124,7 @@ TEST_F(ExportFailures, ACutPhotoIsPrinted) {
 }
 
 TEST_F(ExportFailures, ACropThatOverhangsByARoundingErrorStillPrints) {
-    OvPicture picture(m_photos[0], 90, false, 0);
+    OvPicture picture(m_photos[0], 90, false);
     picture.setRect({20, 20, 0, 0});
     picture.setSize({-0.001, -0.001, 90.002, 60.002});
     m_project->getPage(1).flush();

@@ -35,7 +35,7 @@ TEST_F(Tools, TurnPhotosAsTheirCamerasWereHeld) {
 
     m_photos.clear();
     OvDoc& card = start("GiftCard::SquareLeftBound");
-    card.getPage(1).addObject(OvPicture("file://" + m_scratch + "/upright.jpg", 1, false, 0));
+    card.getPage(1).addObject(OvPicture("file://" + m_scratch + "/upright.jpg", 1, false));
     card.getPage(1).setObjectBackground(card.getPageRectRelative(1, true),
                                         card.getPage(1).getObjectCount() - 1);
     card.saveAs(m_folder + "/Trip.qbk");

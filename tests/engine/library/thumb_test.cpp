@@ -213,7 +213,7 @@ TEST(PhotoPreview, FitsTheRoomAndIsNeverEnlarged) {
 }
 
 TEST(PhotoPreview, OfATurnedPictureShowsWhatItsFrameShows) {
-    OvPicture picture(saveMarked(makeFolder() + "/a.jpg", 400, 200).location, 100, false, 0);
+    OvPicture picture(saveMarked(makeFolder() + "/a.jpg", 400, 200).location, 100, false);
     picture.setAutoColourCorrection(false);
     picture.setSize({0, 0, 50, 50});  // the left half
     picture.setQuarterRotation(90);

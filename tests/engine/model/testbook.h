@@ -36,7 +36,7 @@ inline std::unique_ptr<OvDoc> makeBook(int pages, const TestBook& product = {}) 
 
 /// A photo that exists in name only.
 inline OvPicture makePhoto(const wxString& name, const OvRect& rect) {
-    OvPicture photo("file:///photos/" + name + ".jpg", rect, false, 0);
+    OvPicture photo("file:///photos/" + name + ".jpg", rect, false);
     photo.setRect(rect);
     photo.setCanBePlaceholder(true);
     return photo;

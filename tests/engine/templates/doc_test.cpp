@@ -18,7 +18,7 @@ constexpr double wide = 1.5, upright = 2 / 3.0;
 const OvRect left(0, 0, 90, 60), middle(100, 0, 40, 60), right(150, 0, 90, 60);
 
 OvPicture makeBackground(const wxString& reference) {
-    OvPicture picture(reference, OvRect(0, 0, 100, 100), false, 0);
+    OvPicture picture(reference, OvRect(0, 0, 100, 100), false);
     picture.setBackground(true);
     return picture;
 }

@@ -10,7 +10,7 @@ inline Ov::Template::Doc makeTemplate(const std::vector<OvRect>& places) {
     Ov::Template::Doc doc;
     doc.docTypeName = "Photobook";
     doc.area = Ov::Template::PageArea::of(*book, 1);
-    for (const OvRect& place : places) doc.page.addObject(Ov::PageObjects::PicturePlaceHolder(place, 0));
+    for (const OvRect& place : places) doc.page.addObject(Ov::PageObjects::PicturePlaceHolder(place));
     return doc;
 }
 

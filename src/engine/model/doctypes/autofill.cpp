@@ -29,7 +29,8 @@ std::vector<int> findPhotoPlaces(const OvPage& page) {
     std::vector<int> places;
     for (int i = 0; i < page.getObjectCount(); ++i) {
         const OvPageObject& object = *page.getObject(i);
-        if (dynamic_cast<const PageObjects::PicturePlaceHolder*>(&object) && object.getObjectType() == 0)
+        if (dynamic_cast<const PageObjects::PicturePlaceHolder*>(&object) &&
+            object.getObjectType() == ObjectType::free)
             places.push_back(i);
     }
     return places;
@@ -38,7 +39,7 @@ std::vector<int> findPhotoPlaces(const OvPage& page) {
 void putPhotos(OvPage& page, const Photos& photos, const PageFormat& format, Progress& progress) {
     const std::vector<int> places = findPhotoPlaces(page);
     for (size_t i = 0; i < photos.size(); ++i, progress.step()) {
-        OvPicture photo("file://" + photos[i], format, 0);
+        OvPicture photo("file://" + photos[i], format);
         if (!photo.isSizeKnown()) continue;
         if (i < places.size()) {
             putPhotoInPlace(page, places[i], photo);

@@ -43,7 +43,8 @@ std::vector<double> pageThickness(int kind) {
 void Base::placeLogo(OvPage& page, const wxString& image, int position, const OvRect& target,
                      double scale) const {
     const bool editable = AppSettings::getInstance().getIsEditableLogo();
-    const PageObjects::Logo logo(image, target, scale, position, editable ? 0 : 1, editable);
+    const PageObjects::Logo logo(image, target, scale, position,
+                                 editable ? ObjectType::free : ObjectType::fixed, editable);
     const OvRect rect = logo.getRect();
     if (rect.w > 6 && rect.h > 6) page.addObject(logo);
 }

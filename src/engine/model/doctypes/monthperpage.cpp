@@ -21,9 +21,6 @@ namespace {
 
 constexpr int longest = 120;  // months: no binding holds more, and a wrong number must not fill the memory
 
-/// What a slot on a calendar page is for.
-enum SlotType { productPhoto = 0, wholeDay = 2, smallPhoto = 3, emptyCell = 4 };
-
 }  // namespace
 
 std::unique_ptr<MonthPerPage> MonthPerPage::createFromVariables(const ScriptNumbers& numbers,
@@ -62,7 +59,7 @@ std::unique_ptr<OvDoc> MonthPerPage::createDocument() const {
         OvPage page;
         page.addObject(grid);
         for (const OvRect& rect : m_placeholderRects) {
-            PicturePlaceHolder place(rect, productPhoto);
+            PicturePlaceHolder place(rect);
             place.lockDeletePlaceholder = true;
             page.addObject(place);
         }
@@ -80,13 +77,13 @@ void MonthPerPage::addDays(OvPage& page, const CalendarGrid& grid, const StyleSh
     for (int row = 0; row < grid.nrOfRows; ++row) {
         for (int column = 0; column < grid.nrOfColumns; ++column) {
             const auto [cell, day] = grid.getCellRect(row, column);
-            page.addObject(PicturePlaceHolder(cell, day ? wholeDay : emptyCell));
+            page.addObject(PicturePlaceHolder(cell, day ? ObjectType::day : ObjectType::emptyCell));
             if (!day) continue;
 
             const double side = cell.h / 2;
             page.addObject(PicturePlaceHolder(
                 {cell.x + (cell.w - side) / 2, cell.y + cell.h - side - 3 + style.photoOffsetY, side, side},
-                smallPhoto));
+                ObjectType::smallPhoto));
 
             CalendarCellText text;
             text.setRect({cell.x + 1, cell.y + inset + 1, cell.w - 1, cell.h - inset - 1});

@@ -9,7 +9,7 @@ class Logo : public OvPicture {
 public:
     Logo() = default;
     /// In one of nine places of the target, as OvPicture numbers them, at 300 pixels an inch times the scale.
-    Logo(const wxString& location, const OvRect& target, double scale, int position, int objectType,
+    Logo(const wxString& location, const OvRect& target, double scale, int position, ObjectType objectType,
          bool editable)
         : OvPicture(location, target, position, 300, scale, true, objectType), m_isEditable(editable) {}
     std::unique_ptr<OvPageObject> clone() const override { return std::make_unique<Logo>(*this); }

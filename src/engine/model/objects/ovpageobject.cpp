@@ -12,9 +12,9 @@ OvPageObject::OvPageObject() {
     m_textStyle = title;
 }
 
-void OvPageObject::setObjectType(int type) {
+void OvPageObject::setObjectType(Ov::ObjectType type) {
     m_objectType = type;
-    m_isMovable = type == 0;
+    m_isMovable = type == Ov::ObjectType::free;
 }
 
 void OvPageObject::setPriority(Priority priority) {

@@ -6,6 +6,7 @@
 #include <memory>
 #include <set>
 
+#include "engine/model/objects/objecttype.h"
 #include "engine/model/objects/priority.h"
 #include "engine/model/objects/spanrecord.h"
 #include "engine/model/objects/tagtable.h"
@@ -198,9 +199,9 @@ public:
     /// False for what a template or product fixes.
     virtual bool isMovable() const { return m_isMovable; }
     virtual void setMovable(bool on) { m_isMovable = on; }
-    /// The kind of slot that a template or product gives it; 0 is a free object, and only that is movable.
-    int getObjectType() const { return m_objectType; }
-    void setObjectType(int type);
+    /// Only a free object is movable.
+    Ov::ObjectType getObjectType() const { return m_objectType; }
+    void setObjectType(Ov::ObjectType type);
     /// Clicks pass through.
     virtual bool isFixed() const { return false; }
 
@@ -382,7 +383,7 @@ protected:
     void storePictureLocks(persist::ArchiveCursor& archive) const;
 
     // For subclasses that load a field or set it up without the setter's other effects
-    int32_t m_objectType = 0;
+    Ov::ObjectType m_objectType = Ov::ObjectType::free;
     double m_baseRotation = 0;
     double m_quarterRotation = 0;
     double m_fineRotation = 0;

@@ -10,6 +10,7 @@
 #include "engine/values/printmeasures.h"
 
 using Ov::AppSettings;
+using Ov::ObjectType;
 
 namespace {
 
@@ -27,18 +28,18 @@ OvPicture::OvPicture() : m_autoColourCorrection(AppSettings::getInstance().getAC
     m_imageReference = nowhere;
 }
 
-OvPicture::OvPicture(const wxString& location, int objectType) : OvPicture() {
+OvPicture::OvPicture(const wxString& location, ObjectType objectType) : OvPicture() {
     m_imageReference = std::make_shared<const ImageReference>(location);
     m_timestamp = wxDateTime(time_t{0});
     setObjectType(objectType);
 }
 
-OvPicture::OvPicture(const wxString& location, double box, bool defaultFrame, int objectType)
+OvPicture::OvPicture(const wxString& location, double box, bool defaultFrame, ObjectType objectType)
     : OvPicture(location, objectType) {
     m_sizeKnown = fitToBox(box, defaultFrame);
 }
 
-OvPicture::OvPicture(const wxString& location, const PageFormat& format, int objectType)
+OvPicture::OvPicture(const wxString& location, const PageFormat& format, ObjectType objectType)
     : OvPicture(location, objectType) {
     const double box = usualSide(format);
     m_sizeKnown = fitToBox(box, true);
@@ -47,7 +48,7 @@ OvPicture::OvPicture(const wxString& location, const PageFormat& format, int obj
     setBaseRotation(getPhotoRotation());
 }
 
-OvPicture::OvPicture(const wxString& location, const OvRect& size, bool defaultFrame, int objectType)
+OvPicture::OvPicture(const wxString& location, const OvRect& size, bool defaultFrame, ObjectType objectType)
     : OvPicture(location, objectType) {
     m_canBePlaceholder = false;
     m_crop = {0, 0, size.w, size.h};
@@ -57,9 +58,9 @@ OvPicture::OvPicture(const wxString& location, const OvRect& size, bool defaultF
 }
 
 OvPicture::OvPicture(const wxString& location, const OvRect& target, int position, double dpi, double scale,
-                     bool withBleed, int objectType)
+                     bool withBleed, ObjectType objectType)
     : OvPicture(location, objectType) {
-    lockSelect = objectType != 0;
+    lockSelect = objectType != ObjectType::free;
     m_isSwappable = false;
     m_canBePlaceholder = false;
     m_autoColourCorrection = false;
@@ -83,13 +84,13 @@ int OvPicture::getItemKind() const {
     if (m_isBackground) return 0;
     if (isEmbellishment()) return m_embellishmentKind;
     switch (getObjectType()) {
-        case 0:
-        case 1:
+        case ObjectType::free:
+        case ObjectType::fixed:
             return 1;
-        case 2:
-        case 4:
+        case ObjectType::day:
+        case ObjectType::emptyCell:
             return 3;
-        case 3:
+        case ObjectType::smallPhoto:
             return 4;
         default:
             return 0;
@@ -148,7 +149,7 @@ bool OvPicture::canRotate() const {
 }
 
 bool OvPicture::canRotateObjectType3() const {
-    return !m_isBackground && getObjectType() == 3 && !lockRotate;
+    return !m_isBackground && getObjectType() == ObjectType::smallPhoto && !lockRotate;
 }
 
 bool OvPicture::canSpan() const {
@@ -164,8 +165,8 @@ bool OvPicture::canSetOrClearBackground() const {
 }
 
 bool OvPicture::canAddOrDeleteFrame() const {
-    const int type = getObjectType();
-    return (!isEmbellishment() || m_isBackground) && type != 2 && type != 4 && !lockAddOrDeleteFrame;
+    return (!isEmbellishment() || m_isBackground) && !isCalendarCell(getObjectType()) &&
+           !lockAddOrDeleteFrame;
 }
 
 bool OvPicture::canApplyEffects() const {

@@ -20,14 +20,17 @@ class OvPicture : public OvPageObject {
 public:
     OvPicture();
     /// The box is the longer side in millimetres.
-    OvPicture(const wxString& location, double box, bool defaultFrame, int objectType);
+    OvPicture(const wxString& location, double box, bool defaultFrame,
+              Ov::ObjectType objectType = Ov::ObjectType::free);
     /// As large as suits the format, but no larger than 150 dots for an inch allow.
-    OvPicture(const wxString& location, const PageFormat& format, int objectType);
-    OvPicture(const wxString& location, const OvRect& size, bool defaultFrame, int objectType);
+    OvPicture(const wxString& location, const PageFormat& format,
+              Ov::ObjectType objectType = Ov::ObjectType::free);
+    OvPicture(const wxString& location, const OvRect& size, bool defaultFrame,
+              Ov::ObjectType objectType = Ov::ObjectType::free);
     /// In one of nine places of the target, row by row from 0 top left to 8 bottom right; a bleed pushes it
     /// 3 mm over the edges that it touches.
     OvPicture(const wxString& location, const OvRect& target, int position, double dpi, double scale,
-              bool bleed, int objectType);
+              bool bleed, Ov::ObjectType objectType);
     std::unique_ptr<OvPageObject> clone() const override { return std::make_unique<OvPicture>(*this); }
 
     // ---- The photo: picturephoto.cpp
@@ -194,7 +197,7 @@ public:
     ImageEffects imageEffects;
 
 private:
-    OvPicture(const wxString& location, int objectType);
+    OvPicture(const wxString& location, Ov::ObjectType objectType);
 
     bool isSpanned() const { return m_span.direction != SpanRecord::none; }
     void captionFromPreferences();

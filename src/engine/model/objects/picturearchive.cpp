@@ -30,7 +30,7 @@ void OvPicture::serialize(persist::ArchiveCursor& archive) {
         archive.writeObject("pictureSpan", m_span);
         archive.write("autoColourCorrection", m_autoColourCorrection);
         archive.write("timestamp", static_cast<uint32_t>(secondsOf(m_timestamp)));
-        archive.write("objectType", m_objectType);
+        archive.write("objectType", int32_t(m_objectType));
         storePictureLocks(archive);
         if (m_holdsPhotoRotation) archive.write("holdsPhotoRotation", m_holdsPhotoRotation);
         return;
@@ -85,8 +85,9 @@ void OvPicture::serialize(persist::ArchiveCursor& archive) {
     uint32_t seconds = 0;
     archive.read("timestamp", seconds, 0, false);
     m_timestamp = seconds < noTime ? wxDateTime(time_t{seconds}) : wxDateTime();
-    m_objectType = 0;
-    archive.read("objectType", m_objectType, 0, false);
+    int32_t objectType = 0;
+    archive.read("objectType", objectType, 0, false);
+    m_objectType = Ov::ObjectType(objectType);
     loadPictureLocks(archive);
     m_holdsPhotoRotation = readFlag("holdsPhotoRotation", false);
 }

@@ -290,6 +290,5 @@ bool OvPicture::prepareRender(Ov::PageImage& page) const {
 }
 
 bool OvPicture::drawToPdf(Ov::PdfPage& page, const Ov::Point& offset) const {
-    const int type = getObjectType();
-    return type == 2 || type == 3 || type == 4 || OvPageObject::drawToPdf(page, offset);
+    return isCalendarSlot(getObjectType()) || OvPageObject::drawToPdf(page, offset);
 }

@@ -21,12 +21,12 @@ constexpr double fillOpacity = 0.85;
 
 }  // namespace
 
-PicturePlaceHolder::PicturePlaceHolder(const OvRect& rect, int objectType) {
+PicturePlaceHolder::PicturePlaceHolder(const OvRect& rect, ObjectType objectType) {
     setObjectType(objectType);
     setRect(rect);
 }
 
-PicturePlaceHolder::PicturePlaceHolder(const OvPageObject& other, int objectType)
+PicturePlaceHolder::PicturePlaceHolder(const OvPageObject& other, ObjectType objectType)
     : OvPageObject(other), m_frameType(other.getFrameType()), m_isBackground(other.isBackground()) {
     setObjectType(objectType);
     const double rotation = other.getRotation();
@@ -60,10 +60,10 @@ wxString PicturePlaceHolder::getScaleCommandName() const {
 int PicturePlaceHolder::getItemKind() const {
     if (m_isBackground) return 0;
     switch (getObjectType()) {
-        case 2:
-        case 4:
+        case ObjectType::day:
+        case ObjectType::emptyCell:
             return 3;
-        case 3:
+        case ObjectType::smallPhoto:
             return 4;
         default:
             return 1;
@@ -94,9 +94,8 @@ void PicturePlaceHolder::drawBackgroundLayer(Renderer& renderer, const DrawOptio
         drawFramedBackground(renderer, options);
         return;
     }
-    const int type = getObjectType();
-    if (type == 2 || type == 4) return;
-    const bool outlineOnly = type == 3;
+    if (isCalendarCell(getObjectType())) return;
+    const bool outlineOnly = getObjectType() == ObjectType::smallPhoto;
     const ShapePath outline = getCropOutline();
     if (!outlineOnly) {
         renderer.fillPolygon(outline, fillColour, fillOpacity, options.zoom, nullptr, options.clip);
@@ -120,8 +119,9 @@ void PicturePlaceHolder::drawFramedBackground(Renderer& renderer, const DrawOpti
 }
 
 void PicturePlaceHolder::draw(Renderer& renderer, const DrawOptions& options) const {
-    const int type = getObjectType();
-    if (options.showHints && (type == 0 || type == 1)) drawHints(renderer, options);
+    const ObjectType type = getObjectType();
+    if (options.showHints && (type == ObjectType::free || type == ObjectType::fixed))
+        drawHints(renderer, options);
     if (options.showWarnings) renderer.drawObjectOverlay(*this, options);
 }
 
@@ -147,7 +147,7 @@ void PicturePlaceHolder::serialize(persist::ArchiveCursor& archive) {
         archive.write("isBackground", m_isBackground);
         archive.write("rotation", m_fineRotation);
         writeElementText(archive, "filename", fileName);
-        archive.write("objectType", m_objectType);
+        archive.write("objectType", int32_t(m_objectType));
         storePictureLocks(archive);
         return;
     }
@@ -159,8 +159,9 @@ void PicturePlaceHolder::serialize(persist::ArchiveCursor& archive) {
     archive.read("rotation", rotation, 0, false);
     setFineRotation(std::isfinite(rotation) ? rotation : 0);
     fileName = readElementText(archive, "filename");
-    m_objectType = 0;
-    archive.read("objectType", m_objectType, 0, false);
+    int32_t objectType = 0;
+    archive.read("objectType", objectType, 0, false);
+    m_objectType = Ov::ObjectType(objectType);
     loadPictureLocks(archive);
 }
 

@@ -8,9 +8,9 @@ namespace Ov::PageObjects {
 class PicturePlaceHolder : public OvPageObject {
 public:
     PicturePlaceHolder() = default;
-    PicturePlaceHolder(const OvRect& rect, int objectType);
+    explicit PicturePlaceHolder(const OvRect& rect, ObjectType objectType = ObjectType::free);
     /// Takes the other's place, frame, locks and background flag. Quarter turns go into width and height.
-    PicturePlaceHolder(const OvPageObject& other, int objectType);
+    PicturePlaceHolder(const OvPageObject& other, ObjectType objectType);
     PicturePlaceHolder(const PicturePlaceHolder& other);
     std::unique_ptr<OvPageObject> clone() const override {
         return std::make_unique<PicturePlaceHolder>(*this);

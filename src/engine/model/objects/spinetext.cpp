@@ -29,7 +29,7 @@ SpineText::SpineText(const wxString& text, const OvRect& rect) {
     m_fineRotation = 90;
     setTextStyle(std::make_shared<TextStyleId>("spine"));
     setTextAlignment(TextAlignment::centre);
-    setObjectType(1);
+    setObjectType(ObjectType::fixed);
 }
 
 std::unique_ptr<OvPageObject> SpineText::clone() const {

@@ -115,7 +115,7 @@ void OvPage::swapObjects(int first, int second) {
         b.setFineRotation(fineA - turn);
     }
 
-    const int typeA = a.getObjectType();
+    const Ov::ObjectType typeA = a.getObjectType();
     a.setObjectType(b.getObjectType());
     b.setObjectType(typeA);
     a.swapLocks(b);
@@ -127,7 +127,7 @@ void OvPage::swapObjects(int first, int second) {
 void OvPage::replaceObject(int index, const OvPageObject& model, bool keepRotation) {
     const OvPageObject& old = *getObject(index);
     std::unique_ptr<OvPageObject> copy = model.clone();
-    if (auto* picture = asExactly<OvPicture>(*copy); picture && old.getObjectType() == 2) {
+    if (auto* picture = asExactly<OvPicture>(*copy); picture && old.getObjectType() == Ov::ObjectType::day) {
         picture->imageEffects.opacity = 128;
     }
     if (keepRotation && old.isPlaceholder()) {

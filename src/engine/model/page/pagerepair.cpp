@@ -31,7 +31,7 @@ bool OvPage::replaceMissingPhotosWithPlaceholders(int page) {
         if (picture->getSpan().direction != SpanRecord::none) {
             if (const auto document = Ov::currentDocument()) document->unSpanPicture(page, i, true);
         }
-        PicturePlaceHolder placeholder(*picture, 0);
+        PicturePlaceHolder placeholder(*picture, Ov::ObjectType::free);
         placeholder.fileName = picture->getImageReference().name;
         replaceObject(i, placeholder, true);
         replaced = true;

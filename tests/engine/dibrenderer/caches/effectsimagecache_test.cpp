@@ -8,7 +8,7 @@
 using namespace Ov;
 
 TEST(EffectsImageCache, AnotherOpacityNeedsNoNewColoursButAnotherHueDoes) {
-    OvPicture picture("file:///photos/a.jpg", OvRect(0, 0, 90, 60), false, 0);
+    OvPicture picture("file:///photos/a.jpg", OvRect(0, 0, 90, 60), false);
     picture.imageEffects.hue = 40;
     const auto turned = std::make_shared<const Image>(2, 2);
     EffectsImageCache cache;

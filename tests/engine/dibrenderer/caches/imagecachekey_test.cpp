@@ -10,7 +10,7 @@ namespace Ov {
 namespace {
 
 TEST(ImageCacheKey, TellsCorrectedPicturesApart) {
-    OvPicture picture("file:///photos/a.jpg", OvRect(0, 0, 10, 10), false, 0);
+    OvPicture picture("file:///photos/a.jpg", OvRect(0, 0, 10, 10), false);
     picture.setAutoColourCorrection(false);
     EXPECT_EQ(makeImageCacheKey(picture), "file:///photos/a.jpg_NoACC");
     picture.setAutoColourCorrection(true);

@@ -118,7 +118,7 @@ TEST_F(ImageDiskCacheTest, DistrustsTheIndex) {
         archive.close();
 
         const auto get = [&](ImageDiskCache& cache, const char* source) {
-            OvPicture picture(source, OvRect(0, 0, 1, 1), false, 0);
+            OvPicture picture(source, OvRect(0, 0, 1, 1), false);
             picture.setAutoColourCorrection(false);
             return cache.get(picture, time1);
         };

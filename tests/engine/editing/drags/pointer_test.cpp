@@ -86,7 +86,7 @@ TEST(Hits, ThePageNumberIsHitWhereItIsDrawn) {
 TEST(Hits, PlaceholdersAlwaysTakeAPhotoAndPhotosInReplaceMode) {
     ShownBook book;
     book.add(2, "a", {0, 0, 60, 40});
-    const OvPageObject& slot = book.add(2, PageObjects::PicturePlaceHolder({100, 0, 60, 40}, 0));
+    const OvPageObject& slot = book.add(2, PageObjects::PicturePlaceHolder({100, 0, 60, 40}));
     for (const bool replaces : {false, true}) {
         book.spread.setAltDrag(replaces != AppSettings::getInstance().getReplaceMode());
         EXPECT_EQ(replaceTargetAt(book.spread, book.pages[0], book.pixel(30, 20), false), replaces ? 0 : -1);

@@ -18,6 +18,7 @@
 #include "support/shippedproducts.h"
 
 using namespace Ov::DocType;
+using Ov::ObjectType;
 using Ov::PageObjects::CalendarCellText;
 using Ov::PageObjects::CalendarGrid;
 using Ov::PageObjects::PicturePlaceHolder;
@@ -86,12 +87,15 @@ TEST_F(Calendars, aWallCalendarHasAPageForEachMonth) {
     }
     EXPECT_EQ(order, "12346");
 
-    std::map<int, int> slots;
+    std::map<ObjectType, int> slots;
     for (const auto* place : objectsOf<PicturePlaceHolder>(january)) {
         ++slots[place->getObjectType()];
-        EXPECT_EQ(place->lockDeletePlaceholder, place->getObjectType() == 0);
+        EXPECT_EQ(place->lockDeletePlaceholder, place->getObjectType() == ObjectType::free);
     }
-    EXPECT_EQ(slots, (std::map<int, int>{{0, 2}, {2, 31}, {3, 31}, {4, 4}}));
+    EXPECT_EQ(slots, (std::map<ObjectType, int>{{ObjectType::free, 2},
+                                                {ObjectType::day, 31},
+                                                {ObjectType::smallPhoto, 31},
+                                                {ObjectType::emptyCell, 4}}));
 
     // 1 January 2021 is a Friday, and the 31st has to go before it.
     const auto* first = objectsOf<CalendarCellText>(january).at(1);

@@ -72,7 +72,7 @@ public:
 };
 
 OvPicture fromPackage(const char* package, const OvRect& rect) {
-    OvPicture picture(wxString("pkg://") + package + "/picture.png", rect, false, 0);
+    OvPicture picture(wxString("pkg://") + package + "/picture.png", rect, false);
     picture.setRect(rect);
     return picture;
 }

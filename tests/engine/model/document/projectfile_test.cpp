@@ -143,7 +143,7 @@ TEST_F(ProjectFile, OfTheFirstVersionCountsAndMeasuresDifferently) {
 TEST_F(ProjectFile, OfAnOldVersionTurnsAPhotoOnceHoweverLongItWasMissing) {
     const wxString path = (folder / "upright.jpg").string();
     auto book = makeBook(1);
-    OvPicture photo("file://" + path, OvRect(0, 0, 90, 60), false, 0);
+    OvPicture photo("file://" + path, OvRect(0, 0, 90, 60), false);
     photo.setQuarterRotation(90);  // then the camera's turn was stored with the user's
     book->getPage(1).addObject(photo);
     const auto open = [&](const wxString& text) {
@@ -170,7 +170,7 @@ TEST_F(ProjectFile, APhotoThatIsTurnedElsewhereKeepsItsPlaceButOneThatComesBackI
         fs::last_write_time(path.ToStdString(), fs::file_time_type::clock::now() - std::chrono::days(++day));
     };
     auto book = makeBook(1);
-    book->getPage(1).addObject(OvPicture("file://" + path, place, false, 0));
+    book->getPage(1).addObject(OvPicture("file://" + path, place, false));
     OvPageObject& picture = *book->getPage(1).getObject(0);
     picture.setRect(place);
     const auto expectUpright = [&](double rotation) {

@@ -32,9 +32,9 @@ protected:
 TEST_F(PageObjectTest, OnlyAFreeObjectIsMovable) {
     PlainObject object;
     EXPECT_TRUE(object.isMovable());
-    object.setObjectType(3);
+    object.setObjectType(Ov::ObjectType::smallPhoto);
     EXPECT_FALSE(object.isMovable());
-    object.setObjectType(0);
+    object.setObjectType(Ov::ObjectType::free);
     EXPECT_TRUE(object.canMoveFreely());
     EXPECT_TRUE(object.canResizeFreely());
     object.span = {SpanRecord::right, 1};

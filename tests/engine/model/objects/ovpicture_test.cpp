@@ -53,7 +53,7 @@ TEST_F(PictureTest, IsAlignedInATarget) {
     } cases[] = {{0, 7, 17},       {1, 47.3, 17},   {2, 87.6, 17}, {3, 7, 38.65},
                  {4, 47.3, 38.65}, {8, 87.6, 60.3}, {9, 0, 0}};
     for (const auto& c : cases) {
-        const Ov::PageObjects::Logo logo(photo, target, 1, c.position, 1, false);
+        const Ov::PageObjects::Logo logo(photo, target, 1, c.position, Ov::ObjectType::fixed, false);
         expectNear(logo.getRect(), {c.x, c.y, 25.4, 12.7}, wxString::Format("position %d", c.position));
         EXPECT_FALSE(logo.isMovable());
         EXPECT_TRUE(logo.lockSelect);

@@ -12,7 +12,7 @@ protected:
     void SetUp() override { Ov::registerPersistFactories(); }
 
     static OvPicture samplePicture() {
-        OvPicture picture("file:///photos/<a> & b.jpg", OvRect(0, 0, 100, 80), false, 0);
+        OvPicture picture("file:///photos/<a> & b.jpg", OvRect(0, 0, 100, 80), false);
         picture.setRect({10, 20, 0, 0});
         return picture;
     }
@@ -53,7 +53,7 @@ TEST_F(PictureArchiveTest, APictureComesBackAsItWasStored) {
     picture.setAutoColourCorrection(true);
     picture.imageEffects.hue = 40;
     picture.lockCrop = true;
-    picture.setObjectType(2);
+    picture.setObjectType(Ov::ObjectType::day);
     picture.setPlaceholder(true);
     const OvPicture back = loadedWith(picture, {});
     EXPECT_EQ(back.getImageReference(), picture.getImageReference());
@@ -71,7 +71,7 @@ TEST_F(PictureArchiveTest, APictureComesBackAsItWasStored) {
     EXPECT_TRUE(back.getAutoColourCorrection());
     EXPECT_EQ(back.imageEffects.hue, 40);
     EXPECT_TRUE(back.lockCrop);
-    EXPECT_EQ(back.getObjectType(), 2);
+    EXPECT_EQ(back.getObjectType(), Ov::ObjectType::day);
     EXPECT_FALSE(back.isMovable());
     EXPECT_TRUE(back.isPlaceholder());
 }

@@ -52,7 +52,7 @@ protected:
 
     /// A photo of 120 by 80 mm at (20, 30) that shows its part at (10, 10) of 90 by 60 mm.
     static OvPicture croppedPicture() {
-        OvPicture picture("file:///photos/a.jpg", OvRect(0, 0, 120, 80), false, 0);
+        OvPicture picture("file:///photos/a.jpg", OvRect(0, 0, 120, 80), false);
         picture.setSize({10, 10, 90, 60});
         picture.setRect({30, 40, 0, 0});
         return picture;

@@ -214,7 +214,7 @@ TEST_F(PictureTest, WhatReachesOverTheSpineIsCutAndTheRestStays) {
 
 TEST_F(PictureTest, PackagePicturesFollowThePageFormatByTheirKind) {
     const auto scaledTo = [](const wxString& name, double rotation) {
-        OvPicture picture("pkg://Any/" + name, OvRect(0, 0, 90, 60), false, 0);
+        OvPicture picture("pkg://Any/" + name, OvRect(0, 0, 90, 60), false);
         picture.setQuarterRotation(rotation);
         picture.setRect({30, 40, 0, 0});
         picture.scaleForPageFormat(2, 1);

@@ -56,7 +56,7 @@ TEST_F(PlaceholderTest, TakesAPhotosPlaceWithoutItsQuarterTurns) {
         PlainObject photo({10, 10, 100, 50});
         photo.setQuarterRotation(c.rotation);
         photo.frame = Ov::FrameType(OvColour(1, 2, 3), 4);
-        const PicturePlaceHolder placeholder(photo, 0);
+        const PicturePlaceHolder placeholder(photo, Ov::ObjectType::free);
         EXPECT_EQ(placeholder.getRect(), c.rect) << c.rotation;
         EXPECT_EQ(placeholder.getFineRotation(), c.fine);
         EXPECT_EQ(placeholder.getQuarterRotation(), 0);
@@ -67,13 +67,13 @@ TEST_F(PlaceholderTest, TakesAPhotosPlaceWithoutItsQuarterTurns) {
 TEST_F(PlaceholderTest, DrawsWhatItsSlotAsksFor) {
     const wxString hints = "Drag@30,5 Photo@30,15 Here@30,25 ";
     const struct {
-        int type;
+        Ov::ObjectType type;
         wxString background, hints;
-    } cases[] = {{0, "fill outline ", hints},
-                 {1, "fill outline ", hints},
-                 {2, "", ""},
-                 {3, "outline ", ""},
-                 {4, "", ""}};
+    } cases[] = {{Ov::ObjectType::free, "fill outline ", hints},
+                 {Ov::ObjectType::fixed, "fill outline ", hints},
+                 {Ov::ObjectType::day, "", ""},
+                 {Ov::ObjectType::smallPhoto, "outline ", ""},
+                 {Ov::ObjectType::emptyCell, "", ""}};
     for (const auto& c : cases) {
         PicturePlaceHolder placeholder({10, 10, 40, 20}, c.type);
         ShapeRenderer renderer;
@@ -83,7 +83,7 @@ TEST_F(PlaceholderTest, DrawsWhatItsSlotAsksFor) {
         placeholder.draw(renderer, {.showHints = true});
         EXPECT_EQ(renderer.drawn, c.hints) << int(c.type);
     }
-    PicturePlaceHolder framed({10, 10, 40, 20}, 2);
+    PicturePlaceHolder framed({10, 10, 40, 20}, Ov::ObjectType::day);
     framed.setFrameType(Ov::FrameType(OvColour(), 1));
     framed.fileName = "beach.jpg";
     ShapeRenderer renderer;
@@ -100,7 +100,7 @@ TEST_F(PlaceholderTest, SwapsWithPhotosAndItsLike) {
 }
 
 TEST_F(PlaceholderTest, ComesBackAsItWasStored) {
-    PicturePlaceHolder placeholder({1, 2, 30, 40}, 3);
+    PicturePlaceHolder placeholder({1, 2, 30, 40}, Ov::ObjectType::smallPhoto);
     placeholder.setFineRotation(12.5);
     placeholder.setFrameType(Ov::FrameType("pkg://Frames/oval"));
     placeholder.setBackground(true);
@@ -113,7 +113,7 @@ TEST_F(PlaceholderTest, ComesBackAsItWasStored) {
     EXPECT_EQ(back.getFrameType(), placeholder.getFrameType());
     EXPECT_TRUE(back.isBackground());
     EXPECT_EQ(back.fileName, "<me>.jpg");
-    EXPECT_EQ(back.getObjectType(), 3);
+    EXPECT_EQ(back.getObjectType(), Ov::ObjectType::smallPhoto);
     EXPECT_FALSE(back.isMovable());
     EXPECT_TRUE(back.lockReplaceMode);
 }

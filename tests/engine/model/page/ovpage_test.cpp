@@ -26,7 +26,7 @@ OvPage makePage(const wxString& letters) {
         if (letter == 'B') photo.setBackground(true);
         if (letter == 'E') photo.setEmbellishment(true);
         if (letter == 'P') {
-            page.addObject(PicturePlaceHolder({10, 10, 60, 40}, 0));
+            page.addObject(PicturePlaceHolder({10, 10, 60, 40}));
         } else if (letter == 'T') {
             page.addObject(text);
         } else if (letter == 'S') {
@@ -90,7 +90,7 @@ TEST(Page, OnlyTheBottomObjectIsItsBackground) {
     OvPage page = makePage("aB");
     EXPECT_FALSE(page.hasBackground());
     EXPECT_EQ(page.removeBackground(), "");
-    page.replaceBackground(PicturePlaceHolder({0, 0, 9, 9}, 0), 1);
+    page.replaceBackground(PicturePlaceHolder({0, 0, 9, 9}), 1);
     EXPECT_EQ(page.getObjectCount(), 2);
 
     page = makePage("Ba");
@@ -213,7 +213,7 @@ TEST(Page, PrioritiesFollowTheSize) {
                        {64.9, Priority::Medium}, {65, Priority::High},  {400, Priority::High}};
     for (const auto& [area, priority] : cases) {
         OvPage page;
-        page.addObject(PicturePlaceHolder({0, 0, area, 1}, 0));
+        page.addObject(PicturePlaceHolder({0, 0, area, 1}));
         page.setPrioritiesBySize({0, 0, 36, 10});
         EXPECT_EQ(page.getObject(0)->getPriority(), priority) << area;
     }
