@@ -55,8 +55,17 @@ void announce(const wxString& title, const wxString& text, int width, NoticeKind
     postNotice(wrapMessageText(Texts::translate(text), width), Texts::translate(title), kind);
 }
 
-int sizeOfCommand(int id) {
-    return 100 + id - CommandId::pageSizeA3;
+ExportSize sizeOfCommand(int id) {
+    switch (id) {
+        case CommandId::pageSizeA3:
+            return ExportSize::a3;
+        case CommandId::pageSizeA4:
+            return ExportSize::a4;
+        case CommandId::pageSizeA5:
+            return ExportSize::a5;
+        default:
+            return ExportSize::a6;
+    }
 }
 
 }  // namespace
@@ -143,7 +152,7 @@ void Frame::OnUpdateProductTypeMenu(wxUpdateUIEvent& event) {
 }
 
 void Frame::OnChangePageSize(wxCommandEvent& event) {
-    const int size = sizeOfCommand(event.GetId());
+    const ExportSize size = sizeOfCommand(event.GetId());
     if (windowDocument()->getExportSize() == size) return;
     auto command = std::make_unique<ResizeDocCmd>(getSpread(), size);
     const ResizeDocCmd& resize = *command;  // the history keeps it

@@ -23,7 +23,7 @@ void BookCmd::exchangePages() {
     document.swapPages(m_pages);
     if (!m_docType) return;
     const auto product = std::move(m_docType);
-    const int exportSize = m_exportSize;
+    const ExportSize exportSize = m_exportSize;
     keepProduct();
     product->setPageNumbering(m_docType->getPageNumbering());  // which is no step of undo
     document.setDocType(*product);

@@ -2,6 +2,7 @@
 
 #include "engine/commands/snapshotcmd.h"
 #include "engine/model/page/pagelist.h"
+#include "engine/values/exportsize.h"
 
 namespace Ov {
 
@@ -27,7 +28,7 @@ protected:
 private:
     PageList m_pages;
     std::unique_ptr<DocType::Base> m_docType;  // null unless kept
-    int m_exportSize = 0;
+    ExportSize m_exportSize = ExportSize::none;
 };
 
 }  // namespace Ov

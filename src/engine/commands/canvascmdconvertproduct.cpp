@@ -32,7 +32,7 @@ CanvasCmdConvertProduct::CanvasCmdConvertProduct(EditedSpread& spread, const wxS
 bool CanvasCmdConvertProduct::run() {
     OvDoc& document = getDocument();
     const DocType::Base& old = document.getDocType();
-    const int size = document.getExportSize();
+    const ExportSize size = document.getExportSize();
     const auto product = DocType::Base::docType(m_typeName, old.getPageFormat(), old.getPhotoSortOrder());
     product->setExportSize(size);
     product->setPageNumbering(old.getPageNumbering());

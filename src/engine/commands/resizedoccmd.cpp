@@ -20,7 +20,7 @@ int countFullSpreads(const OvDoc& document) {
 
 }  // namespace
 
-ResizeDocCmd::ResizeDocCmd(EditedSpread& spread, int size) : BookCmd(spread), m_size(size) {
+ResizeDocCmd::ResizeDocCmd(EditedSpread& spread, ExportSize size) : BookCmd(spread), m_size(size) {
     keepProduct();
 }
 

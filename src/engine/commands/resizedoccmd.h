@@ -7,8 +7,7 @@ namespace Ov {
 /// Gives the book another size. It refuses only when the product has no such size.
 class ResizeDocCmd : public BookCmd {
 public:
-    /// A menu choice, 100 to 103.
-    ResizeDocCmd(EditedSpread& spread, int size);
+    ResizeDocCmd(EditedSpread& spread, ExportSize size);
 
     /// Once it has run: some photo filled its spread before and no longer does.
     bool spansNeedAttention() const { return m_spansNeedAttention; }
@@ -16,7 +15,7 @@ public:
 private:
     bool run() override;
 
-    const int m_size;
+    const ExportSize m_size;
     bool m_spansNeedAttention = false;
 };
 

@@ -48,14 +48,28 @@ wxString wordFor(int number, std::initializer_list<const char*> words, const cha
     return number >= 1 && number <= int(words.size()) ? words.begin()[number - 1] : other;
 }
 
+wxString wordFor(ExportSize size) {
+    switch (size) {
+        case ExportSize::a3:
+            return "large";
+        case ExportSize::a4:
+            return "regular";
+        case ExportSize::a5:
+            return "small";
+        case ExportSize::a6:
+            return "mini";
+        default:
+            return {};
+    }
+}
+
 void describeProduct(Lines& lines, const OvDoc& document) {
     const PageFormat& format = document.getDocType().getPageFormat();
     lines.addNumber("PageCount", document.getNrPages());
     lines.add("PageFormat", wordFor(format.orientation, {"landscape", "portrait", "square"}));
     lines.add("PageSize", wordFor(format.size, {"A3", "A4", "A5"}));
     lines.add("DocType", document.getDocType().getTypeName());
-    lines.addUnlessEmpty("BookSize",
-                         wordFor(document.getExportSize() - 99, {"large", "regular", "small", "mini"}, ""));
+    lines.addUnlessEmpty("BookSize", wordFor(document.getExportSize()));
     lines.add("BookTitle", document.bookTitle);
     lines.add("SpineText", document.getSpineTextString());
 }

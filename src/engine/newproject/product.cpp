@@ -64,9 +64,11 @@ std::unique_ptr<DocType::Base> docTypeFromElement(Script::Engine& engine, const 
                                   PhotoSortOrder(AppSettings::getInstance().getStartTabSortType()));
 }
 
-int Product::exportSize(const XmlNode& element) {
-    return 99 + numberOf(element, "exportSize", {"Large", "Standard", "Small", "Mini"},
-                         "Product::exportSize: %s unidentified book size");
+ExportSize Product::exportSize(const XmlNode& element) {
+    constexpr ExportSize sizes[] = {ExportSize::a3, ExportSize::a4, ExportSize::a5, ExportSize::a6};
+    return sizes[numberOf(element, "exportSize", {"Large", "Standard", "Small", "Mini"},
+                          "Product::exportSize: %s unidentified book size") -
+                 1];
 }
 
 std::unique_ptr<OvDoc> Product::create(Script::Engine& engine, const XmlNode& element) {

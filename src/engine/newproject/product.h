@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/script/scriptengine.h"
+#include "engine/values/exportsize.h"
 
 class OvDoc;
 namespace Ov::DocType {
@@ -28,7 +29,7 @@ public:
     /// The empty project; the current one is left alone.
     static std::unique_ptr<OvDoc> create(Script::Engine& engine, const XmlNode& element);
     /// A choice of the Size menu, 100 to 103.
-    static int exportSize(const XmlNode& element);
+    static ExportSize exportSize(const XmlNode& element);
 
     /// Gives the current project the style "stylePath" and the photos of "photoFolderList", with `fillPages`
     /// one on each page, and marks what is to be laid out. "switchTabIsTurnedOn" then tells whether it did;

@@ -65,7 +65,7 @@ protected:
         setNoticePresenter([this](const wxString&, const wxString& caption, NoticeKind) {
             if (caption != "File load error") m_notices.push_back(caption);
         });
-        book().setExportSize(101);
+        book().setExportSize(ExportSize::a4);
         m_frame->onProductChanged();
         m_frame->setLastFrame({OvColour(0, 0, 0), 3});
         OvPage& page = book().getPage(2);

@@ -75,7 +75,7 @@ protected:
         project().saveAs(path);
         EXPECT_TRUE(frame->openBook(path, true, false));
         const DocType::Base& product = project().getDocType();
-        EXPECT_TRUE(product.isExportSize(99 + product.getPageFormat().size));
+        EXPECT_TRUE(product.isExportSize(ExportSize(99 + product.getPageFormat().size)));
         return product.getTypeName() + " " + product.getPageFormat().getCode() +
                product.getPageFormat().getSizeName();
     }

@@ -163,7 +163,7 @@ void changeProduct(Session& s) {
     if (dynamic_cast<const TestBook*>(&s.document.getDocType()) || !s.document.getDocType().canAddPages())
         return;
     if (s.coin()) {
-        submit<ResizeDocCmd>(s.spread, s.between(100, 101));
+        submit<ResizeDocCmd>(s.spread, s.coin() ? ExportSize::a3 : ExportSize::a4);
     } else {
         submit<CanvasCmdConvertProduct>(s.spread, s.oneOf({"Photobook", "LayflatPhotobook"}));
     }
@@ -415,7 +415,7 @@ TEST_P(History, UndoAndRedoGiveExactlyWhatWas) {
             book.product ? samples::makeProject(book.product, format, 5, {}) : makeBook(5, pageOneOnLeft),
             std::min(2, book.lastPage), book.facing);
         s.dice.seed(seed);
-        s.document.setExportSize(101);
+        s.document.setExportSize(ExportSize::a4);
         for (int page = s.document.getDocType().getFirstPageNumber(); page <= 5; ++page) {
             for (int i = 0; i < 3; ++i) s.document.getPage(page).insertObjectAtBottom(s.photoFor(page));
         }

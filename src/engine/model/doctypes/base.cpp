@@ -134,17 +134,16 @@ double Base::getSpanInset(int) const {
     return 0;
 }
 
-int Base::setExportSize(int choice) {
-    if (choice == 100)
-        m_exportSize = supportsExportA3() ? 1 : 2;
-    else if (choice > 100 && choice <= 103)
-        m_exportSize = choice - 99;
-    return choice - 100;
+void Base::setExportSize(ExportSize size) {
+    if (size >= ExportSize::a3 && size <= ExportSize::a6) m_exportSize = getOfferedSize(size);
 }
 
-bool Base::isExportSize(int choice) const {
-    if (choice == 100) return m_exportSize == 1 || (m_exportSize == 2 && !supportsExportA3());
-    return choice > 100 && choice <= 103 && m_exportSize == choice - 99;
+bool Base::isExportSize(ExportSize size) const {
+    return size != ExportSize::none && m_exportSize == getOfferedSize(size);
+}
+
+ExportSize Base::getOfferedSize(ExportSize size) const {
+    return size == ExportSize::a3 && !supportsExportA3() ? ExportSize::a4 : size;
 }
 
 bool Base::exportsCoverInPages() const {

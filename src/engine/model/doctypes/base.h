@@ -12,6 +12,7 @@
 #include "engine/model/doctypes/leftpaneltab.h"
 #include "engine/model/doctypes/photosortorder.h"
 #include "engine/model/product/barcodespec.h"
+#include "engine/values/exportsize.h"
 #include "engine/values/maskspec.h"
 #include "engine/values/ovrect.h"
 #include "engine/values/pageformat.h"
@@ -229,11 +230,11 @@ public:
 
     // Export
     virtual bool supportsExportA3() const { return false; }
-    /// Takes a menu choice, 100 to 103; 100 is A3, or A4 where A3 isn't offered.
-    virtual int setExportSize(int choice);
-    virtual bool isExportSize(int choice) const;
-    /// 1 A3 to 4 A6; 0 until it is set.
-    int getExportSize() const { return m_exportSize; }
+    /// A3 means A4 where it isn't offered; an unknown size changes nothing.
+    virtual void setExportSize(ExportSize size);
+    virtual bool isExportSize(ExportSize size) const;
+    /// None until it is set.
+    ExportSize getExportSize() const { return m_exportSize; }
     virtual bool insertsBlankFirstPage() const { return true; }
     virtual bool appendsBackPages() const { return true; }
     virtual bool exportsCoverInPages() const;
@@ -273,10 +274,11 @@ private:
     std::shared_ptr<const Known> known() const;
     std::shared_ptr<const MarginTable> marginTable(int page) const;
     OvRect getSpineTextRect(const OvDoc& document) const;
+    ExportSize getOfferedSize(ExportSize size) const;
 
     PhotoSortOrder m_photoSortOrder;
     PageFormat m_pageFormat;
-    int32_t m_exportSize = 0;
+    ExportSize m_exportSize = ExportSize::none;
 
     // Drawing asks all the time and on several threads, so what was looked up is kept.
     mutable std::mutex m_mutex;

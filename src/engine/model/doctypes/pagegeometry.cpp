@@ -14,9 +14,19 @@ OvRect entry(const MarginTable& table, int number) {
     return records[number >= 0 && number < static_cast<int>(records.size()) ? number : 0].rect;
 }
 
-const char* exportSizeName(int size) {
-    const char* const names[] = {"", "A3", "A4", "A5", "A6"};
-    return size >= 1 && size <= 4 ? names[size] : "";
+const char* exportSizeName(ExportSize size) {
+    switch (size) {
+        case ExportSize::a3:
+            return "A3";
+        case ExportSize::a4:
+            return "A4";
+        case ExportSize::a5:
+            return "A5";
+        case ExportSize::a6:
+            return "A6";
+        default:
+            return "";
+    }
 }
 
 }  // namespace

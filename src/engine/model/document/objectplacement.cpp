@@ -127,10 +127,12 @@ void OvDoc::changeOrientation(int orientation) {
     realignSpanPartners();
 }
 
-bool OvDoc::resize(int choice) {
-    if (choice == m_exportSize) return false;
+bool OvDoc::resize(Ov::ExportSize size) {
+    if (size == m_exportSize) return false;
     PageFormat format = m_docType->getPageFormat();
-    format.size = choice == 100 ? 1 : choice == 102 && m_docType->getTypeName() == "Booklet" ? 3 : 2;
+    format.size = size == Ov::ExportSize::a3                                            ? 1
+                  : size == Ov::ExportSize::a5 && m_docType->getTypeName() == "Booklet" ? 3
+                                                                                        : 2;
     const auto resized = inFormat(*m_docType, format);
 
     int page = std::max(0, m_docType->getFirstPageNumber());
@@ -151,7 +153,7 @@ bool OvDoc::resize(int choice) {
     }
 
     m_docType->setPageFormat(format);
-    setExportSize(choice);
+    setExportSize(size);
     refitPagesFrom(0);
     checkSpineAndMargins();
     resetCoverLogos();

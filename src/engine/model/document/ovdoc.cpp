@@ -12,11 +12,25 @@
 #include "engine/text/pagetext.h"
 
 using Ov::AppSettings;
+using Ov::ExportSize;
 using Ov::PartnerTextVariables;
 
 namespace {
 
-constexpr int firstExportChoice = 100;  // 100 to 103 in menus and files, 1 to 4 in the product
+const char* sizeWord(ExportSize size) {
+    switch (size) {
+        case ExportSize::a3:
+            return "Large ";
+        case ExportSize::a4:
+            return "Regular ";
+        case ExportSize::a5:
+            return "Small ";
+        case ExportSize::a6:
+            return "Mini ";
+        default:
+            return nullptr;
+    }
+}
 
 std::unique_ptr<wxCommandProcessor> makeCommandProcessor() {
     return std::make_unique<wxCommandProcessor>(AppSettings::getInstance().getHistoryStates());
@@ -28,7 +42,7 @@ OvDoc::OvDoc(std::unique_ptr<Ov::DocType::Base> docType)
     : m_commandProcessor(makeCommandProcessor()),
       m_docType(std::move(docType)),
       m_styleSheet(*m_docType),
-      m_exportSize(AppSettings::getInstance().getStartTabProductSize()) {}
+      m_exportSize(ExportSize(AppSettings::getInstance().getStartTabProductSize())) {}
 
 OvDoc::OvDoc(const OvDoc& other)
     : BookLocks(other),
@@ -92,12 +106,12 @@ void OvDoc::setModified(bool on) {
 
 void OvDoc::setDocType(const Ov::DocType::Base& docType) {
     m_docType = docType.clone();
-    if (const int size = m_docType->getExportSize()) m_exportSize = firstExportChoice - 1 + size;
+    if (m_docType->getExportSize() != ExportSize::none) m_exportSize = m_docType->getExportSize();
 }
 
-void OvDoc::setExportSize(int choice) {
-    m_exportSize = choice;
-    m_docType->setExportSize(choice);
+void OvDoc::setExportSize(ExportSize size) {
+    m_exportSize = size;
+    m_docType->setExportSize(size);
 }
 
 void OvDoc::setTitle(const wxString& title) {
@@ -127,10 +141,9 @@ bool OvDoc::showSpineText() const {
 }
 
 wxString OvDoc::describeSize() const {
-    constexpr const char* words[] = {"Large ", "Regular ", "Small ", "Mini "};
-    const int size = m_docType->getExportSize();
-    if (size < 1 || size > 4) return {};
-    return PartnerTextVariables::translate(words[size - 1]) + m_docType->getPageFormat().getOrientationName();
+    const char* word = sizeWord(m_docType->getExportSize());
+    return word ? PartnerTextVariables::translate(word) + m_docType->getPageFormat().getOrientationName()
+                : wxString();
 }
 
 wxString OvDoc::cleanText(const wxString& text) {

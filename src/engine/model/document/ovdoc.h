@@ -13,6 +13,7 @@
 #include "engine/model/document/guide.h"
 #include "engine/model/page/pagelist.h"
 #include "engine/text/stylesheet.h"
+#include "engine/values/exportsize.h"
 #include "engine/values/ovcolour.h"
 #include "engine/values/ovrect.h"
 
@@ -84,9 +85,8 @@ public:
     Ov::DocType::Base& getDocType() { return *m_docType; }
     /// Stores a copy and takes over its export size.
     void setDocType(const Ov::DocType::Base& docType);
-    /// A menu choice, 100 to 103.
-    int getExportSize() const { return m_exportSize; }
-    void setExportSize(int choice);
+    Ov::ExportSize getExportSize() const { return m_exportSize; }
+    void setExportSize(Ov::ExportSize size);
     const wxString& getThemeId() const { return m_themeId; }
     void setThemeId(const wxString& id) { m_themeId = id; }
 
@@ -304,7 +304,7 @@ public:
     void relayoutPage(int half, OvPage& page) const;
     void shiftObjectsHorizontally(double dx);
     void changeOrientation(int orientation);
-    bool resize(int choice);
+    bool resize(Ov::ExportSize size);
 
     // ---- Order on a page: stackingorder.cpp. The selection becomes the new indexes.
 
@@ -359,7 +359,7 @@ private:
     StyleSheet m_styleSheet;
     PageList m_pages;
     wxString m_themeId;
-    int32_t m_exportSize = 0;
+    Ov::ExportSize m_exportSize = Ov::ExportSize::none;
     GuideList m_horizontalGuides;
     GuideList m_verticalGuides;
     std::optional<size_t> m_foundHorizontalGuide;

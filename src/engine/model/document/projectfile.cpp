@@ -169,7 +169,7 @@ void OvDoc::serialize(ArchiveCursor& archive) {
 }
 
 void OvDoc::storeMembers(ArchiveCursor& archive) const {
-    archive.write("exportSize", m_exportSize);
+    archive.write("exportSize", int32_t(m_exportSize));
     archive.write("fileVersion", currentVersion);
     archive.write("nrPages", int32_t(m_pages.getPageCount()));
     archive.write("startFillMethod", int32_t(startFillMethod));
@@ -237,9 +237,9 @@ void OvDoc::loadMembers(ArchiveCursor& archive) {
     m_themeId = PartnerTextVariables::translate("tid:" + theme.id);
     Ov::stripPrefix(m_themeId, "tid:");
 
-    m_exportSize = 101;
-    archive.read("exportSize", m_exportSize, 0, false);
-    m_docType->setExportSize(m_exportSize);
+    auto exportSize = int32_t(Ov::ExportSize::a4);
+    archive.read("exportSize", exportSize, 0, false);
+    setExportSize(Ov::ExportSize(exportSize));
     m_docType->clearPlaceholderRects();
 
     clearGuides();

@@ -17,6 +17,7 @@
 #include "engine/values/point.h"
 #include "support/shippedproducts.h"
 
+using Ov::ExportSize;
 using Ov::DocType::Base;
 
 namespace {
@@ -175,7 +176,7 @@ TEST(DocType, plainCoversLieLikeInnerPages) {
     EXPECT_EQ(book->getSpineWidth(0, 100), 0);
 
     const auto windowed = product("KVW::WindowedPhotobook");
-    windowed->setExportSize(101);
+    windowed->setExportSize(ExportSize::a4);
     EXPECT_EQ(windowed->getMaskType(), 2);
     EXPECT_EQ(windowed->getMaskRect(0, true), OvRect(71, 50, 155, 109));
     EXPECT_EQ(windowed->getMaskRect(0, false), OvRect(0, 0, 297, 210));
@@ -329,17 +330,17 @@ TEST(DocType, keepsItsPageNumbering) {
 TEST(DocType, exportSizesFollowTheMenu) {
     const auto book = product("Photobook");
     const auto card = product("Generic::PromoCard");
-    EXPECT_EQ(book->getExportSize(), 0);
-    EXPECT_EQ(book->setExportSize(100), 0);
-    EXPECT_EQ(book->getExportSize(), 1);
-    card->setExportSize(100);
-    EXPECT_EQ(card->getExportSize(), 2);
-    EXPECT_TRUE(card->isExportSize(100) && card->isExportSize(101));
-    EXPECT_EQ(book->setExportSize(103), 3);
-    EXPECT_TRUE(book->isExportSize(103));
-    EXPECT_FALSE(book->isExportSize(100));
-    book->setExportSize(7);
-    EXPECT_TRUE(book->isExportSize(103));
+    EXPECT_EQ(book->getExportSize(), ExportSize::none);
+    book->setExportSize(ExportSize::a3);
+    EXPECT_EQ(book->getExportSize(), ExportSize::a3);
+    card->setExportSize(ExportSize::a3);
+    EXPECT_EQ(card->getExportSize(), ExportSize::a4);
+    EXPECT_TRUE(card->isExportSize(ExportSize::a3) && card->isExportSize(ExportSize::a4));
+    book->setExportSize(ExportSize::a6);
+    EXPECT_TRUE(book->isExportSize(ExportSize::a6));
+    EXPECT_FALSE(book->isExportSize(ExportSize::a3));
+    book->setExportSize(ExportSize(7));  // as a damaged file may have it
+    EXPECT_TRUE(book->isExportSize(ExportSize::a6));
 }
 
 TEST(DocType, namesItsProductInTexts) {

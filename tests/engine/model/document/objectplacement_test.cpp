@@ -59,8 +59,8 @@ TEST(ObjectPlacement, WhatLiesInsideOutsideOrAskewIsNotTrimmed) {
 
 TEST(ObjectPlacement, ResizedBookKeepsItsLayout) {
     auto book = makeBook(3);
-    book->setExportSize(101);
-    EXPECT_FALSE(book->resize(101));
+    book->setExportSize(Ov::ExportSize::a4);
+    EXPECT_FALSE(book->resize(Ov::ExportSize::a4));
     book->getPage(1).addObject(makePhoto("a", {0, 0, 277, 190}));
     OvPicture background = makePhoto("B", {-13, -13, 303, 216});
     background.setBackground(true);
@@ -68,9 +68,9 @@ TEST(ObjectPlacement, ResizedBookKeepsItsLayout) {
     book->getPage(0).addObject(makePhoto("cover", {0, 0, 277, 190}));
     addSpannedPhoto(*book, 2, "s");
 
-    EXPECT_TRUE(book->resize(100));
+    EXPECT_TRUE(book->resize(Ov::ExportSize::a3));
     EXPECT_EQ(book->getDocType().getPageFormat().size, 1);
-    EXPECT_EQ(book->getExportSize(), 100);
+    EXPECT_EQ(book->getExportSize(), Ov::ExportSize::a3);
     // A photo that filled the margins still does, as far as its proportions allow.
     const OvRect photo = book->getPage(1).getObject(0)->getRect();
     EXPECT_NEAR(photo.w, 400, 0.01);

@@ -81,7 +81,7 @@ TEST_F(ProjectFile, BringsEverythingBack) {
     book->quickbookFullPath = "/books/Quick.qbk";
     book->startFillMethod = 1;
     book->lockMovePage = true;
-    book->setExportSize(102);
+    book->setExportSize(Ov::ExportSize::a5);
     book->addHorizontalGuide({12.5, true});
     book->addVerticalGuide({-3, false});
     addSpannedPhoto(*book, 2, "a");
@@ -98,7 +98,7 @@ TEST_F(ProjectFile, BringsEverythingBack) {
     EXPECT_EQ(loaded->startFillMethod, 1);
     EXPECT_TRUE(loaded->lockMovePage);
     EXPECT_FALSE(loaded->lockDeletePage);
-    EXPECT_EQ(loaded->getExportSize(), 102);
+    EXPECT_EQ(loaded->getExportSize(), Ov::ExportSize::a5);
     EXPECT_EQ(loaded->getHorizontalGuides(), book->getHorizontalGuides());
     EXPECT_EQ(loaded->getVerticalGuides(), book->getVerticalGuides());
     EXPECT_EQ(loaded->getStyleSheet().find("title")->size, 33);
@@ -233,7 +233,7 @@ TEST_F(ProjectFile, WithoutWhatCameLaterTakesDefaults) {
         text = changed(text, key, "");
     }
     const auto loaded = load(text);
-    EXPECT_EQ(loaded->getExportSize(), 101);
+    EXPECT_EQ(loaded->getExportSize(), Ov::ExportSize::a4);
     EXPECT_EQ(loaded->getDocType().getPageFormat(), PageFormat());
     EXPECT_EQ(loaded->getThemeId(), "");
     const auto numbering = loaded->getDocType().getPageNumbering();
