@@ -5,15 +5,16 @@
 
 #include <cstdio>
 
+#include "engine/core/textexception.h"
 #include "engine/media/packagewriter.h"
 
 namespace {
 
 std::vector<uint8_t> readFile(const wxString& path) {
     wxFFile file(path, "rb");
-    if (!file.IsOpened()) throw wxString("can't read " + path);
+    if (!file.IsOpened()) throw Ov::TextException("can't read " + path);
     std::vector<uint8_t> bytes(size_t(file.Length()));
-    if (file.Read(bytes.data(), bytes.size()) != bytes.size()) throw wxString("can't read " + path);
+    if (file.Read(bytes.data(), bytes.size()) != bytes.size()) throw Ov::TextException("can't read " + path);
     return bytes;
 }
 
@@ -37,8 +38,8 @@ int main(int argc, char** argv) {
     try {
         pack(wxFileName::DirName(wxString::FromUTF8(argv[1])).GetPath(), wxString::FromUTF8(argv[2]));
         return 0;
-    } catch (const wxString& error) {
-        std::fprintf(stderr, "orvela-pack: %s\n", error.utf8_str().data());
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "orvela-pack: %s\n", error.what());
         return 1;
     }
 }

@@ -3,6 +3,7 @@
 // block fill its area. One that is too far from it is centred.
 #include "arrange.h"
 
+#include "engine/core/textexception.h"
 #include "textkinds.h"
 
 using Ov::Template::PageArea;
@@ -30,7 +31,8 @@ Shape shapeOf(const Node& node, double stretch) {
     if (node.name == "L") return {narrowest + more, 0};
     if (node.name == "P") return {1 / (widest - more), 0};
     if (node.name == "S") return {1, 0};
-    if (node.name != "row" && node.name != "column") throw wxString("\"" + node.name + "\" can't stand here");
+    if (node.name != "row" && node.name != "column")
+        throw Ov::TextException("\"" + node.name + "\" can't stand here");
 
     const bool isRow = node.name == "row";
     Shape sum{0, gap * (node.children.size() - 1)};  // of a column: its height by its width
@@ -69,7 +71,7 @@ void divideTexts(const Node& node, OvRect rect, std::vector<Part>& parts) {
     double& length = isRow ? rect.w : rect.h;
     double left = length - space * (node.children.size() - 1);
     for (const Node& child : node.children) left -= fixed(child);
-    if (left < 0) throw wxString("the texts have too little room");
+    if (left < 0) throw Ov::TextException("the texts have too little room");
     const double share = left / std::ranges::count(node.children, 0, fixed);
     for (const Node& child : node.children) {
         length = fixed(child) > 0 ? fixed(child) : share;
@@ -80,7 +82,8 @@ void divideTexts(const Node& node, OvRect rect, std::vector<Part>& parts) {
 
 /// Where something of this length starts: at an end that bleeds, else in the middle.
 double alignedStart(double start, double room, double length, bool bleedsBefore, bool bleedsAfter) {
-    if (bleedsBefore && bleedsAfter && room - length > 0.01) throw wxString("it doesn't reach both edges");
+    if (bleedsBefore && bleedsAfter && room - length > 0.01)
+        throw Ov::TextException("it doesn't reach both edges");
     return start + (room - length) * (bleedsBefore ? 0 : bleedsAfter ? 1 : 0.5);
 }
 
@@ -117,7 +120,7 @@ OvRect placeBesideTexts(const Node& tree, const OvRect& area, std::vector<Part>&
         textRect.h -= photoRect.h + textMargin;
         textsFirst ? photoRect.y += textRect.h + textMargin : textRect.y += photoRect.h + textMargin;
     }
-    if (std::min(textRect.w, textRect.h) < 20) throw wxString("the texts have too little room");
+    if (std::min(textRect.w, textRect.h) < 20) throw Ov::TextException("the texts have too little room");
     divide(photos, natural, photoRect, parts);
     divideTexts(textsFirst ? tree.children.front() : tree.children.back(), textRect, parts);
     return area;

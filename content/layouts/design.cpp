@@ -3,6 +3,7 @@
 
 #include <wx/regex.h>
 
+#include "engine/core/textexception.h"
 #include "engine/core/textlists.h"
 #include "engine/core/texts.h"
 
@@ -12,13 +13,13 @@ namespace {
 Node takeNode(wxString& text) {
     text.Trim(false);
     Node node{text.substr(0, text.find_first_of("(), "))};
-    if (node.name.empty()) throw wxString("a name is missing before \"" + text + "\"");
+    if (node.name.empty()) throw Ov::TextException("a name is missing before \"" + text + "\"");
     text.erase(0, node.name.length());
     if (!text.StartsWith("(")) return node;
     do {
         node.children.push_back(takeNode(text.erase(0, 1)));
     } while (text.StartsWith(","));
-    if (!text.StartsWith(")")) throw wxString("a bracket is not closed");
+    if (!text.StartsWith(")")) throw Ov::TextException("a bracket is not closed");
     text.erase(0, 1);
     return node;
 }
@@ -30,7 +31,7 @@ Options parseOptions(const wxString& text) {
         R"(^ *(background|bleed|colour|frame|ink|keyline|put|says|size)=("[^"]*"|[^ ]+) *)");
     Options options;
     for (wxString rest = text.Strip(); !rest.empty(); rest.erase(0, option.GetMatch(rest).length())) {
-        if (!option.Matches(rest)) throw wxString("\"" + rest + "\" is no option");
+        if (!option.Matches(rest)) throw Ov::TextException("\"" + rest + "\" is no option");
         wxString value = option.GetMatch(rest, 2);
         value.Replace("\"", "");
         options.emplace(option.GetMatch(rest, 1), value);
@@ -56,6 +57,6 @@ wxString optionOf(const Options& options, const wxString& name, const wxString& 
 
 double numberOf(const wxString& text) {
     double number = 0;
-    if (!Ov::stringToDouble(text, number)) throw wxString("\"" + text + "\" is no number");
+    if (!Ov::stringToDouble(text, number)) throw Ov::TextException("\"" + text + "\" is no number");
     return number;
 }

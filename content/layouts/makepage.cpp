@@ -2,6 +2,7 @@
 #include "makepage.h"
 
 #include "arrange.h"
+#include "engine/core/textexception.h"
 #include "engine/core/textlists.h"
 #include "engine/core/texts.h"
 #include "engine/media/store.h"
@@ -21,7 +22,7 @@ namespace {
 std::unique_ptr<OvPicture> pictureOf(const wxString& reference, const OvDoc& project) {
     const auto item = Media::Store::instance().getItemByText(reference);
     auto picture = item ? Media::makePicture(*item, project.getDocType()) : nullptr;
-    if (!picture) throw wxString(reference + " is not installed");
+    if (!picture) throw Ov::TextException(reference + " is not installed");
     return picture;
 }
 
@@ -50,7 +51,7 @@ OvText makeText(const TextKind& kind, const OvRect& rect, const Options& options
 std::unique_ptr<OvPicture> makeDecoration(const wxString& description, const OvRect& photos,
                                           const OvDoc& project) {
     const auto fields = splitText(description, ",");
-    if (fields.size() != 5) throw wxString("\"put\" takes a name and four numbers");
+    if (fields.size() != 5) throw Ov::TextException("\"put\" takes a name and four numbers");
     auto picture = pictureOf("pkg://Embellishments/" + fields[0] + ".png", project);
     const double width = numberOf(fields[3]);
     const double height = width * picture->getRect().h / picture->getRect().w;
@@ -70,7 +71,7 @@ OvRect united(const OvRect& a, const OvRect& b) {
 }  // namespace
 
 OvColour colourOf(const wxString& text) {
-    if (text.length() != 6) throw wxString("\"" + text + "\" is no colour");
+    if (text.length() != 6) throw Ov::TextException("\"" + text + "\" is no colour");
     const auto bytes = hexToBytes(text, 0, 3);
     return {bytes[0], bytes[1], bytes[2]};
 }
@@ -96,7 +97,7 @@ OvPage makePage(const Design& design, const OvDoc& project, int index) {
         page.addObject(place);
         photos = united(photos.value_or(rect), rect);
     }
-    if (!photos) throw wxString("without a photo place no filter would show it");
+    if (!photos) throw Ov::TextException("without a photo place no filter would show it");
 
     for (const auto& [name, value] : design.options) {
         if (name == "put") page.addObject(*makeDecoration(value, *photos, project));

@@ -8,7 +8,7 @@
 
 #include <iostream>
 
-#include "engine/core/exceptiontext.h"
+#include "engine/core/textexception.h"
 #include "engine/core/textlists.h"
 #include "engine/media/packagewriter.h"
 #include "engine/media/store.h"
@@ -28,7 +28,7 @@ std::vector<uint8_t> readFile(const wxString& path) {
     wxFFile file(path, "rb");
     std::vector<uint8_t> bytes(file.IsOpened() ? size_t(file.Length()) : 0);
     if (!file.IsOpened() || file.Read(bytes.data(), bytes.size()) != bytes.size())
-        throw wxString("can't read " + path);
+        throw Ov::TextException("can't read " + path);
     return bytes;
 }
 
@@ -68,7 +68,7 @@ struct Project {
 
 std::vector<Project> readSource(const wxString& path) {
     wxTextFile file;
-    if (!file.Open(path, wxConvUTF8)) throw wxString("can't read " + path);
+    if (!file.Open(path, wxConvUTF8)) throw Ov::TextException("can't read " + path);
     std::vector<Project> projects;
     size_t first = 0;  // of the projects that the present section names
     Options common;
@@ -87,8 +87,9 @@ std::vector<Project> readSource(const wxString& path) {
                 for (size_t i = first; i < projects.size(); ++i)
                     projects[i].addPage(parseDesign(line, common));
             }
-        } catch (const wxString& error) {
-            throw wxString::Format("%s:%zu: error: %s", path, number + 1, error);
+        } catch (const Ov::TextException& error) {
+            throw Ov::TextException(
+                wxString::Format("%s:%zu: error: %s", path, number + 1, error.message()));
         }
     }
     return projects;
@@ -102,7 +103,7 @@ void pack(const wxString& folder, const wxString& target, const std::vector<wxSt
     for (const wxString& source : sources) {
         for (const Project& project : readSource(source)) {
             const wxString written = target + ".project";
-            if (!project.document->saveCopy(written)) throw wxString("can't write " + written);
+            if (!project.document->saveCopy(written)) throw Ov::TextException("can't write " + written);
             package.add(project.name, readFile(written));
             wxRemoveFile(written);
             if (!project.isQuickBook()) continue;
@@ -130,8 +131,8 @@ int main(int argc, char** argv) {
         Media::Store::instance().rescanPackages();
         pack(wxString::FromUTF8(argv[1]), wxString::FromUTF8(argv[2]), photos);
         return 0;
-    } catch (...) {
-        std::cerr << describeCurrentException().utf8_str() << "\n";
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
         return 1;
     }
 }

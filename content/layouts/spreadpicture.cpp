@@ -1,5 +1,6 @@
 #include "spreadpicture.h"
 
+#include "engine/core/textexception.h"
 #include "engine/dibrenderer/canvasdibrenderer.h"
 #include "engine/dibrenderer/pagepainting.h"
 #include "engine/image/image.h"
@@ -23,7 +24,7 @@ public:
         read.setTargetSize({side, side});
         if (!item || !item->readImage(read, picture.isBackground() ? Media::Resolution::preview
                                                                    : Media::Resolution::canvas))
-            throw wxString(location + " can't be read");
+            throw Ov::TextException(location + " can't be read");
         const auto small = std::make_shared<Image>(read);
         small->scaleToFit(side, side);
         return image = small;

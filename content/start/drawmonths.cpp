@@ -6,7 +6,6 @@
 
 #include <iostream>
 
-#include "engine/core/exceptiontext.h"
 #include "engine/core/xmldocument.h"
 #include "engine/image/resample.h"
 #include "engine/media/store.h"
@@ -73,8 +72,8 @@ int main(int argc, char** argv) {
             drawMonth(*month, engine, [&] { return wxString::FromUTF8(argv[2 + photos++ % (argc - 2)]); });
         }
         return 0;
-    } catch (...) {
-        std::cerr << describeCurrentException().utf8_str() << "\n";
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
         return 1;
     }
 }
