@@ -54,7 +54,7 @@ class Photos {
 public:
     explicit Photos(const wxString& folder) : folder(folder) {
         for (const wxString& file : PhotoFolderList({folder}, PhotoSortOrder::byName).files)
-            all.emplace_back("file://" + file, PageFormat(), 0);
+            all.emplace_back("file://" + file, PageFormat());
         if (std::ranges::all_of(all, isWide) || std::ranges::none_of(all, isWide))
             throw TextException(folder + " needs wide and upright photos");
     }

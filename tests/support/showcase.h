@@ -57,7 +57,7 @@ inline void placeShowcase(OvPage& page, const std::vector<wxString>& photos) {
     place(10, [](OvPicture& picture) { picture.setAutoColourCorrection(true); });
 
     PageObjects::PicturePlaceHolder slot(
-        {3 * cellWidth + 4, 2 * cellHeight + 4, cellWidth - 10, cellHeight - 14}, 0);
+        {3 * cellWidth + 4, 2 * cellHeight + 4, cellWidth - 10, cellHeight - 14});
     slot.setFrameType(frames[0]);
     page.addObject(slot);
 }

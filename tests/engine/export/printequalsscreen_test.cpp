@@ -306,7 +306,8 @@ TEST_P(EveryProduct, InEveryFormatThatItOffers) {
     for (const PageFormat& format : formats) {
         SCOPED_TRACE(format.getCode() + format.getSizeName());
         OvDoc& project = start(GetParam(), format, 3);
-        if (project.getDocType().getPageFormat().size != format.size) project.resize(99 + format.size);
+        if (project.getDocType().getPageFormat().size != format.size)
+            project.resize(Ov::ExportSize(99 + format.size));
         enrich(project);
         checkAll();
         m_comparesAllPages = false;  // the others come the same way in every format
