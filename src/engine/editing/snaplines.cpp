@@ -16,8 +16,6 @@ const OvColour black(0, 0, 0);
 
 constexpr double reachInPixels = 4;
 
-enum Edge { bottomEdge = 1, topEdge = 2, rightEdge = 4, leftEdge = 8 };
-
 /// Adds the lines of one page to the two lists.
 class LinesOfPage {
 public:
@@ -79,13 +77,13 @@ public:
         for (int index = 0; const OvPageObject* object = m_spread.getObject(m_page, index); ++index) {
             if (!object->isRightAngleRotation()) continue;
             if (!includeSelected && m_spread.getSelection(m_page).contains(index)) continue;
-            const int edges = object->getResizeHandleMask();
+            const Edges edges = object->getResizeHandleMask();
             const OvRect rect = object->getQuarterTurnBounds(true);
             const wxString named = m_name + " " + object->getText();
-            if (edges & topEdge) across(rect.y, blue, m_name + " - Top");
-            if (edges & bottomEdge) across(rect.y + rect.h, blue, m_name + " - Bottom");
-            if (edges & leftEdge) down(rect.x, blue, named + " - left");
-            if (edges & rightEdge) down(rect.x + rect.w, blue, named + " - right");
+            if (has(edges, Edges::top)) across(rect.y, blue, m_name + " - Top");
+            if (has(edges, Edges::bottom)) across(rect.y + rect.h, blue, m_name + " - Bottom");
+            if (has(edges, Edges::left)) down(rect.x, blue, named + " - left");
+            if (has(edges, Edges::right)) down(rect.x + rect.w, blue, named + " - right");
         }
     }
 

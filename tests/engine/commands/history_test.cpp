@@ -172,10 +172,10 @@ void changeProduct(Session& s) {
 /// By the object selected last, where that has such a handle. Some drags are given up, some end on an object.
 template <Hit::Kind kind>
 void drag(Session& s) {
-    using namespace HandlePart;
+    using enum Edges;
     if (!s.spread.hasSelection()) return;
     const PlacedObject held = s.spread.getSelected().back();
-    const int handle = s.oneOf({top + left, middle + left, middle + right, bottom + centre, bottom + right});
+    const Edges handle = s.oneOf({top | left, left, right, bottom, bottom | right});
     const bool crops = kind == Hit::Kind::cropHandle || kind == Hit::Kind::croppedArea;
     if ((crops && !held.object->canCrop()) ||
         (kind == Hit::Kind::resizeHandle && !held.object->canResizeWithHandle(handle)))

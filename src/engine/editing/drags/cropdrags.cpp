@@ -37,11 +37,11 @@ void moveEdge(double& start, double& length, double photo, double way, bool isFi
 }  // namespace
 
 void CropDrag::step(const Point& point) {
-    using namespace HandlePart;
+    using enum Edges;
     const Point way = wayOf(m_held, m_start, point);
     OvRect photo = m_held.rect, crop = m_held.crop;
-    moveEdge(crop.x, crop.w, photo.w, way.x, m_handle & left, m_handle & right);
-    moveEdge(crop.y, crop.h, photo.h, way.y, m_handle & top, m_handle & bottom);
+    moveEdge(crop.x, crop.w, photo.w, way.x, has(m_handle, left), has(m_handle, right));
+    moveEdge(crop.y, crop.h, photo.h, way.y, has(m_handle, top), has(m_handle, bottom));
 
     // A photo turns about the middle of its crop, which has moved.
     const Point before = centreOf(m_held.crop), after = centreOf(crop);

@@ -16,13 +16,13 @@ namespace Ov {
 
 namespace {
 
-using namespace HandlePart;
+using enum Edges;
 
 constexpr struct {
-    int code;
+    Edges edges;
     const char* name;
-} places[] = {{top + left, "t-l"},   {top + centre, "t"},    {top + right, "t-r"},   {middle + left, "l"},
-              {middle + right, "r"}, {bottom + left, "b-l"}, {bottom + centre, "b"}, {bottom + right, "b-r"}};
+} places[] = {{top | left, "t-l"},    {top, "t"},    {top | right, "t-r"},   {left, "l"}, {right, "r"},
+              {bottom | left, "b-l"}, {bottom, "b"}, {bottom | right, "b-r"}};
 
 using ImageSet = std::array<Image, std::size(places)>;
 
@@ -57,10 +57,6 @@ OvRect placeAt(double x, double y, const Image& image) {
     return OvRect(x, y, widthOf(image), heightOf(image));
 }
 
-bool isCorner(int code) {
-    return !(code & (middle | centre));
-}
-
 /// The shorter side has no room for three handles: those of the bottom row, or of the left column.
 bool isTooSmallForMiddleHandles(const OvRect& rect, const ImageSet& set) {
     const int width = int(rect.w), height = int(rect.h);
@@ -75,12 +71,12 @@ struct Along {
 
 enum class End { first, middle, last };
 
-End columnOf(int code) {
-    return code & left ? End::first : code & right ? End::last : End::middle;
+End columnOf(Edges handle) {
+    return has(handle, left) ? End::first : has(handle, right) ? End::last : End::middle;
 }
 
-End rowOf(int code) {
-    return code & top ? End::first : code & bottom ? End::last : End::middle;
+End rowOf(Edges handle) {
+    return has(handle, top) ? End::first : has(handle, bottom) ? End::last : End::middle;
 }
 
 Along outside(End end, double start, double length, bool isCorner, double reachIn) {
@@ -99,20 +95,23 @@ Along inside(End end, double start, double length, bool isCorner) {
     return {start + length / 2 - 9, half - 9, half + 10};
 }
 
-Handle makeHandle(Hit::Kind kind, int code, const Image& image, const Along& x, const Along& y) {
-    return {
-        kind, code, &image, placeAt(x.image, y.image, image), {x.from, y.from, x.to - x.from, y.to - y.from}};
+Handle makeHandle(Hit::Kind kind, Edges edges, const Image& image, const Along& x, const Along& y) {
+    return {kind,
+            edges,
+            &image,
+            placeAt(x.image, y.image, image),
+            {x.from, y.from, x.to - x.from, y.to - y.from}};
 }
 
 template <class Accepts>
 void placeAround(std::vector<Handle>& handles, Hit::Kind kind, const OvRect& rect, const ImageSet& set,
                  bool cornersOnly, Accepts accepts) {
     for (size_t i = 0; i < set.size(); ++i) {
-        const int code = places[i].code;
-        if ((cornersOnly && !isCorner(code)) || !accepts(code)) continue;
-        handles.push_back(makeHandle(kind, code, set[i],
-                                     outside(columnOf(code), rect.x, rect.w, isCorner(code), 4),
-                                     outside(rowOf(code), rect.y, rect.h, isCorner(code), 2)));
+        const Edges edges = places[i].edges;
+        if ((cornersOnly && !isCorner(edges)) || !accepts(edges)) continue;
+        handles.push_back(makeHandle(kind, edges, set[i],
+                                     outside(columnOf(edges), rect.x, rect.w, isCorner(edges), 4),
+                                     outside(rowOf(edges), rect.y, rect.h, isCorner(edges), 2)));
     }
 }
 
@@ -122,11 +121,11 @@ void placeCropHandles(std::vector<Handle>& handles, const OvRect& rect) {
     const ImageSet& set = images().crop;
     const bool cornersOnly = isTooSmallForMiddleHandles(rect, set);
     for (size_t i = 0; i < set.size(); ++i) {
-        const int code = places[i].code;
-        if (cornersOnly && !isCorner(code)) continue;
-        handles.push_back(makeHandle(Hit::Kind::cropHandle, code, set[i],
-                                     inside(columnOf(code), rect.x, rect.w, isCorner(code)),
-                                     inside(rowOf(code), rect.y, rect.h, isCorner(code))));
+        const Edges edges = places[i].edges;
+        if (cornersOnly && !isCorner(edges)) continue;
+        handles.push_back(makeHandle(Hit::Kind::cropHandle, edges, set[i],
+                                     inside(columnOf(edges), rect.x, rect.w, isCorner(edges)),
+                                     inside(rowOf(edges), rect.y, rect.h, isCorner(edges))));
     }
 }
 
@@ -144,14 +143,14 @@ std::vector<Handle> placeHandles(const OvPageObject& object, const PageView& pag
     const OvRect framed = page.toPixels(object.getFramedRect());
     placeAround(handles, Hit::Kind::resizeHandle, framed, images().size,
                 !isExactly<OvText>(object) && isTooSmallForMiddleHandles(framed, images().size),
-                [&](int code) { return object.canResizeWithHandle(code); });
+                [&](Edges handle) { return object.canResizeWithHandle(handle); });
     if (!object.canCrop()) return handles;
     const auto* picture = dynamic_cast<const OvPicture*>(&object);
     if (picture && picture->hasKritterFrame()) {
         const OvRect photo = page.toPixels(object.getStoredRect());
         placeAround(handles, Hit::Kind::photoHandle, photo, images().crop,
                     isTooSmallForMiddleHandles(photo, images().crop),
-                    [&](int code) { return object.canUsePhotoHandle(code * ofPhoto); });
+                    [&](Edges handle) { return object.canUsePhotoHandle(handle); });
     } else {
         placeCropHandles(handles, page.toPixels(object.getRect()));
     }
@@ -163,7 +162,7 @@ Handle placeRotateHandle(const OvPageObject& object, const PageView& page, bool 
     const Image& image = topmost ? images().rotateTopmost : images().rotate;
     const Point pivot = page.toPixel(centreOf(object.getRect()));
     return {Hit::Kind::rotateHandle,
-            0,
+            none,
             &image,
             placeAt(pivot.x - widthOf(image) / 2,
                     pivot.y - (topmost ? heightOf(image) - below : heightOf(image) / 2), image),

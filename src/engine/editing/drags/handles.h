@@ -16,7 +16,7 @@ class Image;
 /// In pixels, before it is turned with its object about the middle of that.
 struct Handle {
     Hit::Kind kind;
-    int code;            // HandleParts
+    Edges edges;         // that it moves
     const Image* image;  // as fine as the screen; empty when the branding lacks it
     OvRect place;        // of the image
     OvRect zone;         // edges included

@@ -1,13 +1,8 @@
 #pragma once
 
-namespace Ov {
+#include "engine/values/edges.h"
 
-/// A handle is one of these rows plus one of these columns, as page objects name theirs.
-namespace HandlePart {
-enum : int { top = 1, middle = 2, bottom = 4, left = 8, centre = 16, right = 32 };
-/// Times a handle: that of the photo under its crop.
-constexpr int ofPhoto = 4096;
-}  // namespace HandlePart
+namespace Ov {
 
 /// What lies under the pointer.
 struct Hit {
@@ -36,7 +31,7 @@ struct Hit {
     Kind kind = Kind::none;
     int page = 0;     // also of no hit: the nearest one
     int object = -1;  // none for guides and the page number
-    int handle = 0;   // HandleParts
+    Edges handle = Edges::none;
 };
 
 }  // namespace Ov

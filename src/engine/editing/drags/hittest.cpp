@@ -117,10 +117,10 @@ std::optional<Hit> hitSelection(const EditedSpread& spread, const PageView& page
         const auto grabbed = std::ranges::find_if(handles, isGrabbed);
         // This one lies in the middle of the caption.
         const bool isBeforeText = grabbed != handles.end() && grabbed->kind == Kind::resizeHandle &&
-                                  grabbed->code == HandlePart::bottom + HandlePart::centre;
+                                  grabbed->edges == Edges::bottom;
         if (!isBeforeText && page.contains(pixel) && isOnText(object, point))
             return Hit{Kind::textArea, pageIndex, index};
-        if (grabbed != handles.end()) return Hit{grabbed->kind, pageIndex, index, grabbed->code};
+        if (grabbed != handles.end()) return Hit{grabbed->kind, pageIndex, index, grabbed->edges};
         if (page.contains(pixel) && isOnCaptionHint(object, point, page.getZoom()))
             return Hit{Kind::textArea, pageIndex, index};
     }

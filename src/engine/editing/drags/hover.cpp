@@ -41,10 +41,10 @@ constexpr struct {
 };
 
 /// Along the direction in which the handle lies on the screen.
-Cursor sizingCursor(int handle, double rotation) {
-    using namespace HandlePart;
-    const int row = handle & top ? -1 : handle & bottom ? 1 : 0;
-    const int column = handle & left ? -1 : handle & right ? 1 : 0;
+Cursor sizingCursor(Edges handle, double rotation) {
+    using enum Edges;
+    const int row = has(handle, top) ? -1 : has(handle, bottom) ? 1 : 0;
+    const int column = has(handle, left) ? -1 : has(handle, right) ? 1 : 0;
     const int eighths = column == 0 ? 0 : row == 0 ? 2 : row == column ? 3 : 1;  // clockwise from upright
     constexpr Cursor cursors[] = {Cursor::northSouth, Cursor::northEastSouthWest, Cursor::westEast,
                                   Cursor::northWestSouthEast};

@@ -22,8 +22,7 @@ void ResizeDrag::step(const Point& point) {
 
 void PhotoHandleDrag::step(const Point& point) {
     OvPageObject& object = *m_held.object;
-    if (object.scalePhotoByHandle(millimetres, m_held.rect, m_held.crop, m_start, point,
-                                  m_handle * HandlePart::ofPhoto))
+    if (object.scalePhotoByHandle(millimetres, m_held.rect, m_held.crop, m_start, point, m_handle))
         matchSpanPartner(m_document, m_held.page, object);
 }
 

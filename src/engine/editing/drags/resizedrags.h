@@ -8,13 +8,13 @@ namespace Ov {
 /// A drag of one handle of one object.
 class HandleDrag : public Drag {
 public:
-    HandleDrag(OvDoc& document, const HeldObject& held, int handle, const Point& start)
+    HandleDrag(OvDoc& document, const HeldObject& held, Edges handle, const Point& start)
         : m_document(document), m_held(held), m_handle(handle), m_start(start) {}
 
 protected:
     OvDoc& m_document;
     const HeldObject m_held;
-    const int m_handle;
+    const Edges m_handle;
     const Point m_start;
 };
 

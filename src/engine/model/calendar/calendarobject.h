@@ -8,9 +8,9 @@ namespace Ov::PageObjects {
 /// do nothing with them.
 class CalendarObject : public OvPageObject {
 public:
-    bool canResizeWithHandle(int) const override { return false; }
+    bool canResizeWithHandle(Edges) const override { return false; }
     bool resizeByHandle(double, const OvRect&, const OvRect&, const Ov::Point&, const Ov::Point&,
-                        int) override {
+                        Edges) override {
         return false;
     }
     bool canSelect() const override { return false; }

@@ -42,20 +42,10 @@ bool OvPageObject::canSelect() const {
     return !lockSelect || Ov::AppSettings::getInstance().getCreatorMode();
 }
 
-bool OvPageObject::canResizeWithHandle(int handle) const {
-    switch (handle) {
-        case 9:
-        case 10:
-        case 12:
-        case 17:
-        case 20:
-        case 33:
-        case 34:
-        case 36:
-            return true;
-        default:
-            return false;
-    }
+bool OvPageObject::canResizeWithHandle(Ov::Edges handle) const {
+    using enum Ov::Edges;
+    const Ov::Edges column = handle & (left | right), row = handle & (top | bottom);
+    return handle != none && column != (left | right) && row != (top | bottom);
 }
 
 bool OvPageObject::canMoveFreely() const {

@@ -12,6 +12,7 @@
 #include "engine/model/objects/tagtable.h"
 #include "engine/model/renderer.h"
 #include "engine/text/textstylebase.h"
+#include "engine/values/edges.h"
 #include "engine/values/frametype.h"
 #include "engine/values/ovrect.h"
 #include "engine/values/point.h"
@@ -161,15 +162,15 @@ public:
     /// the stored one and the crop as the drag began. False, and nothing changes, when it would get too
     /// small.
     virtual bool resizeByHandle(double zoom, const OvRect& startRect, const OvRect& startCrop,
-                                const Ov::Point& startPoint, const Ov::Point& point, int handle) = 0;
+                                const Ov::Point& startPoint, const Ov::Point& point, Ov::Edges handle) = 0;
     /// Scales the photo under its crop, which stays.
     virtual bool scalePhotoByHandle(double /*zoom*/, const OvRect& /*startRect*/, const OvRect& /*startCrop*/,
                                     const Ov::Point& /*startPoint*/, const Ov::Point& /*point*/,
-                                    int /*handle*/) {
+                                    Ov::Edges /*handle*/) {
         return false;
     }
-    /// The edges that others snap to: 8 left, 4 right, 2 top, 1 bottom.
-    virtual int getResizeHandleMask() const { return 0; }
+    /// The edges that others snap to.
+    virtual Ov::Edges getResizeHandleMask() const { return Ov::Edges::none; }
     virtual wxString getScaleCommandName() const;
 
     // ---- What it is
@@ -376,7 +377,7 @@ protected:
     /// Moves the sides that the handle names, without regard to the rotation. False, and nothing changes,
     /// when a side would get shorter than the smallest.
     bool resizeBySides(double zoom, const OvRect& startRect, const Ov::Point& startPoint,
-                       const Ov::Point& point, int handle, double smallestSide);
+                       const Ov::Point& point, Ov::Edges handle, double smallestSide);
 
     /// The locks that only pictures and placeholders store.
     void loadPictureLocks(persist::ArchiveCursor& archive);

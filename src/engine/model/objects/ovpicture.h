@@ -125,13 +125,13 @@ public:
     std::unique_ptr<OvPageObject> cloneSnappedToPage(int page, const Ov::Point& offset,
                                                      double distance) const override;
 
-    bool canResizeWithHandle(int handle) const override;
-    bool canUsePhotoHandle(int handle) const override;
+    bool canResizeWithHandle(Ov::Edges handle) const override;
+    bool canUsePhotoHandle(Ov::Edges handle) const override;
     bool resizeByHandle(double zoom, const OvRect& startRect, const OvRect& startCrop,
-                        const Ov::Point& startPoint, const Ov::Point& point, int handle) override;
+                        const Ov::Point& startPoint, const Ov::Point& point, Ov::Edges handle) override;
     bool scalePhotoByHandle(double zoom, const OvRect& startRect, const OvRect& startCrop,
-                            const Ov::Point& startPoint, const Ov::Point& point, int handle) override;
-    int getResizeHandleMask() const override;
+                            const Ov::Point& startPoint, const Ov::Point& point, Ov::Edges handle) override;
+    Ov::Edges getResizeHandleMask() const override;
 
     Ov::FrameType getFrameType() const override { return m_frameType; }
     void setFrameType(const Ov::FrameType& frameType) override;

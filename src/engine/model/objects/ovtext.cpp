@@ -6,6 +6,7 @@
 #include "engine/persist/archivecursor.h"
 #include "engine/settings/partnertextvariables.h"
 
+using Ov::Edges;
 using Ov::PartnerTextVariables;
 
 namespace {
@@ -35,27 +36,26 @@ OvRect OvText::getBoundsAt(const Ov::Point& offset) const {
     return getTextAnchor(rect);
 }
 
-bool OvText::canResizeWithHandle(int handle) const {
-    return (handle == middle + left || handle == middle + right) && isMovable() && !lockResize;
+bool OvText::canResizeWithHandle(Edges handle) const {
+    return (handle == Edges::left || handle == Edges::right) && isMovable() && !lockResize;
 }
 
 bool OvText::resizeByHandle(double zoom, const OvRect& startRect, const OvRect&, const Ov::Point& startPoint,
-                            const Ov::Point& point, int handle) {
+                            const Ov::Point& point, Edges handle) {
     return resizeBySides(zoom, startRect, startPoint, point, handle, smallestSide);
 }
 
-int OvText::getResizeHandleMask() const {
-    if (!isMovable()) return 0;
-    constexpr int topEdge = 2, leftEdge = 8, rightEdge = 4;
+Edges OvText::getResizeHandleMask() const {
+    if (!isMovable()) return Edges::none;
     switch (getTextAlignment()) {
         case TextAlignment::left:
-            return topEdge + leftEdge;
+            return Edges::top | Edges::left;
         case TextAlignment::right:
-            return topEdge + rightEdge;
+            return Edges::top | Edges::right;
         case TextAlignment::centre:
             break;
     }
-    return topEdge;
+    return Edges::top;
 }
 
 bool OvText::isCloseToPageEdge(const OvDoc& document, const Ov::Point& offset, int page, double) const {

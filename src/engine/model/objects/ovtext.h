@@ -13,11 +13,11 @@ public:
     void scaleThenOffset(double factor, double dx, double dy) override;
     OvRect getBoundsAt(const Ov::Point& offset) const override;
 
-    bool canResizeWithHandle(int handle) const override;
+    bool canResizeWithHandle(Ov::Edges handle) const override;
     bool resizeByHandle(double zoom, const OvRect& startRect, const OvRect& startCrop,
-                        const Ov::Point& startPoint, const Ov::Point& point, int handle) override;
+                        const Ov::Point& startPoint, const Ov::Point& point, Ov::Edges handle) override;
     /// The top, and the side that the alignment holds in place.
-    int getResizeHandleMask() const override;
+    Ov::Edges getResizeHandleMask() const override;
 
     bool isText() const override { return true; }
     int getItemKind() const override { return 6; }

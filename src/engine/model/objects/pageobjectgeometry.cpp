@@ -279,21 +279,21 @@ void OvPageObject::resizeToRotatedBounds(const OvRect& rect) {
 }
 
 bool OvPageObject::resizeBySides(double zoom, const OvRect& startRect, const Ov::Point& startPoint,
-                                 const Ov::Point& point, int handle, double smallestSide) {
-    enum { top = 1, bottom = 4, left = 8, right = 32 };
+                                 const Ov::Point& point, Ov::Edges handle, double smallestSide) {
+    using enum Ov::Edges;
     const double dx = (point.x - startPoint.x) / zoom;
     const double dy = (point.y - startPoint.y) / zoom;
     OvRect rect = startRect;
-    if (handle & left) {
+    if (has(handle, left)) {
         rect.x += dx;
         rect.w -= dx;
-    } else if (handle & right) {
+    } else if (has(handle, right)) {
         rect.w += dx;
     }
-    if (handle & top) {
+    if (has(handle, top)) {
         rect.y += dy;
         rect.h -= dy;
-    } else if (handle & bottom) {
+    } else if (has(handle, bottom)) {
         rect.h += dy;
     }
     if (!(rect.w >= smallestSide && rect.h >= smallestSide)) return false;

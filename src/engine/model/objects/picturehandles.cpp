@@ -1,11 +1,11 @@
 // What dragging a picture's handles does to it.
 #include "engine/model/objects/ovpicture.h"
 
+using Ov::Edges;
+using enum Ov::Edges;
+
 namespace {
 
-// A handle is one of these rows and one of these columns.
-enum { top = 1, middle = 2, bottom = 4, left = 8, centre = 16, right = 32 };
-constexpr int photoHandles = 4096;  // times a handle: that of the photo under the crop
 constexpr double smallestSide = 5;  // millimetres
 
 /// The mouse's way in the picture's own directions.
@@ -14,38 +14,36 @@ Ov::Point dragged(double zoom, const Ov::Point& from, const Ov::Point& to, doubl
 }
 
 /// The point opposite the handle, as OvRect::rotationBounds numbers them.
-int anchorOf(int handle) {
-    const int column = handle & left ? 2 : handle & right ? 0 : 1;
-    const int row = handle & top ? 2 : handle & bottom ? 0 : 1;
+int anchorOf(Edges handle) {
+    const int column = has(handle, left) ? 2 : has(handle, right) ? 0 : 1;
+    const int row = has(handle, top) ? 2 : has(handle, bottom) ? 0 : 1;
     return row * 3 + column;
 }
 
 }  // namespace
 
-int OvPicture::getResizeHandleMask() const {
-    return m_isBackground || !isMovable() || isEmbellishment() ? 0 : 15;
+Edges OvPicture::getResizeHandleMask() const {
+    return m_isBackground || !isMovable() || isEmbellishment() ? none : all;
 }
 
-bool OvPicture::canResizeWithHandle(int) const {
+bool OvPicture::canResizeWithHandle(Edges) const {
     return isMovable() && !lockResize;
 }
 
-bool OvPicture::canUsePhotoHandle(int handle) const {
-    return handle % photoHandles == 0 && OvPageObject::canResizeWithHandle(handle / photoHandles) &&
-           hasKritterFrame();
+bool OvPicture::canUsePhotoHandle(Edges handle) const {
+    return OvPageObject::canResizeWithHandle(handle) && hasKritterFrame();
 }
 
 bool OvPicture::resizeByHandle(double zoom, const OvRect& startRect, const OvRect& startCrop,
-                               const Ov::Point& startPoint, const Ov::Point& point, int handle) {
+                               const Ov::Point& startPoint, const Ov::Point& point, Edges handle) {
     const bool hasImageFrame = m_frameType.style == Ov::FrameType::image;
     OvRect rect(startRect.x + startCrop.x, startRect.y + startCrop.y, startCrop.w, startCrop.h);
     if (hasImageFrame) rect = frameRectFor(m_frameType, rect);
 
     const Ov::Point way = dragged(zoom, startPoint, point, getRotation());
-    const double dx = handle & left ? -way.x : handle & right ? way.x : 0;
-    const double dy = handle & top ? -way.y : handle & bottom ? way.y : 0;
-    const bool isCorner = (handle & (left | right)) && (handle & (top | bottom));
-    const bool horizontal = isCorner ? dx > rect.w / rect.h * dy : (handle & (left | right)) != 0;
+    const double dx = has(handle, left) ? -way.x : has(handle, right) ? way.x : 0;
+    const double dy = has(handle, top) ? -way.y : has(handle, bottom) ? way.y : 0;
+    const bool horizontal = isCorner(handle) ? dx > rect.w / rect.h * dy : has(handle, left | right);
     const double growth = horizontal ? dx / rect.w : dy / rect.h;
     rect = rect.rotationBounds(growth, getRotation(), anchorOf(handle));
     if (!(rect.w >= smallestSide && rect.h >= smallestSide)) return false;
@@ -56,22 +54,21 @@ bool OvPicture::resizeByHandle(double zoom, const OvRect& startRect, const OvRec
 }
 
 bool OvPicture::scalePhotoByHandle(double zoom, const OvRect& startRect, const OvRect& startCrop,
-                                   const Ov::Point& startPoint, const Ov::Point& point, int photoHandle) {
-    int handle = photoHandle / photoHandles;
+                                   const Ov::Point& startPoint, const Ov::Point& point, Edges handle) {
     const Ov::Point way = dragged(zoom, startPoint, point, getRotation());
-    const double dx = handle & left ? -way.x : way.x;
-    const double dy = handle & top ? -way.y : way.y;
-    if ((handle & (left | right)) && (handle & (top | bottom)))
-        handle &= dx > dy * startRect.w / startRect.h ? left | right : top | bottom;
+    const double dx = has(handle, left) ? -way.x : way.x;
+    const double dy = has(handle, top) ? -way.y : way.y;
+    if (isCorner(handle))
+        handle = handle & (dx > dy * startRect.w / startRect.h ? left | right : top | bottom);
 
     // The photo is scaled about the middle of the crop, until the edge that the handle names is under the
     // mouse.
     const Ov::Point about{startCrop.x + startCrop.w / 2, startCrop.y + startCrop.h / 2};
     double factor = 1;
-    if (handle & left) factor += dx / about.x;
-    if (handle & right) factor += dx / (startRect.w - about.x);
-    if (handle & top) factor += dy / about.y;
-    if (handle & bottom) factor += dy / (startRect.h - about.y);
+    if (has(handle, left)) factor += dx / about.x;
+    if (has(handle, right)) factor += dx / (startRect.w - about.x);
+    if (has(handle, top)) factor += dy / about.y;
+    if (has(handle, bottom)) factor += dy / (startRect.h - about.y);
     const OvRect crop(about.x * factor - startCrop.w / 2, about.y * factor - startCrop.h / 2, startCrop.w,
                       startCrop.h);
     const OvRect photo(startRect.x + startCrop.x - crop.x, startRect.y + startCrop.y - crop.y,

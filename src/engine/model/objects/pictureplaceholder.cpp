@@ -45,12 +45,12 @@ PicturePlaceHolder::PicturePlaceHolder(const PicturePlaceHolder& other)
 }
 
 bool PicturePlaceHolder::resizeByHandle(double zoom, const OvRect& startRect, const OvRect&,
-                                        const Point& startPoint, const Point& point, int handle) {
+                                        const Point& startPoint, const Point& point, Edges handle) {
     return resizeBySides(zoom, startRect, startPoint, point, handle, smallestSide);
 }
 
-int PicturePlaceHolder::getResizeHandleMask() const {
-    return m_isBackground || !isMovable() || isEmbellishment() ? 0 : 15;
+Edges PicturePlaceHolder::getResizeHandleMask() const {
+    return m_isBackground || !isMovable() || isEmbellishment() ? Edges::none : Edges::all;
 }
 
 wxString PicturePlaceHolder::getScaleCommandName() const {

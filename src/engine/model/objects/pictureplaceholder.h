@@ -18,10 +18,10 @@ public:
 
     void resizeTo(const OvRect& outer) override { setRect(unframeRect(outer)); }
     void setBoundingRect(const OvRect&) override {}
-    bool canResizeWithHandle(int) const override { return isMovable() && !lockResize; }
+    bool canResizeWithHandle(Edges) const override { return isMovable() && !lockResize; }
     bool resizeByHandle(double zoom, const OvRect& startRect, const OvRect& startCrop,
-                        const Ov::Point& startPoint, const Ov::Point& point, int handle) override;
-    int getResizeHandleMask() const override;
+                        const Ov::Point& startPoint, const Ov::Point& point, Edges handle) override;
+    Edges getResizeHandleMask() const override;
     wxString getScaleCommandName() const override;
 
     int getItemKind() const override;

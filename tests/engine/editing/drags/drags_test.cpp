@@ -4,20 +4,21 @@
 #include "engine/model/objects/picturefixture.h"
 
 using namespace Ov;
-using namespace HandlePart;
+using enum Edges;
 using Kind = Hit::Kind;
 
 namespace {
 
 /// From (0, 0), so that a step names the way.
-std::unique_ptr<Drag> grab(ShownBook& book, Kind kind, int handle = 0, int index = 0, bool snaps = false) {
+std::unique_ptr<Drag> grab(ShownBook& book, Kind kind, Edges handle = none, int index = 0,
+                           bool snaps = false) {
     return makeDrag(book.spread, {{kind, 2, index, handle}, {}, ShownBook::zoom, snaps});
 }
 
 TEST(Drags, APhotoDraggedSlowlyIsHeldByALineAndLeavesItAgain) {
     ShownBook book;
     const OvPageObject& photo = book.add(2, "a", {5, 50, 60, 40});
-    const auto drag = grab(book, Kind::body, 0, 0, true);
+    const auto drag = grab(book, Kind::body, none, 0, true);
     for (double way = 0; way >= -7.5; way -= 0.5) {
         drag->step({way, 0});
         const bool isHeld = std::abs(5 + way) <= 2;  // four pixels from the safe area's edge
@@ -32,7 +33,7 @@ TEST(Drags, BothPagesMoveAlikeAndWhatIsLockedStays) {
     const OvPageObject& facing = book.add(3, "b", {100, 70, 60, 40});
     OvPageObject& locked = book.add(3, "c", {30, 130, 20, 20});
     locked.lockMove = true;
-    grab(book, Kind::body, 0, 0, true)->step({-4, 7});
+    grab(book, Kind::body, none, 0, true)->step({-4, 7});
     EXPECT_TRUE(isNear(snapping.getRect(), {0, 57, 60, 40}));
     EXPECT_TRUE(isNear(facing.getRect(), {95, 77, 60, 40}));
     EXPECT_TRUE(isNear(locked.getRect(), {30, 130, 20, 20}));
@@ -40,13 +41,15 @@ TEST(Drags, BothPagesMoveAlikeAndWhatIsLockedStays) {
 
 TEST(Drags, CroppingStopsAtTenMillimetresAndAtThePhotosEdge) {
     const struct {
-        int handle;
+        Edges handle;
         Point way;
         OvRect shown;
     } cases[] = {
-        {middle + left, {5, 9}, {65, 50, 55, 40}},      {middle + left, {500, 0}, {110, 50, 10, 40}},
-        {top + left, {-500, -500}, {40, 30, 80, 60}},   {bottom + right, {500, 500}, {60, 50, 80, 60}},
-        {bottom + centre, {9, -500}, {60, 50, 60, 10}},
+        {left, {5, 9}, {65, 50, 55, 40}},
+        {left, {500, 0}, {110, 50, 10, 40}},
+        {top | left, {-500, -500}, {40, 30, 80, 60}},
+        {bottom | right, {500, 500}, {60, 50, 80, 60}},
+        {bottom, {9, -500}, {60, 50, 60, 10}},
     };
     for (const auto& wanted : cases) {
         ShownBook book;
@@ -64,7 +67,7 @@ TEST(Drags, ATurnedPhotoStaysWhereItIsWhileItIsCropped) {
     OvPageObject& photo = book.add(2, makeCroppedPhoto());
     photo.setFineRotation(30);
     const OvRect before = photo.getOutline().getBounds();
-    grab(book, Kind::cropHandle, top + left)->step(rotatePoint({15, 5}, 30));
+    grab(book, Kind::cropHandle, top | left)->step(rotatePoint({15, 5}, 30));
     EXPECT_TRUE(isNear(photo.getLocalRect(), {35, 25, 45, 35}));
     EXPECT_TRUE(isNear(photo.getOutline().getBounds(), before));
 }
@@ -96,7 +99,7 @@ TEST(Drags, EachSelectedPhotoOfThePageTurnsAsFarAsThePointerGoesRound) {
 TEST(Drags, ANarrowerTextGetsHigher) {
     ShownBook book;
     const OvPageObject& text = book.add(2, makeText("Some words that need a few lines", {10, 10, 200, 5}));
-    grab(book, Kind::resizeHandle, middle + right)->step({-180, 30});
+    grab(book, Kind::resizeHandle, right)->step({-180, 30});
     EXPECT_NEAR(text.getRect().w, 20, 1e-9);
     EXPECT_GT(text.getRect().h, 10);
 }
@@ -108,7 +111,7 @@ TEST(Drags, BothHalvesOfAPhotoFollowEveryDragAlsoWhenOneIsShown) {
         for (const Kind kind :
              {Kind::cropHandle, Kind::croppedArea, Kind::resizeHandle, Kind::body, Kind::rotateHandle}) {
             const OvPage before = book.document.getPage(3);
-            grab(book, kind, top + left)->step({12, 7});
+            grab(book, kind, top | left)->step({12, 7});
             EXPECT_FALSE(book.document.getPage(3).hasSameContent(before)) << int(kind);
             EXPECT_TRUE(spansAreWhole(book.document)) << int(kind);
         }
@@ -126,7 +129,7 @@ TEST_F(PhotoHandles, OnlyAFrameThatFollowsTheCropHasThemAndTheySizeBothHalves) {
     EXPECT_NE(book.hit(book.pixel(60, 50, 8, 8)).kind, Kind::cropHandle);
 
     book.document.spanObject(2, 0, false, false);
-    grab(book, Kind::photoHandle, middle + right)->step({25, 0});
+    grab(book, Kind::photoHandle, right)->step({25, 0});
     EXPECT_NEAR(photo.getStoredRect().w, 150, 1e-6);
     EXPECT_TRUE(isNear(photo.getRect(), {60, 50, 60, 40}));
     EXPECT_TRUE(spansAreWhole(book.document));

@@ -9,7 +9,7 @@
 #include "engine/text/textstylecustom.h"
 
 using namespace Ov;
-using namespace HandlePart;
+using enum Edges;
 using Kind = Hit::Kind;
 using Cursor = HoverFeedback::Cursor;
 
@@ -25,13 +25,13 @@ TEST(Hits, ASelectedPhotoHasHandlesAndItsCroppedOffPartCanBePanned) {
     const struct {
         Point pixel;
         Kind selected, unselected;
-        int handle = 0;
+        Edges handle = none;
     } cases[] = {
         {book.pixel(80, 70), Kind::body, Kind::body},
-        {book.pixel(60, 50, -5, -5), Kind::resizeHandle, Kind::none, top + left},
-        {book.pixel(90, 90, 0, 6), Kind::resizeHandle, Kind::textArea, bottom + centre},
+        {book.pixel(60, 50, -5, -5), Kind::resizeHandle, Kind::none, top | left},
+        {book.pixel(90, 90, 0, 6), Kind::resizeHandle, Kind::textArea, bottom},
         {book.pixel(70, 90, 0, 6), Kind::textArea, Kind::textArea},
-        {book.pixel(120, 70, -5, 0), Kind::cropHandle, Kind::body, middle + right},
+        {book.pixel(120, 70, -5, 0), Kind::cropHandle, Kind::body, right},
         {book.pixel(90, 70, 0, -70), Kind::rotateHandle, Kind::none},
         {book.pixel(45, 35), Kind::croppedArea, Kind::none},
         {book.pixel(150, 35), Kind::none, Kind::none},

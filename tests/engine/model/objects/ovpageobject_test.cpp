@@ -44,12 +44,14 @@ TEST_F(PageObjectTest, OnlyAFreeObjectIsMovable) {
 }
 
 TEST_F(PageObjectTest, HasEightHandles) {
-    std::set<int> handles;
+    using enum Ov::Edges;
+    std::set<Ov::Edges> handles;
     const PlainObject object;
-    for (int code = 0; code < 5000; ++code) {
-        if (object.canResizeWithHandle(code)) handles.insert(code);
+    for (int edges = 0; edges <= int(all); ++edges) {
+        if (object.canResizeWithHandle(Ov::Edges(edges))) handles.insert(Ov::Edges(edges));
     }
-    EXPECT_EQ(handles, (std::set<int>{9, 10, 12, 17, 20, 33, 34, 36}));
+    EXPECT_EQ(handles, (std::set<Ov::Edges>{top | left, top, top | right, left, right, bottom | left, bottom,
+                                            bottom | right}));
 }
 
 TEST_F(PageObjectTest, ExchangesLocksButForTheFont) {

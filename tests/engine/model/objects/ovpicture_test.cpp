@@ -86,8 +86,8 @@ TEST_F(PictureTest, AnUnreadablePhotoIsReportedOnceAndSpoilsNothing) {
     broken.applyFrameType(keyline, false);
     broken.applyFrameType(wideFrame, false);
     broken.setFrameType({});
-    EXPECT_FALSE(broken.resizeByHandle(1, {}, {}, {}, {5, 5}, 36));
-    EXPECT_FALSE(broken.scalePhotoByHandle(1, {}, {}, {}, {5, 5}, 36 * 4096));
+    EXPECT_FALSE(broken.resizeByHandle(1, {}, {}, {}, {5, 5}, Ov::Edges::right | Ov::Edges::bottom));
+    EXPECT_FALSE(broken.scalePhotoByHandle(1, {}, {}, {}, {5, 5}, Ov::Edges::right | Ov::Edges::bottom));
     EXPECT_EQ(broken.getStoredRect(), OvRect(5, 6, 0, 0));
 
     EXPECT_TRUE(broken.replacePhoto(savePhoto("good", 60, 40)));

@@ -25,7 +25,9 @@ Ov::Point pointOf(const OvPicture& picture, int number) {
                            picture.getRotation(), {rect.x + rect.w / 2, rect.y + rect.h / 2});
 }
 
-constexpr int handles[] = {9, 17, 33, 10, 0, 34, 12, 20, 36};
+using enum Ov::Edges;
+constexpr Ov::Edges handles[] = {top | left, top,           top | right, left,          none,
+                                 right,      bottom | left, bottom,      bottom | right};
 
 }  // namespace
 
@@ -58,7 +60,7 @@ TEST_F(PictureTest, AResizeHandleLeavesTheOppositePointInPlace) {
                 // 10% outwards
                 const Ov::Point to{grip.x + (grip.x - fixed.x) / 10, grip.y + (grip.y - fixed.y) / 10};
                 const OvRect before = picture.getRect();
-                const wxString what = wxString::Format("handle %d at %g degrees", handles[i], rotation);
+                const wxString what = wxString::Format("handle %d at %g degrees", i, rotation);
                 ASSERT_TRUE(picture.resizeByHandle(2, photoOf(picture), picture.getLocalRect(),
                                                    {grip.x * 2, grip.y * 2}, {to.x * 2, to.y * 2},
                                                    handles[i]));
@@ -74,7 +76,7 @@ TEST_F(PictureTest, AResizeHandleLeavesTheOppositePointInPlace) {
     small.resizeTo({0, 0, 6, 4});
     small.setSize({0, 0, 6, 6});
     const OvRect before = small.getRect();
-    EXPECT_FALSE(small.resizeByHandle(1, photoOf(small), small.getLocalRect(), {0, 0}, {2, 2}, 9));
+    EXPECT_FALSE(small.resizeByHandle(1, photoOf(small), small.getLocalRect(), {0, 0}, {2, 2}, top | left));
     EXPECT_EQ(small.getRect(), before);
 }
 
@@ -86,9 +88,9 @@ TEST_F(PictureTest, APhotoHandleScalesThePhotoUnderItsCrop) {
         const OvRect crop = picture.getLocalRect();
         const OvRect shown = picture.getRect();
         const Ov::Point out{i % 3 * 6.0 - 6, i / 3 * 6.0 - 6};
-        ASSERT_TRUE(picture.scalePhotoByHandle(1, photo, crop, {0, 0}, out, handles[i] * 4096));
+        ASSERT_TRUE(picture.scalePhotoByHandle(1, photo, crop, {0, 0}, out, handles[i]));
         expectNear(picture.getRect(), shown);
-        expectSound(picture, wxString::Format("handle %d", handles[i]));
+        expectSound(picture, wxString::Format("handle %d", i));
         EXPECT_GT(photoOf(picture).w, photo.w);
         const OvRect now = photoOf(picture);
         if (i == 3) {
@@ -99,7 +101,7 @@ TEST_F(PictureTest, APhotoHandleScalesThePhotoUnderItsCrop) {
         }
 
         const Ov::Point in{-5 * out.x, -5 * out.y};
-        EXPECT_FALSE(picture.scalePhotoByHandle(1, photo, crop, {0, 0}, in, handles[i] * 4096))
+        EXPECT_FALSE(picture.scalePhotoByHandle(1, photo, crop, {0, 0}, in, handles[i]))
             << "it would no longer cover its crop";
         EXPECT_EQ(photoOf(picture), now);
     }
@@ -138,7 +140,7 @@ TEST_F(PictureTest, FramesKeepThePicturesOuterSize) {
     EXPECT_LE(framed.h, room.h + 1e-6);
     EXPECT_TRUE(std::abs(framed.w - room.w) < 1e-6 || std::abs(framed.h - room.h) < 1e-6);
     EXPECT_NEAR(framed.x + framed.w / 2, room.x + room.w / 2, 1e-6);
-    EXPECT_FALSE(picture.canUsePhotoHandle(9 * 4096));
+    EXPECT_FALSE(picture.canUsePhotoHandle(top | left));
 
     const OvRect before = picture.getRect();
     picture.applyFrameType(Ov::FrameType("pkg://Frames/Gone"), false);
@@ -147,8 +149,7 @@ TEST_F(PictureTest, FramesKeepThePicturesOuterSize) {
 
     picture.applyFrameType(kritterFrame, false);
     EXPECT_NEAR(picture.getRect().h / picture.getRect().w, 2, 1e-6);
-    EXPECT_TRUE(picture.canUsePhotoHandle(9 * 4096));
-    EXPECT_FALSE(picture.canUsePhotoHandle(9));
+    EXPECT_TRUE(picture.canUsePhotoHandle(top | left));
     expectSound(picture, "kritter");
 }
 

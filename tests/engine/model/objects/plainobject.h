@@ -17,7 +17,7 @@ public:
     void setPlaceholder(bool on) override { placeholder = on; }
 
     bool resizeByHandle(double, const OvRect&, const OvRect&, const Ov::Point&, const Ov::Point&,
-                        int) override {
+                        Ov::Edges) override {
         return false;
     }
     int getItemKind() const override { return 1; }

@@ -40,30 +40,29 @@ TEST(OvText, WhateverTheUserChangesEndsAPlaceholder) {
 }
 
 TEST(OvText, ResizesBySidesAndNotBelowTwoMillimetres) {
-    constexpr int middleLeft = 10, middleRight = 34;
     OvText text;
     text.setRect({10, 10, 50, 20});
     const OvRect start = text.getRect();
-    EXPECT_TRUE(text.resizeByHandle(2, start, {}, {100, 100}, {110, 130}, middleLeft));
+    EXPECT_TRUE(text.resizeByHandle(2, start, {}, {100, 100}, {110, 130}, Ov::Edges::left));
     EXPECT_EQ(text.getRect(), OvRect(15, 10, 45, 20));
-    EXPECT_FALSE(text.resizeByHandle(2, start, {}, {100, 100}, {2, 100}, middleRight));
+    EXPECT_FALSE(text.resizeByHandle(2, start, {}, {100, 100}, {2, 100}, Ov::Edges::right));
     EXPECT_EQ(text.getRect(), OvRect(15, 10, 45, 20));
 
-    EXPECT_TRUE(text.canResizeWithHandle(middleLeft) && text.canResizeWithHandle(middleRight));
-    EXPECT_FALSE(text.canResizeWithHandle(17));
+    EXPECT_TRUE(text.canResizeWithHandle(Ov::Edges::left) && text.canResizeWithHandle(Ov::Edges::right));
+    EXPECT_FALSE(text.canResizeWithHandle(Ov::Edges::top));
     text.lockResize = true;
-    EXPECT_FALSE(text.canResizeWithHandle(middleLeft));
+    EXPECT_FALSE(text.canResizeWithHandle(Ov::Edges::left));
 }
 
 TEST(OvText, OthersSnapToTheEdgesThatStay) {
     OvText text;
-    EXPECT_EQ(text.getResizeHandleMask(), 10);
+    EXPECT_EQ(text.getResizeHandleMask(), Ov::Edges::top | Ov::Edges::left);
     text.setTextAlignment(TextAlignment::right);
-    EXPECT_EQ(text.getResizeHandleMask(), 6);
+    EXPECT_EQ(text.getResizeHandleMask(), Ov::Edges::top | Ov::Edges::right);
     text.setTextAlignment(TextAlignment::centre);
-    EXPECT_EQ(text.getResizeHandleMask(), 2);
+    EXPECT_EQ(text.getResizeHandleMask(), Ov::Edges::top);
     text.setMovable(false);
-    EXPECT_EQ(text.getResizeHandleMask(), 0);
+    EXPECT_EQ(text.getResizeHandleMask(), Ov::Edges::none);
 }
 
 TEST(OvText, BoundsAreThoseOfTheLinesNotOfTheBox) {
