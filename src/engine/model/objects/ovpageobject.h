@@ -155,9 +155,9 @@ public:
 
     // ---- Handles
 
-    virtual bool canResizeWithHandle(int handle) const;
-    /// For handles of the photo under its crop; the code is a resize handle's times 4096.
-    virtual bool canUsePhotoHandle(int) const { return false; }
+    virtual bool canResizeWithHandle(Ov::Edges handle) const;
+    /// For handles of the photo under its crop.
+    virtual bool canUsePhotoHandle(Ov::Edges) const { return false; }
     /// Resizes the object. The zoom is in device pixels for a millimetre, like the points; the rectangles are
     /// the stored one and the crop as the drag began. False, and nothing changes, when it would get too
     /// small.
