@@ -83,7 +83,7 @@ inline std::unique_ptr<DocType::Base> makeProduct(const wxString& typeName, cons
             script, CalendarElement("Retro Desk", "110,10,150,120", "5,10,90,120"));
         product->setPageFormat(PageFormat(PageFormat::square, 1, 2));
     } else if (typeName == "Diary") {
-        product = Diary::WeekPerPage::createFromVariables(script);
+        product = Diary::WeekPerPage::createFromVariables(script, CalendarElement());
     } else {
         const int cardShape = typeName.StartsWith("GiftCard::Portrait") ? PageFormat::portrait
                               : typeName.StartsWith("GiftCard::Square") ? PageFormat::square

@@ -95,7 +95,7 @@ void Frame::OnInsertNewPages(wxCommandEvent&) {
 void Frame::OnDeletePages(wxCommandEvent&) {
     const auto document = windowDocument();
     PageRange wanted{getCurrentPageIndex(), getCurrentPageIndex()};
-    if (!isDiary(*document)) {
+    if (!document->getDocType().hasNonPhotoPages()) {
         PageDeleteDialog dialog(this, *document, getCurrentPageIndex());
         if (!dialog.ask()) return;
         wanted = dialog.getPages();
@@ -131,7 +131,10 @@ void Frame::OnUpdateMovePages(wxUpdateUIEvent& event) {
 
 void Frame::OnConvertProduct(wxCommandEvent& event) {
     const auto document = windowDocument();
-    const wxString typeName = event.GetId() == CommandId::layflatPhotobook ? "LayflatPhotobook" : "Photobook";
+    const auto editions = document->getDocType().getEditions();
+    const size_t chosen = size_t(event.GetId() - CommandId::standardPhotobook);
+    if (chosen >= editions.size()) return;
+    const wxString typeName = editions[chosen].typeName;
     if (document->getDocType().getTypeName() != typeName) {
         if (!passes(checkConversion(*document, typeName)) ||
             !submit<CanvasCmdConvertProduct>(getSpread(), typeName)) {

@@ -247,8 +247,7 @@ bool Frame::adoptSoftwareCode(OvDoc& document) {
     document.resetCoverLogos();
     constexpr int backPage = 4;
     const DocType::Base& docType = document.getDocType();
-    if (docType.isCard() && settings.getHasBackPage(docType.getTypeName()) &&
-        document.getNrPages() >= backPage)
+    if (docType.hasBackPage() && document.getNrPages() >= backPage)
         docType.redecorateBackPage(document.getPage(backPage));
     return true;
 }

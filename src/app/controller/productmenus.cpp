@@ -64,18 +64,21 @@ void Frame::updateProductMenus() {
 }
 
 void Frame::updateProductTypeMenu() {
-    const wxString typeName = windowDocument()->getDocType().getTypeName();
-    const bool isLayflat = typeName == "LayflatPhotobook";
+    const DocType::Base& product = windowDocument()->getDocType();
+    const auto offered = AppSettings::getInstance().getProductsList();
     RadioItems items;
-    if ((isLayflat || typeName == "Photobook") &&
-        std::ranges::count(AppSettings::getInstance().getProductsList(), "LayflatPhotobook") > 0) {
-        items = {{CommandId::standardPhotobook, Texts::translate("Standard Photobook")},
-                 {CommandId::layflatPhotobook, Texts::translate("Lay-flat Photobook")}};
+    int own = wxID_NONE;
+    for (int command = CommandId::standardPhotobook; const auto& [typeName, label] : product.getEditions()) {
+        const bool isUsual = items.empty();  // and so there whatever the partner lists
+        if (isUsual || std::ranges::count(offered, wxString(typeName)) > 0)
+            items.emplace_back(command, Texts::translate(label));
+        if (product.getTypeName() == typeName) own = command;
+        ++command;
     }
+    if (items.size() < 2) items.clear();
     wxMenu& menu = menuWith(*this, CommandId::newPageAtEnd);
     setSubMenu(menu, CommandId::productTypeMenu, "Product Type", items);
-    if (!items.empty())
-        menu.Check(isLayflat ? CommandId::layflatPhotobook : CommandId::standardPhotobook, true);
+    if (wxMenuItem* const item = menu.FindItem(own)) item->Check();
 }
 
 void Frame::updatePageSizeMenu() {

@@ -15,7 +15,7 @@
 #include "app/starttab/panel.h"
 #include "app/widgets/commandid.h"
 #include "app/widgets/switchwindow.h"
-#include "engine/model/doctypes/booklet.h"
+#include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/script/scriptengine.h"
@@ -38,10 +38,10 @@ void remindOfCardTemplates(const DocType::Base& product) {
         .ShowModal();
 }
 
-void remindOfBookletPages(const DocType::Base& product) {
+void remindOfPageCount(const DocType::Base& product) {
     int multiple = 1;
-    if (product.getTypeName() != DocType::Booklet::typeName ||
-        !product.preventsExportForPageCount(multiple) || !product.isMinMaxPageCountEnabled())
+    if (!product.hasCoverAmongPages() || !product.preventsExportForPageCount(multiple) ||
+        !product.isMinMaxPageCountEnabled())
         return;
     OneTimeRemindingDialog(
         Texts::translate("Booklet Details"), "/DontRemindOfPageCountNeedToBeMultiple",
@@ -75,7 +75,7 @@ public:
 
     void remindCardTemplates() override {
         remindOfCardTemplates(windowDocument()->getDocType());
-        remindOfBookletPages(windowDocument()->getDocType());
+        remindOfPageCount(windowDocument()->getDocType());
     }
 
     void createLayouts(const Script::Engine& engine) override {

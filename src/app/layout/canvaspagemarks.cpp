@@ -4,7 +4,7 @@
 
 #include "app/layout/canvas.h"
 #include "engine/dibrenderer/canvasdibrenderer.h"
-#include "engine/model/doctypes/monthperpage.h"
+#include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"

@@ -14,7 +14,7 @@
 #include "app/widgets/commandid.h"
 #include "engine/media/packagelist.h"
 #include "engine/media/store.h"
-#include "engine/model/doctypes/booklet.h"
+#include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/newproject/product.h"
 #include "engine/newproject/styles.h"
@@ -135,7 +135,7 @@ void Panel::onCreateDoc(const NodePtr& element) {
     m_host->setProject(*project);
     if (!element->getBoolAttributeOrDefault("refresh", true)) return;
     m_host->remindCardTemplates();
-    if (project->getDocType().getTypeName() != DocType::Booklet::typeName) return;
+    if (!project->getDocType().hasCoverAmongPages()) return;
     OneTimeRemindingDialog(Texts::translate("Booklet Details"), "/DontRemindOfPageCountNeedToBeMultiple",
                            Texts::translate("Design your cover on pages 1 and 2.\nPage 1 is the back cover "
                                             "and page 2 is the front cover."))

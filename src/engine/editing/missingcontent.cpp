@@ -4,7 +4,7 @@
 
 #include "engine/media/photoheaderstore.h"
 #include "engine/media/store.h"
-#include "engine/model/doctypes/desktopcalendar.h"
+#include "engine/model/doctypes/base.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
@@ -142,7 +142,7 @@ void replaceWithPlaceholders(OvDoc& document, PageSpan pages, const wxString& ph
 }
 
 void removePhoto(OvDoc& document, PageSpan pages, const wxString& photo) {
-    if (dynamic_cast<const DocType::Calendar::MonthPerPage*>(&document.getDocType())) {
+    if (!document.getDocType().canApplyAceLayouts()) {  // which would close the gap
         replaceWithPlaceholders(document, pages, photo, true);
         return;
     }

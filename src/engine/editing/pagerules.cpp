@@ -94,10 +94,6 @@ std::optional<PageQuestion<PageRange>::Choice> widenForSpans(const OvDoc& docume
 
 }  // namespace
 
-bool isDiary(const OvDoc& document) {
-    return document.getDocType().getTypeName() == "Diary";
-}
-
 bool mayAddPages(const OvDoc& document) {
     return document.getDocType().canAddPages() && !document.lockAddNewPage;
 }
@@ -106,12 +102,14 @@ bool mayDeletePages(const OvDoc& document, int currentPage) {
     const DocType::Base& product = document.getDocType();
     return product.canDeletePages() && !document.lockDeletePage &&
            document.getNrPages() > product.getInitialPageCount() &&
-           (!isDiary(document) || (currentPage > 0 && document.getPage(currentPage).canDeleteAll()));
+           (!product.hasNonPhotoPages() || (currentPage > 0 && document.getPage(currentPage).canDeleteAll()));
 }
 
 bool mayMovePages(const OvDoc& document, int currentPage) {
-    return document.getDocType().canMovePages() && !document.lockMovePage && document.getNrPages() >= 2 &&
-           (!isDiary(document) || (currentPage > 0 && document.getPage(currentPage).isAllSelectable()));
+    const DocType::Base& product = document.getDocType();
+    return product.canMovePages() && !document.lockMovePage && document.getNrPages() >= 2 &&
+           (!product.hasNonPhotoPages() ||
+            (currentPage > 0 && document.getPage(currentPage).isAllSelectable()));
 }
 
 // ---- What the dialogs offer at first
@@ -193,8 +191,7 @@ PageQuestion<int> askInsertion(const OvDoc& document, int count, int target) {
 
 Verdict checkDeletion(const OvDoc& document, PageRange pages) {
     const DocType::Base& product = document.getDocType();
-    if (product.getTypeName() == "Booklet" &&
-        document.getNrPages() - pages.count() < product.getMinPageCount())
+    if (product.keepsMinPageCount() && document.getNrPages() - pages.count() < product.getMinPageCount())
         return refuse("Error",
                       "This number of pages can't be deleted.\nBooklets must have a minimum of 8 pages.");
     for (int page = pages.first; page <= pages.last; ++page) {
@@ -205,7 +202,7 @@ Verdict checkDeletion(const OvDoc& document, PageRange pages) {
 }
 
 PageQuestion<PageRange> askDeletion(const OvDoc& document, PageRange pages) {
-    if (isDiary(document))
+    if (document.getDocType().hasNonPhotoPages())
         return {Texts::format("Are you sure you want to delete page %d?", pages.first), {{{}, pages}}};
     if (pages.first == 1 && document.isRightPage(1)) return askDeletionFromStart(document, pages);
     const auto wider = widenForSpans(document, pages);

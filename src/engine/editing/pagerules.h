@@ -40,8 +40,6 @@ struct PageQuestion {
     std::vector<Choice> choices;
 };
 
-/// A diary deletes and moves its current page only.
-bool isDiary(const OvDoc& document);
 bool mayAddPages(const OvDoc& document);
 bool mayDeletePages(const OvDoc& document, int currentPage);
 bool mayMovePages(const OvDoc& document, int currentPage);

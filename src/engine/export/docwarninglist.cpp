@@ -63,8 +63,7 @@ void DocWarningList::collectCover(const OvDoc& document) {
     const DocType::Base& product = document.getDocType();
     if (document.coverHasOnlyProductItems()) {
         add(Category::CoverNotDesigned, 0, DocWarning::cover, "Cover not designed");
-    } else if (document.coverColour == OvColour(255, 255, 255) && !product.disablesCoverBackgroundButton() &&
-               product.getTypeName() != "FlushMount") {
+    } else if (document.coverColour == OvColour(255, 255, 255) && product.warnsOfWhiteCover()) {
         add(Category::WhiteCover, 0, DocWarning::coverColour, "Cover background colour is white");
     }
     if (document.showSpineText() && document.getSpineTextString().empty())

@@ -131,9 +131,9 @@ void FinalGiftCardDocument::decoratePage(int index, const OvRect& sheet) {
 
 void FinalGiftCardDocument::addClosingPages() {
     const AppSettings& settings = AppSettings::getInstance();
-    const wxString type = m_context.product.getTypeName();
-    if (!settings.getExportLogoAndBarcodePageInPreviewPDF(type)) {
-        if (!settings.getHasBackPage(type)) addBackPage();
+    const DocType::Base& product = m_context.product;
+    if (!settings.getExportLogoAndBarcodePageInPreviewPDF(product.getTypeName())) {
+        if (!product.hasBackPage()) addBackPage();
         return;
     }
     const OvRect sheet = m_context.getExportPageRect(1);

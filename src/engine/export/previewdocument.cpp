@@ -224,7 +224,7 @@ Answer PreviewDocument::finish() {
     const DocType::Base& product = m_context.product;
     if (settings.getExportLogoAndBarcodePageInPreviewPDF(product.getTypeName())) {
         if (product.isMinMaxPageCountEnabled() && !product.isCard()) addBlankPages();
-        if (product.isCard() && settings.getHasBackPage(product.getTypeName()) && m_pagesWritten > 0)
+        if (product.hasBackPage() && m_pagesWritten > 0)
             decorateCardBack();
         else
             addBackPage();

@@ -6,7 +6,7 @@
 #include "engine/image/colourprofilestore.h"
 #include "engine/image/colourtransform.h"
 #include "engine/image/jpegwriter.h"
-#include "engine/model/doctypes/booklet.h"
+#include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
 
@@ -92,10 +92,11 @@ void ThumbnailProcessor::store(const Image& thumbnail, int index, bool isCoverSp
     }
     if (product.hasCover()) return archive.addImage(pageEntry(index), jpeg);
 
-    // A booklet's first page is its back, and its second one the front that stands for it.
-    const bool isBooklet = product.getTypeName() == DocType::Booklet::typeName;
-    archive.addImage(pageEntry(isBooklet && index == 1 ? m_context.document.getNrPages() : index - 1), jpeg);
-    if (isBooklet && index == 2) archive.addImage(pageEntry(0), jpeg);
+    // The back of the cover comes last, and the front also stands for the whole.
+    const bool isBack = product.hasCoverAmongPages() && index == 1;
+    const bool isFront = product.hasCoverAmongPages() && index == 2;
+    archive.addImage(pageEntry(isBack ? m_context.document.getNrPages() : index - 1), jpeg);
+    if (isFront) archive.addImage(pageEntry(0), jpeg);
 }
 
 }  // namespace Ov::Export

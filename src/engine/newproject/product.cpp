@@ -1,10 +1,7 @@
 // From a "create-doc" element to an empty project.
 #include "engine/newproject/product.h"
 
-#include "engine/model/doctypes/desktopcalendar.h"
-#include "engine/model/doctypes/landscapetopbound.h"
-#include "engine/model/doctypes/squaretopbound.h"
-#include "engine/model/doctypes/weekperpage.h"
+#include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
 
@@ -33,35 +30,20 @@ int pageFormat(Script::Engine& engine, const XmlNode& element) {
     return orientation;
 }
 
-/// Calendars and diaries, which take their dates from the script; null for other products.
-std::unique_ptr<DocType::Base> datedProduct(const wxString& name, const Script::Engine& engine,
-                                            const XmlNode& element) {
-    using namespace DocType;
-    if (name == Diary::WeekPerPage::typeName || name == "Diary::WeekPerPage")
-        return Diary::WeekPerPage::createFromVariables(engine);
-    if (name == Calendar::MonthPerPage::typeName)
-        return Calendar::MonthPerPage::createFromVariables(engine, element);
-    if (name == Calendar::DesktopCalendar::typeName)
-        return Calendar::DesktopCalendar::createFromVariables(engine, element);
-    return nullptr;
-}
-
 }  // namespace
 
 std::unique_ptr<DocType::Base> docTypeFromElement(Script::Engine& engine, const XmlNode& element) {
     const int size = pageSize(element);
     PageFormat format(pageFormat(engine, element), size);
-    const wxString name = element.getAttribute("productName");
-    if (auto product = datedProduct(name, engine, element)) {
-        product->setPageFormat(format);
-        return product;
-    }
-    using namespace DocType::GiftCard;
+    auto product = DocType::Base::docTypeFromScript(
+        element.getAttribute("productName"), format,
+        PhotoSortOrder(AppSettings::getInstance().getStartTabSortType()), engine, element);
     constexpr int boundAtTop = 2;
-    if (name == LandscapeTopBound::typeName || name == SquareTopBound::typeName)
+    if (product->isFoldedAtTop()) {
         format.bindingEdge = boundAtTop;
-    return DocType::Base::docType(name, format,
-                                  PhotoSortOrder(AppSettings::getInstance().getStartTabSortType()));
+        product->setPageFormat(format);
+    }
+    return product;
 }
 
 ExportSize Product::exportSize(const XmlNode& element) {

@@ -2,7 +2,7 @@
 #include "engine/core/messagetext.h"
 #include "engine/editing/pagerules.h"
 #include "engine/media/photofolder.h"
-#include "engine/model/doctypes/monthperpage.h"
+#include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
@@ -84,10 +84,6 @@ bool spreadPhoto(OvDoc& document, int index, bool maySpan) {
     return false;
 }
 
-bool isCalendar(const DocType::Base& product) {
-    return dynamic_cast<const DocType::Calendar::MonthPerPage*>(&product);
-}
-
 /// Of the photos on the pages, the one that loses least goes all over the cover. Among equals it is the last,
 /// so that the first page doesn't repeat it.
 void putPhotoOnCover(OvDoc& document) {
@@ -98,8 +94,7 @@ void putPhotoOnCover(OvDoc& document) {
         for (const OvPageObject& object : document.getPage(page).objects()) {
             const auto* placed = dynamic_cast<const OvPicture*>(&object);
             if (!placed || placed->isPlaceholder()) continue;
-            const OvPicture photo(placed->getImageReference().location,
-                                  document.getDocType().getPageFormat());
+            const OvPicture photo(placed->getImageReference().location, document.getDocType().getPageFormat());
             if (!photo.isSizeKnown()) continue;
             const OvRect whole = photo.getCropOutline().getBounds();
             const double wider = whole.w / whole.h * cover.h / cover.w;
@@ -118,13 +113,14 @@ void putPhotoOnCover(OvDoc& document) {
 /// Says what the layout run is to arrange.
 void preparePages(OvDoc& document, bool fillPages) {
     const DocType::Base& product = document.getDocType();
-    if (isCalendar(product)) {
+    if (!product.canApplyAceLayouts()) {
         document.clearNeedsLayout();  // its photos stand in their places, and its days must stay
         return;
     }
+    const bool maySpan = product.canSpanPages() && !product.hasNonPhotoPages();
     // The cover has got no photo here, and its logos are no backgrounds.
     for (int page = 1; page <= document.getNrPages(); ++page) {
-        if (fillPages && spreadPhoto(document, page, !isDiary(document) && product.canSpanPages())) ++page;
+        if (fillPages && spreadPhoto(document, page, maySpan)) ++page;
         document.getPage(page).setNeedsLayout(true);
     }
 }
@@ -137,8 +133,7 @@ void addPhotos(OvDoc& document, const Folders& folders, const Sharing& sharing) 
         product.addPhotosToDocument(folders, sharing.pages, sharing.minimum, sharing.maximum);
     }
     document.checkSpineAndMargins();
-    // These have no styles, which would bring a cover.
-    if (isCalendar(product) || isDiary(document)) putPhotoOnCover(document);
+    if (product.getsPhotoOnCover()) putPhotoOnCover(document);
     preparePages(document, sharing.fillPages);
 }
 

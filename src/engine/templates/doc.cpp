@@ -93,6 +93,12 @@ void Doc::setFromPage(const OvPage& source, const wxString& filePath, const Save
     reshape(orientation);
 }
 
+bool Doc::isGiftCard() const try {
+    return DocType::Base::docType(docTypeName, pageFormat, PhotoSortOrder::none)->isCard();
+} catch (const std::exception&) {
+    return false;  // a product of another version
+}
+
 void Doc::assign(const Doc& other, int orientation) {
     *this = other;
     reshape(orientation);

@@ -43,7 +43,7 @@ public:
 
     void mirror();
     int countPhotoPlaces() const { return page.countPlaceholders(); }
-    bool isGiftCard() const { return docTypeName.StartsWith("GiftCard::"); }
+    bool isGiftCard() const;
 
     /// The page's photos, and what else it keeps, in this layout, with the background fitted. Without
     /// `replaceText` a page that has written texts keeps them instead of getting the template's.

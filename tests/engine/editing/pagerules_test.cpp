@@ -57,6 +57,14 @@ public:
     bool usesPagePairs() const override { return true; }
 };
 
+/// As a booklet is, but another product.
+class StapledBook : public TestBook {
+public:
+    std::unique_ptr<Base> clone() const override { return std::make_unique<StapledBook>(*this); }
+    bool keepsMinPageCount() const override { return true; }
+    int getMinPageCount() const override { return 8; }
+};
+
 }  // namespace
 
 TEST(PageRules, DeletingTakesExactlyThePagesThatTheUserWasTold) {
@@ -142,6 +150,12 @@ TEST(PageRules, NoPageIsAddedBeyondTheMaximumOrBetweenHalves) {
     const int toKeepSpans = askInsertion(*book, 1, 3).choices.front().outcome;
     EXPECT_EQ(toKeepSpans, 2);
     EXPECT_TRUE(checkPageLimit(*book, toKeepSpans));
+}
+
+TEST(PageRules, StapledSheetsKeepTheirPages) {
+    const auto book = makeBook(pageCount, StapledBook());
+    EXPECT_FALSE(checkDeletion(*book, {9, 9}));
+    EXPECT_TRUE(checkDeletion(*book, {8, 9}));
 }
 
 TEST(PageRules, ABookIsConvertedOnlyWhenTheNewProductHasRoomForIt) {

@@ -82,7 +82,7 @@ wxTextCtrl* PageDialog::addNumber(int value, const wxString& name) {
 void PageDialog::addPages(const wxString& currentWords, const wxString& rangeWords) {
     const wxString current = Texts::format(currentWords, m_currentPage);
     beginLine();
-    if (isDiary(m_document)) {
+    if (m_document.getDocType().hasNonPhotoPages()) {
         m_line->Add(new wxStaticText(this, wxID_ANY, current));
         return;
     }

@@ -7,11 +7,13 @@
 #include <memory>
 #include <mutex>
 #include <set>
+#include <span>
 #include <vector>
 
 #include "engine/model/doctypes/leftpaneltab.h"
 #include "engine/model/doctypes/photosortorder.h"
 #include "engine/model/product/barcodespec.h"
+#include "engine/text/stylesheet.h"
 #include "engine/values/exportsize.h"
 #include "engine/values/maskspec.h"
 #include "engine/values/ovrect.h"
@@ -24,6 +26,7 @@ class OvPage;
 class PageList;
 
 namespace Ov {
+class XmlNode;
 struct Point;
 }
 namespace Ov::Model::Product {
@@ -38,6 +41,8 @@ class ArchiveCursor;
 }
 
 namespace Ov::DocType {
+
+class ScriptNumbers;
 
 /// The product that a document is going to be: the rest of the program asks it instead of testing for
 /// products. Every document owns one. Lengths are millimetres; a page is meant by its index in the document:
@@ -54,6 +59,11 @@ public:
     /// Makes a product from its type name; throws a TextException for a name that no product has.
     static std::unique_ptr<Base> docType(const wxString& typeName, const PageFormat& format,
                                          PhotoSortOrder order);
+    /// The same for the start tab. Calendars and diaries take their dates from the script's numbers and the
+    /// element that asks for them, and throw for what these lack or say wrongly.
+    static std::unique_ptr<Base> docTypeFromScript(const wxString& typeName, const PageFormat& format,
+                                                   PhotoSortOrder order, const ScriptNumbers& numbers,
+                                                   const XmlNode& element);
     virtual std::unique_ptr<Base> clone() const = 0;
 
     /// Files name the class alone: the document stores what it asks its product to keep.
@@ -64,6 +74,14 @@ public:
     virtual wxString getProductName() const = 0;
     /// Lets texts such as "$productGenericSingular" name this product.
     virtual void registerProductVariables(std::map<wxString, wxString>& variables) const;
+
+    /// Products so alike that a project can change from one to another, such as a book with another binding.
+    struct Edition {
+        const char* typeName;
+        const char* label;  ///< in the menu, in English
+    };
+    /// With this product itself, the usual one first; none for most products.
+    std::span<const Edition> getEditions() const;
 
     const PageFormat& getPageFormat() const { return m_pageFormat; }
     void setPageFormat(const PageFormat& format) { m_pageFormat = format; }
@@ -84,7 +102,13 @@ public:
     /// How many pages `autoFill` would need for these folders.
     int countPhotoSlotsInFolder(const Texts& folders) const;
     virtual void fixLoadedPages(PageList& pages, OvDoc& document) const;
+    /// Learns what only the pages of an opened project tell, such as a calendar's first month.
+    virtual void learnFromPages(const PageList&) {}
+    /// Where the photos go on every page, as long as the product has no document.
+    const std::vector<OvRect>& getPlaceholderRects() const { return m_placeholderRects; }
     virtual void clearPlaceholderRects() { m_placeholderRects.clear(); }
+    /// Whether filling it puts a photo on the cover, since no style brings one.
+    virtual bool getsPhotoOnCover() const { return false; }
 
     // What the product allows
     virtual bool canApplyAceLayouts() const { return true; }
@@ -98,13 +122,19 @@ public:
     virtual bool canSizeObjects() const { return true; }
     virtual bool canEditCover() const { return true; }
     virtual bool disablesCoverBackgroundButton() const;
+    virtual bool warnsOfWhiteCover() const { return !disablesCoverBackgroundButton(); }
     virtual bool hasCalendarDates() const { return false; }
     virtual int getNewEmbellishmentKind() const { return 1; }
 
     // What kind of thing it is
     virtual bool hasCover() const { return true; }
+    /// Its first page is the back of its cover and the second one the front, as of stapled sheets.
+    virtual bool hasCoverAmongPages() const { return false; }
     virtual bool hasInnerPages() const { return true; }
     virtual bool isCard() const { return false; }
+    virtual bool isFoldedAtTop() const { return false; }
+    /// Whether a card's last page is part of the project; the export adds it otherwise.
+    virtual bool hasBackPage() const { return false; }
     virtual bool isSinglePage() const { return false; }
     virtual bool isCoverWrapAround() const { return false; }
     virtual bool hasCoverFlaps() const { return false; }
@@ -128,8 +158,12 @@ public:
     virtual bool isMinMaxPageCountEnabled() const;
     virtual int getMaxPageCount() const;
     virtual int getMinPageCount() const;
+    /// Whether so many must be there at any time, not only when it is exported.
+    virtual bool keepsMinPageCount() const { return false; }
     virtual int getInitialPageCount() const { return 1; }
     virtual int getNonPhotoPageCount() const { return 0; }
+    /// Such pages, as a diary's weeks, stand between the others: pages are deleted and moved one at a time.
+    bool hasNonPhotoPages() const { return getNonPhotoPageCount() > 0; }
     /// How many pages can take photos; -1 means no limit.
     int getPhotoPageCapacity() const;
     virtual std::vector<int32_t> getStartTabAllowedPageCounts() const;
@@ -230,6 +264,8 @@ public:
 
     // Export
     virtual bool supportsExportA3() const { return false; }
+    /// Whether its A5 pages are designed as such; otherwise they are A4 and get smaller in print.
+    virtual bool hasA5Format() const { return false; }
     /// A3 means A4 where it isn't offered; an unknown size changes nothing.
     virtual void setExportSize(ExportSize size);
     virtual bool isExportSize(ExportSize size) const;
@@ -249,6 +285,8 @@ public:
     virtual Texts getAvailablePageSizes() const;
     virtual TextSet getQuickBookTypes() const;
     virtual TextSet getTemplateTypes() const;
+    /// The text styles it has besides the common ones.
+    virtual StyleSheet::Product getOwnTextStyles() const { return StyleSheet::Product::other; }
     virtual TextSet getElementTypes() const;
     virtual bool hasElementType(const wxString& type) const;
 

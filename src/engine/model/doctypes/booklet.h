@@ -12,7 +12,10 @@ public:
     using Product::Product;
 
     int getInitialPageCount() const override { return getMinPageCount(); }
+    bool keepsMinPageCount() const override { return true; }
     bool hasCover() const override { return false; }
+    bool hasCoverAmongPages() const override { return true; }
+    bool hasA5Format() const override { return true; }
     bool hasSpineInCoverSpread() const override { return false; }
     bool showsSpanLine() const override { return false; }
     bool insertsBlankFirstPage() const override { return false; }

@@ -21,6 +21,7 @@ public:
     }
 
     int getBindingPatternStyle() const override { return 2; }
+    StyleSheet::Product getOwnTextStyles() const override { return StyleSheet::Product::deskCalendar; }
     bool hasCalendarDates() const override { return false; }
 
 protected:

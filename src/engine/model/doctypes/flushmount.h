@@ -14,6 +14,7 @@ public:
     int getInitialPageCount() const override { return isPageOneOnLeft() ? 2 : 1; }
     bool showsSpanLine() const override { return false; }
     bool insertsBlankFirstPage() const override { return false; }
+    bool warnsOfWhiteCover() const override { return false; }
     wxString getPageStockWarning() const override;
 
 protected:

@@ -11,13 +11,17 @@ std::unique_ptr<OvDoc> GiftCardBase::createDocument() const {
     auto document = std::make_unique<OvDoc>(clone());
     PageList pages;
     for (int page = 0; page < 4; ++page) pages.push_back(OvPage());
-    if (AppSettings::getInstance().getHasBackPage(getTypeName())) {
+    if (hasBackPage()) {
         OvPage back;
         decorateBackPage(back);
         pages.push_back(std::move(back));
     }
     document->setPages(pages, false);
     return document;
+}
+
+bool GiftCardBase::hasBackPage() const {
+    return AppSettings::getInstance().getHasBackPage(getTypeName());
 }
 
 void GiftCardBase::redecorateBackPage(OvPage& page) const {

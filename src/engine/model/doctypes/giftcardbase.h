@@ -14,6 +14,7 @@ public:
     wxString getPageName(int page) const override;
 
     bool isCard() const override { return true; }
+    bool hasBackPage() const override;
     bool hasCover() const override { return false; }
     bool hasSpineInCoverSpread() const override { return false; }
     bool hidesTemplateCategories() const override { return true; }
@@ -36,6 +37,7 @@ protected:
 /// Folded at the top: its pages lie above each other, so each one ends a spread.
 class TopBound : public GiftCardBase {
 public:
+    bool isFoldedAtTop() const override { return true; }
     bool endsSpread(int) const override { return true; }
 
 protected:

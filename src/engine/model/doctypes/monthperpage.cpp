@@ -7,6 +7,7 @@
 #include "engine/model/doctypes/calendarstylepresets.h"
 #include "engine/model/doctypes/scriptnumbers.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/settings/appsettings.h"
 #include "engine/text/textstyleid.h"
@@ -101,6 +102,16 @@ void MonthPerPage::fixLoadedPages(PageList& pages, OvDoc&) const {
     for (OvPage& page : pages)
         for (OvPageObject& object : page.objects())
             if (object.isEmbellishment()) object.setEmbellishmentKind(getNewEmbellishmentKind());
+}
+
+void MonthPerPage::learnFromPages(const PageList& pages) {
+    if (pages.getPageCount() < 2) return;
+    for (const OvPageObject& object : pages.at(1).objects()) {
+        if (const auto* grid = asExactly<CalendarGrid>(object)) {
+            setStart(grid->month + 1, grid->year);
+            return;
+        }
+    }
 }
 
 wxString MonthPerPage::getPageName(int page) const {

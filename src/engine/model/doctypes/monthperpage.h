@@ -32,12 +32,9 @@ public:
                                                              const XmlNode& element);
     std::unique_ptr<OvDoc> createDocument() const override;
 
-    /// Where the photos go on every page; none in a project that has been opened.
-    const std::vector<OvRect>& getPlaceholderRects() const { return m_placeholderRects; }
-    /// The month (1 to 12) and year of page 1, from which the pages take their names.
-    void setStart(int month, int year);
-
     void fixLoadedPages(PageList& pages, OvDoc& document) const override;
+    void learnFromPages(const PageList& pages) override;
+    bool getsPhotoOnCover() const override { return true; }
     wxString getPageName(int page) const override;
 
     bool forcesSinglePageView() const override { return true; }
@@ -52,6 +49,7 @@ public:
     bool endsSpread(int) const override { return true; }
     bool endsSpreadOrBack(int) const override { return true; }
     bool supportsExportA3() const override { return true; }
+    StyleSheet::Product getOwnTextStyles() const override { return StyleSheet::Product::monthCalendar; }
     int getNewEmbellishmentKind() const override { return 5; }
 
 protected:
@@ -60,6 +58,9 @@ protected:
     virtual void addDays(OvPage& page, const PageObjects::CalendarGrid& grid, const StyleSheet& styles) const;
 
 private:
+    /// The month (1 to 12) and year of page 1, from which the pages take their names.
+    void setStart(int month, int year);
+
     wxString m_calendarStyle;
     int32_t m_startMonth = 0;  // 0 until it is known
     int32_t m_startYear = 0;

@@ -29,6 +29,8 @@ struct ProductClass {
     /// The class's name in projects, without "class Ov::DocType::".
     const char* classPath;
     std::unique_ptr<Base> (*make)(const PageFormat& format, PhotoSortOrder order);
+    /// Null for products that the start script tells nothing of their own.
+    std::unique_ptr<Base> (*makeFromScript)(const ScriptNumbers& numbers, const XmlNode& element);
     void (*registerClass)(const wxString& name);
 };
 
@@ -38,14 +40,17 @@ ProductClass classOf() {
             [](const PageFormat& format, PhotoSortOrder order) -> std::unique_ptr<Base> {
                 return std::make_unique<T>(format, order);
             },
-            persist::registerFactory<T, Base>};
+            nullptr, persist::registerFactory<T, Base>};
 }
 
-/// Comes in a format and order of its own, whatever is asked for.
+/// Comes in a format and order of its own, whatever is asked for, and with the dates that the script says.
 template <class T>
-ProductClass classWithOwnFormat(const char* classPath = T::typeName) {
+ProductClass classWithDates(const char* classPath = T::typeName) {
     return {T::typeName, classPath,
             [](const PageFormat&, PhotoSortOrder) -> std::unique_ptr<Base> { return std::make_unique<T>(); },
+            [](const ScriptNumbers& numbers, const XmlNode& element) -> std::unique_ptr<Base> {
+                return T::createFromVariables(numbers, element);
+            },
             persist::registerFactory<T, Base>};
 }
 
@@ -64,18 +69,44 @@ const ProductClass productClasses[] = {
     classOf<Generic::MouseMat>(),
     classOf<Generic::PromoCard>(),
     classOf<CoverOnly::StationeryCoverOnly>(),
-    classWithOwnFormat<Calendar::MonthPerPage>(),
-    classWithOwnFormat<Calendar::DesktopCalendar>(),
-    classWithOwnFormat<Diary::WeekPerPage>("Diary::WeekPerPage"),
+    classWithDates<Calendar::MonthPerPage>(),
+    classWithDates<Calendar::DesktopCalendar>(),
+    classWithDates<Diary::WeekPerPage>("Diary::WeekPerPage"),
 };
+
+const Base::Edition photobookEditions[] = {
+    {Photobook::typeName, "Standard Photobook"},
+    {LayflatPhotobook::typeName, "Lay-flat Photobook"},
+};
+
+const ProductClass& findClass(const wxString& typeName) {
+    for (const auto& product : productClasses)
+        if (typeName == product.typeName || typeName == product.classPath) return product;
+    throw TextException(wxString::Format("DocType::Base::docType: %s improper product name", typeName));
+}
 
 }  // namespace
 
 std::unique_ptr<Base> Base::docType(const wxString& typeName, const PageFormat& format,
                                     PhotoSortOrder order) {
-    for (const auto& product : productClasses)
-        if (typeName == product.typeName || typeName == product.classPath) return product.make(format, order);
-    throw TextException(wxString::Format("DocType::Base::docType: %s improper product name", typeName));
+    return findClass(typeName).make(format, order);
+}
+
+std::unique_ptr<Base> Base::docTypeFromScript(const wxString& typeName, const PageFormat& format,
+                                              PhotoSortOrder order, const ScriptNumbers& numbers,
+                                              const XmlNode& element) {
+    const ProductClass& product = findClass(typeName);
+    if (!product.makeFromScript) return product.make(format, order);
+    auto made = product.makeFromScript(numbers, element);
+    made->setPageFormat(format);
+    return made;
+}
+
+std::span<const Base::Edition> Base::getEditions() const {
+    const wxString typeName = getTypeName();
+    const auto isThis = [&](const Edition& edition) { return typeName == edition.typeName; };
+    if (std::ranges::none_of(photobookEditions, isThis)) return {};
+    return photobookEditions;
 }
 
 void registerProducts() {

@@ -24,7 +24,7 @@ wxDateTime noonOf(const std::chrono::year_month_day& date) {
 
 }  // namespace
 
-std::unique_ptr<WeekPerPage> WeekPerPage::createFromVariables(const ScriptNumbers& numbers) {
+std::unique_ptr<WeekPerPage> WeekPerPage::createFromVariables(const ScriptNumbers& numbers, const XmlNode&) {
     auto diary = std::make_unique<WeekPerPage>();
     diary->setPhotoSortOrder(PhotoSortOrder(AppSettings::getInstance().getStartTabSortType()));
     const FirstMonth first = readFirstMonth(numbers);

@@ -21,7 +21,7 @@ public:
     WeekPerPage() : Product(PageFormat(PageFormat::portrait, 2), PhotoSortOrder::none) {}
 
     /// From the start script; throws for what it lacks or says wrongly.
-    static std::unique_ptr<WeekPerPage> createFromVariables(const ScriptNumbers& numbers);
+    static std::unique_ptr<WeekPerPage> createFromVariables(const ScriptNumbers& numbers, const XmlNode&);
 
     std::unique_ptr<OvDoc> createDocument() const override;
     /// Both lay the whole diary out again.
@@ -29,6 +29,8 @@ public:
     void addPhotosToDocument(const Texts& folders, int pageCount, int minPerPage,
                              int maxPerPage) const override;
     int getNonPhotoPageCount() const override { return 53; }
+    bool getsPhotoOnCover() const override { return true; }
+    StyleSheet::Product getOwnTextStyles() const override { return StyleSheet::Product::weekDiary; }
 
 protected:
     wxString getClassPath() const override { return "Diary::WeekPerPage"; }

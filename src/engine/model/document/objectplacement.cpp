@@ -130,9 +130,8 @@ void OvDoc::changeOrientation(int orientation) {
 bool OvDoc::resize(Ov::ExportSize size) {
     if (size == m_exportSize) return false;
     PageFormat format = m_docType->getPageFormat();
-    format.size = size == Ov::ExportSize::a3                                            ? 1
-                  : size == Ov::ExportSize::a5 && m_docType->getTypeName() == "Booklet" ? 3
-                                                                                        : 2;
+    const bool isA5 = size == Ov::ExportSize::a5 && m_docType->hasA5Format();
+    format.size = size == Ov::ExportSize::a3 ? 1 : isA5 ? 3 : 2;
     const auto resized = inFormat(*m_docType, format);
 
     int page = std::max(0, m_docType->getFirstPageNumber());

@@ -1,9 +1,7 @@
 // What a project file holds: the same keys for writing and reading, and what files of older versions lack.
 #include "engine/core/textexception.h"
 #include "engine/core/texts.h"
-#include "engine/model/calendar/calendargrid.h"
 #include "engine/model/doctypes/base.h"
-#include "engine/model/doctypes/monthperpage.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/osversioninfo.h"
 #include "engine/model/document/ovdoc.h"
@@ -129,18 +127,6 @@ PageNumber numberingOfOldBooks(const Base& product) {
     return numbering;
 }
 
-/// Page one's grid knows where a calendar begins.
-void setCalendarStart(Base& product, const PageList& pages) {
-    auto* calendar = dynamic_cast<Ov::DocType::Calendar::MonthPerPage*>(&product);
-    if (!calendar || pages.getPageCount() < 2) return;
-    for (const OvPageObject& object : pages.at(1).objects()) {
-        if (const auto* grid = Ov::asExactly<Ov::PageObjects::CalendarGrid>(object)) {
-            calendar->setStart(grid->month + 1, grid->year);
-            return;
-        }
-    }
-}
-
 PageList readPages(ArchiveCursor& archive, uint32_t version) {
     int32_t count = 0;
     archive.read("nrPages", count);
@@ -229,7 +215,7 @@ void OvDoc::loadMembers(ArchiveCursor& archive) {
     tryRead(archive, "pageFormat", format);
     m_docType = readProduct(archive, format);
     m_pages = readPages(archive, fileVersion);
-    setCalendarStart(*m_docType, m_pages);
+    m_docType->learnFromPages(m_pages);
 
     ThemeId theme;
     archive.readObject("themeId", theme, 0, false);

@@ -160,7 +160,7 @@ void OvDoc::completeOldFile() {
             m_docType->resetCoverLogos(getPage(0));
         }
     }
-    if (m_docType->isCard() && AppSettings::getInstance().getHasBackPage(m_docType->getTypeName())) {
+    if (m_docType->hasBackPage()) {
         if (getNrPages() == backPage - 1) {
             appendEmptyPage();
             m_docType->decorateBackPage(getPage(backPage));
