@@ -94,7 +94,8 @@ void putPhotoOnCover(OvDoc& document) {
         for (const OvPageObject& object : document.getPage(page).objects()) {
             const auto* placed = dynamic_cast<const OvPicture*>(&object);
             if (!placed || placed->isPlaceholder()) continue;
-            const OvPicture photo(placed->getImageReference().location, document.getDocType().getPageFormat());
+            const OvPicture photo(placed->getImageReference().location,
+                                  document.getDocType().getPageFormat());
             if (!photo.isSizeKnown()) continue;
             const OvRect whole = photo.getCropOutline().getBounds();
             const double wider = whole.w / whole.h * cover.h / cover.w;

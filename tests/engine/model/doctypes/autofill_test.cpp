@@ -219,7 +219,8 @@ TEST_F(AutoFill, calendarsKeepTheirPagesAndFillTheirPlaces) {
 
 TEST_F(AutoFill, aDiaryIsLaidOutAnewAroundItsPhotos) {
     const auto diaryOf = [](int interval) {
-        return Diary::WeekPerPage::createFromVariables(StartScript(1, 2021, 0, interval), CalendarElement())->createDocument();
+        return Diary::WeekPerPage::createFromVariables(StartScript(1, 2021, 0, interval), CalendarElement())
+            ->createDocument();
     };
     addPhotos(4);
     const auto diary = diaryOf(2);

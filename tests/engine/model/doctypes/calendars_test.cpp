@@ -195,7 +195,8 @@ TEST_F(Calendars, aDiaryStartsOnTheMondayOnOrBeforeItsFirstDay) {
         for (const int month : {1, 3, 8}) {
             const int year = 1990 + int(i);
             const auto diary =
-                Diary::WeekPerPage::createFromVariables(StartScript(month, year), CalendarElement())->createDocument();
+                Diary::WeekPerPage::createFromVariables(StartScript(month, year), CalendarElement())
+                    ->createDocument();
             std::vector<const DiaryWeek*> weeks;
             for (const OvPage& page : diary->getPages())
                 for (const auto* week : objectsOf<DiaryWeek>(page)) weeks.push_back(week);
@@ -219,7 +220,8 @@ TEST_F(Calendars, aDiaryStartsOnTheMondayOnOrBeforeItsFirstDay) {
 TEST_F(Calendars, aDiaryHasAPhotoPageBeforeEverySoManyWeeks) {
     const auto kinds = [](int interval) {
         const auto diary =
-            Diary::WeekPerPage::createFromVariables(StartScript(1, 2021, 0, interval), CalendarElement())->createDocument();
+            Diary::WeekPerPage::createFromVariables(StartScript(1, 2021, 0, interval), CalendarElement())
+                ->createDocument();
         wxString text;
         for (const OvPage& page : diary->getPages()) text << (page.isEmpty() ? "-" : "w");
         return text;
