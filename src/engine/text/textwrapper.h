@@ -17,7 +17,7 @@ struct WrappedLine {
 
 namespace Ov {
 
-/// Breaks texts into the lines in which they are shown and printed. Any thread.
+/// Breaks texts into lines. Those on pages come through pagetext.h, which cleans them first. Any thread.
 class TextWrapper {
 public:
     /// The scale multiplies the font's size.
