@@ -5,9 +5,10 @@
 
 #include "app/layout/canvaspanel.h"
 #include "engine/commands/addpagesaftercmd.h"
-#include "engine/commands/canvascmdmirrorlayout.h"
 #include "engine/commands/deletepagescmd.h"
+#include "engine/commands/edits.h"
 #include "engine/commands/movepagesaftercmd.h"
+#include "engine/editing/arranging.h"
 #include "setup.h"
 #include "sidebyside.h"
 #include "support/sampleprojects.h"
@@ -61,7 +62,7 @@ int main() {
         frame->onProjectReplaced();
         frame->goToPage(2);
         rest(500);
-        return measure(*frame, {[&] { submit<CanvasCmdMirrorLayout>(spread); }, undo, redo});
+        return measure(*frame, {[&] { changePages(spread, mirrorLayout); }, undo, redo});
     };
     sidebyside::compare(
         "command, four pages", [&] { return mirrorIn(small); }, "large project",

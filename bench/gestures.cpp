@@ -9,8 +9,9 @@
 #include "app/layout/canvasdropdata.h"
 #include "app/layout/canvaspanel.h"
 #include "app/layout/draggeditems.h"
-#include "engine/commands/canvascmdrotate.h"
+#include "engine/commands/edits.h"
 #include "engine/dibrenderer/canvasdibrenderer.h"
+#include "engine/editing/arranging.h"
 #include "engine/editing/selecting.h"
 #include "engine/settings/appsettings.h"
 #include "engine/values/rects.h"
@@ -151,7 +152,7 @@ Time commandUndoAndRedo(const std::shared_ptr<OvDoc>& book) {
     std::vector<Time> times;
     for (int i = 0; i < 9; ++i) {
         times.push_back(bench.timePainting([&] {
-            submit<CanvasCmdRotate>(spread, 1, true);
+            changePages(spread, turnSelection, 1, true);
             bench.canvas().Update();
             book->getCommandProcessor().Undo();
             bench.canvas().Update();

@@ -3,6 +3,7 @@
 #include <wx/textctrl.h>
 #include <wx/tglbtn.h>
 
+#include "app/controller/pageedits.h"
 #include "app/library/librarypanel.h"
 #include "app/widgets/commandid.h"
 #include "engine/work/workitemevent.h"
@@ -16,6 +17,12 @@ namespace {
 std::vector<int> allFromTo(int first, int last) {
     std::vector<int> ids;
     for (int id = first; id <= last; ++id) ids.push_back(id);
+    return ids;
+}
+
+std::vector<int> pageEditIds() {
+    std::vector<int> ids;
+    for (const auto& [id, edit] : pageEdits()) ids.push_back(id);
     return ids;
 }
 
@@ -66,8 +73,6 @@ const std::vector<CommandBinding>& Frame::commandBindings() {
         {&Frame::OnUpdatePaste, {wxID_PASTE}},
         {menu, &Frame::OnDelete, {wxID_CLEAR}},
         {&Frame::OnUpdateDelete, {wxID_CLEAR}},
-        {menu, &Frame::OnDeleteWithPlaceholder, {deleteWithPlaceholder}},
-        {&Frame::OnUpdateDeleteWithPlaceholder, {deleteWithPlaceholder}},
         {menu, &Frame::OnReplaceMode, {replaceMode}},
         {&Frame::OnUpdateReplaceMode, {replaceMode}},
         {menu, &Frame::OnAlwaysDeletePlaceholder, {alwaysDeletePlaceholder}},
@@ -133,16 +138,10 @@ const std::vector<CommandBinding>& Frame::commandBindings() {
         // Photos
         {menu, &Frame::OnLocatePhotoInLibrary, {locatePhotoInLibrary}},
         {&Frame::OnUpdateLocatePhotoInLibrary, {locatePhotoInLibrary}},
-        {menu, &Frame::OnClearCropping, {clearCropping}},
-        {&Frame::OnUpdateClearCropping, {clearCropping}},
-        {menu, &Frame::OnClearFrame, {clearFrame}},
-        {&Frame::OnUpdateClearFrame, {clearFrame}},
         {menu, &Frame::OnApplyLastFrame, {applyLastFrame}},
         {&Frame::OnUpdateApplyLastFrame, {applyLastFrame}},
         {menu, &Frame::OnPreviewFullscreen, {previewFullscreen}},
         {&Frame::OnUpdatePreviewFullscreen, {previewFullscreen}},
-        {menu | button, &Frame::OnSpanPages, {spanPages}},
-        {&Frame::OnUpdateSpanPages, {spanPages}},
         {menu, &Frame::OnAlwaysApplyToNewPhotos, {enhanceNewPhotos}},
         {&Frame::OnUpdateAlwaysApplyToNewPhotos, {enhanceNewPhotos}},
         {menu, &Frame::OnApplyToAll, {enhanceAll}},
@@ -175,56 +174,19 @@ const std::vector<CommandBinding>& Frame::commandBindings() {
         {menu, &Frame::OnEditText, {editText}},
         {&Frame::OnUpdateEditText, {editText}},
 
-        // Arranging objects
-        {menu | button, &Frame::OnResetRotation, {resetRotation}},
-        {&Frame::OnUpdateResetRotation, {resetRotation}},
+        // Arranging objects, as far as it takes the window
         {menu, &Frame::OnRotate, {rotateRight, rotateLeft, rotateRightFinely, rotateLeftFinely}},
         {button, &Frame::OnRotate, {rotateRight, rotateLeft, rotateRightButton, rotateLeftButton}},
         {&Frame::OnUpdateRotate, {rotateRight, rotateLeft, rotateRightFinely, rotateLeftFinely, rotateMenu}},
-        {menu | button, &Frame::OnSnapAll, {snapAll}},
-        {&Frame::OnUpdateSnapAll, {snapAll}},
-        {menu | button,
-         &Frame::OnAlignToPage,
-         {alignToPageTopLeft, alignToPageTopRight, alignToPageBottomLeft, alignToPageBottomRight,
-          centreOnPageVertically, centreOnPageHorizontally, centreOnPage, alignToPageTop, alignToPageBottom,
-          alignToPageLeft, alignToPageRight}},
-        {&Frame::OnUpdateAlignToPageEdges,
-         {alignToPageMenu, centreOnPageVertically, centreOnPageHorizontally, centreOnPage, alignToPageTop,
-          alignToPageBottom}},
-        {&Frame::OnUpdateAlignToPageCorners,
-         {alignToPageTopLeft, alignToPageTopRight, alignToPageBottomLeft, alignToPageBottomRight,
-          alignToPageLeft, alignToPageRight}},
-        {menu | button,
-         &Frame::OnRelativeAlign,
-         {alignTop, alignLeft, alignRight, alignBottom, centreVertically, centreHorizontally}},
-        {&Frame::OnUpdateRelativeAlign,
-         {relativeAlignMenu, alignTop, alignLeft, alignRight, alignBottom, centreVertically,
-          centreHorizontally}},
-        {menu | button, &Frame::OnLayering, {bringToFront, bringForward, sendBackward, sendToBack}},
-        {&Frame::OnUpdateBringForward, {layersMenu, bringToFront, bringForward}},
-        {&Frame::OnUpdateSendBackward, {sendBackward, sendToBack}},
-        {menu | button, &Frame::OnFillPage, {fillPage}},
-        {menu | button, &Frame::OnFillOrFit, {fitPage, fillSafeArea, fitSafeArea}},
-        {&Frame::OnUpdateFillFit, {fillPage, fitPage, fillSafeArea, fitSafeArea}},
         {menu, &Frame::OnSetAsBackground, {setAsBackground}},
         {button, &Frame::OnSetAsBackground, {setAsBackground, setAsBackgroundButton}},
         {&Frame::OnUpdateSetAsBackground, {setAsBackground}},
         {menu, &Frame::OnClearBackgroundImage, {clearBackgroundImage}},
         {&Frame::OnUpdateClearBackgroundImage, {clearBackgroundImage}},
-        {&Frame::OnUpdateSizeToMenu, {sizeToMenu}},
-        {menu | button,
-         &Frame::OnSizeTo,
-         {sizeToLargest, sizeToSmallest, sizeToWidest, sizeToNarrowest, sizeToTallest, sizeToShortest}},
-        {&Frame::OnUpdateSizeTo,
-         {sizeToLargest, sizeToSmallest, sizeToWidest, sizeToNarrowest, sizeToTallest, sizeToShortest}},
-        {menu,
-         &Frame::OnSpacing,
-         {equalHorizontalSpacing, equalVerticalSpacing, clearHorizontalSpacing, clearVerticalSpacing}},
-        {&Frame::OnUpdateSpacing,
-         {spacingMenu, equalHorizontalSpacing, equalVerticalSpacing, clearHorizontalSpacing,
-          clearVerticalSpacing}},
-        {menu | button, &Frame::OnMirrorLayout, {mirrorLayout}},
-        {&Frame::OnUpdateMirrorLayout, {mirrorLayout}},
+
+        // Edits of the pages, which stand complete in their menus' rows
+        {menu | button, &Frame::OnPageEdit, pageEditIds()},
+        {&Frame::OnUpdatePageEdit, pageEditIds()},
 
         // Locks
         {&Frame::OnUpdateLock, {lockMenu}},

@@ -77,17 +77,9 @@ void Frame::OnDelete(wxCommandEvent&) {
         submit<CanvasCmdDelete>(getSpread(), AppSettings::getInstance().getDeletePlaceholders());
 }
 
-void Frame::OnDeleteWithPlaceholder(wxCommandEvent&) {
-    submit<CanvasCmdDelete>(getSpread(), true);
-}
-
 void Frame::OnUpdateDelete(wxUpdateUIEvent& event) {
     if (Sort::View* list = getSortView()) return event.Enable(list->hasSelection());
     event.Enable(isLayoutShown() && selectionHasDeletable(getSpread()));
-}
-
-void Frame::OnUpdateDeleteWithPlaceholder(wxUpdateUIEvent& event) {
-    event.Enable(isLayoutShown() && selectionHasDeletablePhoto(getSpread()));
 }
 
 void Frame::OnSelectAll(wxCommandEvent&) {

@@ -218,12 +218,10 @@ private:
         OnUpdateManageSavedTemplates, OnUpdateSaveTemplates, OnUpdateImportCalendarDates;
 
     // Edit commands
-    Command OnUndo, OnRedo, OnCut, OnCopy, OnPaste, OnDelete, OnDeleteWithPlaceholder, OnReplaceMode,
-        OnAlwaysDeletePlaceholder, OnSelectAll, OnDeselectAll, OnShowRulers, OnShowGuides, OnClearGuides,
-        OnSnapDragging;
+    Command OnUndo, OnRedo, OnCut, OnCopy, OnPaste, OnDelete, OnReplaceMode, OnAlwaysDeletePlaceholder,
+        OnSelectAll, OnDeselectAll, OnShowRulers, OnShowGuides, OnClearGuides, OnSnapDragging;
     UpdateRule OnUpdateUndo, OnUpdateRedo, OnUpdateCut, OnUpdateCopy, OnUpdatePaste, OnUpdateDelete,
-        OnUpdateDeleteWithPlaceholder, OnUpdateReplaceMode, OnUpdateShowGuides, OnUpdateClearGuides,
-        OnUpdateCanvasCommand;
+        OnUpdateReplaceMode, OnUpdateShowGuides, OnUpdateClearGuides, OnUpdateCanvasCommand;
 
     // Main tabs, side panels and views
     Command OnSwitchTab, OnFullscreenLayout, OnShowLeftPanelTab, OnLayoutPanelTab, OnShowRightPanelTab,
@@ -239,11 +237,10 @@ private:
         OnUpdateMovePages, OnUpdateDeletePages, OnUpdateProductTypeMenu, OnUpdatePageSizeMenu;
 
     // Photo commands
-    Command OnLocatePhotoInLibrary, OnClearCropping, OnClearFrame, OnApplyLastFrame, OnPreviewFullscreen,
-        OnSpanPages, OnAlwaysApplyToNewPhotos, OnApplyToAll, OnClearAll, OnEnhanced;
-    UpdateRule OnUpdateLocatePhotoInLibrary, OnUpdateClearCropping, OnUpdateClearFrame,
-        OnUpdateApplyLastFrame, OnUpdatePreviewFullscreen, OnUpdateSpanPages, OnUpdateAlwaysApplyToNewPhotos,
-        OnUpdateAutoEnhanceAll, OnUpdateEnhanced;
+    Command OnLocatePhotoInLibrary, OnApplyLastFrame, OnPreviewFullscreen, OnAlwaysApplyToNewPhotos,
+        OnApplyToAll, OnClearAll, OnEnhanced;
+    UpdateRule OnUpdateLocatePhotoInLibrary, OnUpdateApplyLastFrame, OnUpdatePreviewFullscreen,
+        OnUpdateAlwaysApplyToNewPhotos, OnUpdateAutoEnhanceAll, OnUpdateEnhanced;
 
     // Text commands
     Command OnTextToolButton, OnSetStyles, OnTextAlignment, OnApplyTextStyle, OnUseFilenameAsPhotoCaptions,
@@ -251,13 +248,13 @@ private:
     UpdateRule OnUpdateTextToolButton, OnUpdateTextCommands, OnUpdateCoverTabOnly, OnUpdateTextAlignment,
         OnUpdateSelectStyle, OnUpdateUseFilenameAsPhotoCaptions, OnUpdateCaptionCommands, OnUpdateEditText;
 
-    // Layout (arrange) commands
-    Command OnResetRotation, OnRotate, OnSnapAll, OnAlignToPage, OnRelativeAlign, OnLayering, OnFillPage,
-        OnFillOrFit, OnSetAsBackground, OnClearBackgroundImage, OnSizeTo, OnSpacing, OnMirrorLayout;
-    UpdateRule OnUpdateResetRotation, OnUpdateRotate, OnUpdateSnapAll, OnUpdateAlignToPageEdges,
-        OnUpdateAlignToPageCorners, OnUpdateRelativeAlign, OnUpdateBringForward, OnUpdateSendBackward,
-        OnUpdateFillFit, OnUpdateSetAsBackground, OnUpdateClearBackgroundImage, OnUpdateSizeToMenu,
-        OnUpdateSizeTo, OnUpdateSpacing, OnUpdateMirrorLayout;
+    // Layout commands that have a meaning in the Sort tab, too
+    Command OnRotate, OnSetAsBackground, OnClearBackgroundImage;
+    UpdateRule OnUpdateRotate, OnUpdateSetAsBackground, OnUpdateClearBackgroundImage;
+
+    // All that stand complete in their menu's row: pageedits.cpp
+    Command OnPageEdit;
+    UpdateRule OnUpdatePageEdit;
 
     // Lock commands
     Command OnLockObject, OnLockInPage, OnLockBook;

@@ -6,7 +6,7 @@
 #include "app/controller/loaderror.h"
 #include "app/dialogs/importcalendardialog.h"
 #include "app/dialogs/messageboxes.h"
-#include "engine/commands/editactions.h"
+#include "engine/commands/edits.h"
 #include "engine/model/doctypes/photobook.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -52,7 +52,8 @@ void Frame::OnImportCalendarDates(wxCommandEvent&) {
     ImportCalendarDialog dialog(this, *source, *document);
     if (dialog.ShowModal() != wxID_OK) return;
     dialog.applySelection();
-    changeBook(getSpread(), [&] { return document->setDateTexts(source->calendarTexts); });
+    // Were it no step, undoing an earlier one would wipe it out unasked.
+    changeBook(getSpread(), "", &OvDoc::setDateTexts, source->calendarTexts);
 }
 
 void Frame::OnUpdateImportCalendarDates(wxUpdateUIEvent& event) {

@@ -2,6 +2,10 @@
 
 #include "app/widgets/arrangerows.h"
 #include "app/widgets/commandid.h"
+#include "engine/commands/canvascmddelete.h"
+#include "engine/commands/editactions.h"
+#include "engine/editing/arranging.h"
+#include "engine/editing/queries.h"
 #include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
 
@@ -63,7 +67,8 @@ MenuRows editRows() {
         disabled(item("&Copy\tCtrl+C", wxID_COPY)),
         disabled(item("&Paste\tCtrl+V", wxID_PASTE)),
         disabled(item("&Delete\tDel", wxID_CLEAR)),
-        disabled(item("Delete with placeholder\tAlt+Del", deleteWithPlaceholder)),
+        disabled(action("Delete with placeholder\tAlt+Del", deleteWithPlaceholder, selectionHasDeletablePhoto,
+                        [](EditedSpread& spread) { submit<CanvasCmdDelete>(spread, true); })),
         separator,
         check("Replace mode\tCtrl+R", replaceMode, settings().getReplaceMode()),
         check("Always delete placeholder", alwaysDeletePlaceholder, settings().getDeletePlaceholders()),
@@ -131,10 +136,10 @@ MenuRows photosRows() {
             }),
         item("&Apply last frame\tCtrl+J", applyLastFrame),
         separator,
-        item("Clear &cropping", clearCropping),
-        item("Clear fra&me", clearFrame),
+        edit("Clear &cropping", clearCropping, selectionHasCropping, clearSelectionCropping),
+        action("Clear fra&me", clearFrame, selectionHasFrame, applyFrameToSelection, FrameType()),
         separator,
-        check("Span pages", spanPages),
+        tickedIf(isFirstSelectedSpanned, action("Span pages", spanPages, canSpanSelection, spanSelection)),
         disabled(item("Locate &photo in library", locatePhotoInLibrary)),
         item("Pre&view fullscreen", previewFullscreen),
         separator,
@@ -157,30 +162,6 @@ MenuRows textRows() {
                     item("Set all photo captions to filenames", setCaptionsToFileNames),
                     item("Clear all captions", clearAllCaptions),
                 }),
-    };
-}
-
-MenuRows layoutRows() {
-    return {
-        item("&Snap all\tCtrl+T", snapAll),
-        separator,
-        subMenu("Rotate", rotateMenu,
-                {
-                    item("Rotate 90° &left\tCtrl+[", rotateLeft),
-                    item("Rotate 90° &right\tCtrl+]", rotateRight),
-                    item("Rotate 1° left\tCtrl+Shift+[", rotateLeftFinely),
-                    item("Rotate 1° right\tCtrl+Shift+]", rotateRightFinely),
-                }),
-        subMenu("Layers", layersMenu, layerRows()),
-        subMenu("Relati&ve align", relativeAlignMenu, relativeAlignRows()),
-        subMenu("&Align to page", alignToPageMenu, alignToPageRows()),
-        subMenu("Size to", sizeToMenu, sizeToRows()),
-        subMenu("Spacing", spacingMenu, spacingRows()),
-        separator,
-        item("Set as background", setAsBackground),
-        item("Clear background image", clearBackgroundImage),
-        separator,
-        item("Mirror layout\tCtrl+M", mirrorLayout),
     };
 }
 

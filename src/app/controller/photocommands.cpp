@@ -1,13 +1,13 @@
-// The Photos menu: Auto Enhance, frames, cropping and photos over two pages.
+// Those of the Photos menu that need the window: Auto Enhance and the last frame.
 #include <wx/utils.h>
 
 #include "app/controller/frame.h"
 #include "app/dialogs/messageboxes.h"
 #include "app/layout/canvaspanel.h"
 #include "app/sort/view.h"
-#include "engine/commands/bookautocolourcorrectioncmd.h"
 #include "engine/commands/editactions.h"
-#include "engine/commands/selectedpicturesautocolourcorrectioncmd.h"
+#include "engine/commands/edits.h"
+#include "engine/editing/arranging.h"
 #include "engine/editing/queries.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -36,7 +36,7 @@ bool Frame::areSelectedPicturesEnhanced() const {
 void Frame::OnEnhanced(wxCommandEvent&) {
     if (Sort::View* list = getSortView()) list->autoEnhanceSelected(!list->isSelectionCorrected());
     if (!isLayoutShown()) return;
-    submit<SelectedPicturesAutoColourCorrectionCmd>(getSpread(), !areSelectedPicturesEnhanced());
+    changePictures(getSpread(), setSelectionAutoColourCorrection, !areSelectedPicturesEnhanced());
     m_canvasPanel->SetFocus();
 }
 
@@ -50,7 +50,9 @@ void Frame::OnUpdateEnhanced(wxUpdateUIEvent& event) {
 void Frame::enhanceAllPhotos(bool on) {
     const wxBusyCursor busy;
     if (Sort::View* list = getSortView()) list->autoEnhanceAll(on);
-    if (isLayoutShown()) submit<BookAutoColourCorrectionCmd>(getSpread(), on);
+    if (!isLayoutShown()) return;
+    changeBook(getSpread(), "apply Auto Colour Correction to all the photos",
+               on ? &OvDoc::enableAutoColourCorrection : &OvDoc::disableAutoColourCorrection);
 }
 
 void Frame::OnApplyToAll(wxCommandEvent&) {
@@ -75,7 +77,7 @@ void Frame::OnUpdateAlwaysApplyToNewPhotos(wxUpdateUIEvent& event) {
     event.Check(AppSettings::getInstance().getACCApplyToNewPhotos());
 }
 
-// ---- Frames, cropping, spans
+// ---- The last frame
 
 void Frame::setLastFrame(const FrameType& frame) {
     m_lastFrame = std::make_unique<FrameType>(frame);
@@ -87,32 +89,6 @@ void Frame::OnApplyLastFrame(wxCommandEvent&) {
 
 void Frame::OnUpdateApplyLastFrame(wxUpdateUIEvent& event) {
     event.Enable(m_lastFrame && isLayoutShown() && selectionHasPicture(getSpread()));
-}
-
-void Frame::OnClearFrame(wxCommandEvent&) {
-    applyFrameToSelection(getSpread(), {});
-}
-
-void Frame::OnUpdateClearFrame(wxUpdateUIEvent& event) {
-    event.Enable(isLayoutShown() && selectionHasFrame(getSpread()));
-}
-
-void Frame::OnClearCropping(wxCommandEvent&) {
-    if (selectionHasPicture(getSpread())) clearCropping(getSpread());
-}
-
-void Frame::OnUpdateClearCropping(wxUpdateUIEvent& event) {
-    event.Enable(isLayoutShown() && selectionHasCropping(getSpread()));
-}
-
-void Frame::OnSpanPages(wxCommandEvent&) {
-    spanSelection(getSpread());
-}
-
-void Frame::OnUpdateSpanPages(wxUpdateUIEvent& event) {
-    const bool isOnPages = m_activeTab == MainTab::layout;
-    event.Enable(isOnPages && canSpanSelection(getSpread()));
-    event.Check(isOnPages && isFirstSelectedSpanned(getSpread()));
 }
 
 }  // namespace Ov

@@ -10,10 +10,11 @@
 #include "app/layout/canvaspanel.h"
 #include "app/sort/view.h"
 #include "app/widgets/commandid.h"
-#include "engine/commands/bookcaptioncmd.h"
-#include "engine/commands/editactions.h"
+#include "engine/commands/edits.h"
 #include "engine/editing/queries.h"
+#include "engine/editing/texts.h"
 #include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/translate.h"
@@ -86,9 +87,9 @@ void Frame::OnApplyTextStyle(wxCommandEvent& event) {
     const OvPageObject* first = getFirstSelected(spread);
     if (!first) return;
     if (const auto named = namedStyles.find(event.GetId()); named != namedStyles.end()) {
-        applyTextStyleToSelection(spread, std::make_shared<TextStyleId>(named->second));
+        changePages(spread, applyTextStyle, std::make_shared<TextStyleId>(named->second));
     } else if (FontDialog dialog(this, first->getTextStyle().getStyle()); dialog.ShowModal() == wxID_OK) {
-        applyTextStyleToSelection(spread, std::make_shared<TextStyleCustom>(dialog.getStyle()));
+        changePages(spread, applyTextStyle, std::make_shared<TextStyleCustom>(dialog.getStyle()));
     }
 }
 
@@ -101,7 +102,7 @@ void Frame::OnUpdateSelectStyle(wxUpdateUIEvent& event) {
 }
 
 void Frame::OnTextAlignment(wxCommandEvent& event) {
-    alignTextInSelection(getSpread(), alignments.at(event.GetId()));
+    changePages(getSpread(), setTextAlignment, alignments.at(event.GetId()));
 }
 
 void Frame::OnUpdateTextAlignment(wxUpdateUIEvent& event) {
@@ -122,7 +123,7 @@ void Frame::OnPageNumbering(wxCommandEvent&) {
 void Frame::OnClearAllCaptions(wxCommandEvent&) {
     if (!confirm(translate("Are you sure you want to clear all the captions?"), "Clear all captions")) return;
     if (Sort::View* list = getSortView()) list->clearCaptions();
-    if (isLayoutShown()) submit<BookCaptionCmd>(getSpread(), BookCaptionCmd::Captions::clear);
+    if (isLayoutShown()) changeBook(getSpread(), "", &OvDoc::clearCaptions);
 }
 
 void Frame::OnSetAllPhotoCaptionsToFilenames(wxCommandEvent&) {
@@ -130,7 +131,7 @@ void Frame::OnSetAllPhotoCaptionsToFilenames(wxCommandEvent&) {
                  "Set all photo captions to filenames"))
         return;
     if (Sort::View* list = getSortView()) list->setCaptionsToFileNames();
-    if (isLayoutShown()) submit<BookCaptionCmd>(getSpread(), BookCaptionCmd::Captions::fileNames);
+    if (isLayoutShown()) changeBook(getSpread(), "", &OvDoc::resetCaptionsFromSource);
 }
 
 void Frame::OnUpdateCaptionCommands(wxUpdateUIEvent& event) {

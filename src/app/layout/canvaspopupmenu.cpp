@@ -3,7 +3,8 @@
 #include "app/widgets/arrangerows.h"
 #include "app/widgets/commandid.h"
 #include "app/widgets/menurows.h"
-#include "engine/editing/editedspread.h"
+#include "engine/editing/arranging.h"
+#include "engine/editing/queries.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
@@ -83,11 +84,11 @@ MenuRows objectRows(const Facts& facts, bool isCreator) {
         separatorIf(facts.hasText),
         item("Pre&view fullscreen", previewFullscreen, hasImage),
         separatorIf(hasImage),
-        shownIf(hasPicture, subMenu("Layers", layersMenu, layerRows())),
-        shownIf(hasAny, subMenu("Relati&ve align", relativeAlignMenu, relativeAlignRows())),
-        shownIf(hasAny, subMenu("&Align to page", alignToPageMenu, alignToPageRows())),
-        shownIf(hasAny && hasPicture, subMenu("Size to", sizeToMenu, sizeToRows())),
-        shownIf(hasAny, subMenu("Spacing", spacingMenu, spacingRows())),
+        shownIf(hasPicture, layersSubMenu()),
+        shownIf(hasAny, relativeAlignSubMenu()),
+        shownIf(hasAny, alignToPageSubMenu()),
+        shownIf(hasAny && hasPicture, sizeToSubMenu()),
+        shownIf(hasAny, spacingSubMenu()),
         separatorIf(hasImage),
         shownIf(facts.hasPhoto, check("Span pages", spanPages)),
         item("Set cover background colour", coverBackgroundColour, facts.isOnCover),
@@ -97,7 +98,8 @@ MenuRows objectRows(const Facts& facts, bool isCreator) {
         shownIf(hasAny && hasWords, subMenu("Text &alignment", textAlignmentMenu, textAlignmentRows())),
         separatorIf(hasPicture),
         item("Clear &cropping", CommandId::clearCropping, hasImage),
-        item("&Clear rotation", resetRotation, hasPicture),
+        shownIf(hasPicture,
+                edit("&Clear rotation", resetRotation, selectionHasRotation, turnSelection, 0.0, false)),
         item("&Clear frame", clearFrame, facts.hasPhoto || facts.hasPlaceholder),
         separatorIf(hasAny || facts.isOnCover),
         item("Cu&t\tCtrl+X", wxID_CUT),
@@ -126,9 +128,13 @@ Facts CanvasPopupMenu::describe(const EditedSpread& spread) {
     return facts;
 }
 
-CanvasPopupMenu::CanvasPopupMenu(const Facts& facts) {
+MenuRows CanvasPopupMenu::rows(const Facts& facts) {
     const bool isCreator = AppSettings::getInstance().getCreatorMode();
-    appendRows(*this, facts.hasBackground ? backgroundRows(facts, isCreator) : objectRows(facts, isCreator));
+    return facts.hasBackground ? backgroundRows(facts, isCreator) : objectRows(facts, isCreator);
+}
+
+CanvasPopupMenu::CanvasPopupMenu(const Facts& facts) {
+    appendRows(*this, rows(facts));
 }
 
 }  // namespace Ov

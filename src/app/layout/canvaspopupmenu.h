@@ -2,9 +2,9 @@
 
 #include <wx/menu.h>
 
-namespace Ov {
+#include "app/widgets/menurows.h"
 
-class EditedSpread;
+namespace Ov {
 
 /// The context menu of the pages. It only offers the main window's commands, which enables and ticks them.
 class CanvasPopupMenu : public wxMenu {
@@ -20,6 +20,8 @@ public:
         bool hasEmbellishment = false;
     };
     static Facts describe(const EditedSpread& spread);
+    /// With those that these facts hide.
+    static MenuRows rows(const Facts& facts);
 
     explicit CanvasPopupMenu(const Facts& facts);
 };

@@ -1,15 +1,18 @@
-// The sub-menus that arrange objects and their texts, which the menu bar and the canvas's context menu share.
+// The Layout menu. The canvas's context menu shares its sub-menus and those of texts, and the Tools page has
+// buttons for most of its commands.
 #pragma once
 
 #include "app/widgets/menurows.h"
 
 namespace Ov {
 
-MenuRows layerRows();
-MenuRows relativeAlignRows();
-MenuRows alignToPageRows();
-MenuRows sizeToRows();
-MenuRows spacingRows();
+MenuRows layoutRows();
+MenuRow layersSubMenu();
+MenuRow relativeAlignSubMenu();
+MenuRow alignToPageSubMenu();
+MenuRow sizeToSubMenu();
+MenuRow spacingSubMenu();
+
 MenuRows textStyleRows();
 MenuRows textAlignmentRows();
 

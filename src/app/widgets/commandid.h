@@ -2,7 +2,7 @@
 
 /// The numbers by which menus, buttons, keys and timers name the commands of the main window, besides the
 /// toolkit's own such as wxID_SAVE. What a menu or a button sends is looked up in
-/// controller/commandtable.cpp.
+/// controller/commandtable.cpp; an edit of the pages stands complete in its menu's row.
 namespace Ov::CommandId {
 
 enum : int {
@@ -239,6 +239,8 @@ enum : int {
     importBranding = 10358,
     singlePageView = 10360,
     facingPagesView = 10361,
+
+    firstUnnamed = 20000,  // from here on for commands that only their menu's row knows
 };
 
 }  // namespace Ov::CommandId

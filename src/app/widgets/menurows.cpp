@@ -2,6 +2,10 @@
 
 #include <wx/menu.h>
 
+#include <map>
+#include <string>
+
+#include "app/widgets/commandid.h"
 #include "engine/settings/partnertextvariables.h"
 
 namespace Ov {
@@ -21,7 +25,20 @@ wxString itemLabel(const MenuRow& row) {
     return label;
 }
 
+/// For a command that has no name in commandid.h. Menus are built more than once, and its number stays.
+int numberOf(const std::string& label) {
+    static std::map<std::string, int> numbers;
+    return numbers.try_emplace(label, CommandId::firstUnnamed + int(numbers.size())).first->second;
+}
+
 }  // namespace
+
+MenuRow Rows::editRow(const char* label, int id, MenuEdit::Condition isPossible,
+                      std::function<void(EditedSpread&)> run) {
+    MenuRow row = item(label, id == unnamed ? numberOf(label) : id);
+    row.edit = {std::move(isPossible), std::move(run), {}};
+    return row;
+}
 
 void appendRows(wxMenu& menu, const MenuRows& rows, const std::function<void(wxMenuItem&)>& adjust) {
     for (const MenuRow& row : rows) {

@@ -1,53 +1,26 @@
 #include "engine/commands/editactions.h"
 
-#include "engine/commands/bookcmd.h"
 #include "engine/commands/canvascmdaddobjects.h"
 #include "engine/commands/canvascmdapplyframe.h"
 #include "engine/commands/canvascmddelete.h"
-#include "engine/commands/canvascmdpicfill.h"
 #include "engine/commands/canvascmdsetbackground.h"
 #include "engine/commands/canvascmdspanphoto.h"
-#include "engine/editing/arranging.h"
+#include "engine/commands/edits.h"
 #include "engine/editing/clipboard.h"
+#include "engine/editing/filling.h"
 #include "engine/editing/placing.h"
 #include "engine/editing/queries.h"
 #include "engine/editing/spans.h"
-#include "engine/editing/texts.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
+#include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
 
 namespace Ov {
 
 namespace {
-
-/// One step of undo for a change that has no command of its own.
-class DirectChangeCmd : public CanvasCmd {
-public:
-    DirectChangeCmd(EditedSpread& spread, std::function<void()> change)
-        : CanvasCmd(spread), m_change(std::move(change)) {}
-
-private:
-    bool run() override {
-        std::exchange(m_change, {})();
-        return true;
-    }
-
-    std::function<void()> m_change;
-};
-
-/// The same for any pages of the book.
-class BookChangeCmd : public BookCmd {
-public:
-    BookChangeCmd(EditedSpread& spread, std::function<bool()> change)
-        : BookCmd(spread), m_change(std::move(change)) {}
-
-private:
-    bool run() override { return std::exchange(m_change, {})(); }
-
-    std::function<bool()> m_change;
-};
 
 bool checkRoomForPaste(const EditedSpread& spread, const ClipboardPageMap& content, int page) {
     for (const auto& [source, entries] : content.pages()) {
@@ -82,10 +55,6 @@ void pasteClipboard(EditedSpread& spread, Clipboard& clipboard) {
     submit<CanvasCmdAddObjects>(spread, content, clipboard.countPaste(start));
 }
 
-void clearCropping(EditedSpread& spread) {
-    submit<DirectChangeCmd>(spread, [&] { clearSelectionCropping(spread); });
-}
-
 void applyFrameToSelection(EditedSpread& spread, const FrameType& frame) {
     submit<CanvasCmdApplyFrame>(spread, spread.getSelection(), frame);
 }
@@ -98,20 +67,18 @@ void fillPage(EditedSpread& spread) {
     using enum EditingView::FillChoice;
     if (!isOnePicturePerSelectedPage(spread)) return;
     const auto choice = chooseFilling(spread);
-    if (choice == fill) submit<CanvasCmdPicFill>(spread, Filling::fillPage);
+    if (choice == fill) changePages(spread, fillWithSelection, Filling::fillPage);
     if (choice == setAsBackground) submit<CanvasCmdSetBackground>(spread, CanvasCmdSetBackground::Mode::set);
 }
 
-void changeBook(EditedSpread& spread, std::function<bool()> change) {
-    submit<BookChangeCmd>(spread, std::move(change));
-}
-
-void alignTextInSelection(EditedSpread& spread, TextAlignment alignment) {
-    submit<DirectChangeCmd>(spread, [&] { setTextAlignment(spread, alignment); });
-}
-
-void applyTextStyleToSelection(EditedSpread& spread, const std::shared_ptr<const TextStyleBase>& style) {
-    submit<DirectChangeCmd>(spread, [&] { applyTextStyle(spread, style); });
+void spaceOnPage(EditedSpread& spread, Spacing spacing) {
+    if (!wouldSpacingOverflow(spread, spacing)) {
+        changePages(spread, spaceSelection, spacing);
+        return;
+    }
+    postNotice(PartnerTextVariables::translate("This will result in some photos being moved off the page.\n\n"
+                                               "Try moving the photos or selecting fewer."),
+               PartnerTextVariables::translate("Warning"));
 }
 
 }  // namespace Ov

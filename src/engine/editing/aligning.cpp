@@ -4,11 +4,13 @@
 #include <optional>
 
 #include "engine/editing/arranging.h"
+#include "engine/editing/queries.h"
 #include "engine/editing/regions.h"
 #include "engine/editing/spans.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/settings/appsettings.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -129,6 +131,12 @@ void alignSelectionAbsolute(EditedSpread& spread, bool asGroup, PageAlignment al
     } else {
         alignEachToRegion(spread, alignment);
     }
+}
+
+void alignToPage(EditedSpread& spread, PageAlignment alignment) {
+    const bool asGroup =
+        AppSettings::getInstance().getAdjustSelectionAsGroup() && selectionHasSeveralInOneRegion(spread);
+    alignSelectionAbsolute(spread, asGroup, alignment);
 }
 
 void alignSelectionRelative(EditedSpread& spread, RelativeAlignment alignment) {

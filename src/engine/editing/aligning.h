@@ -24,6 +24,8 @@ enum class PageAlignment {
 /// Each object to the safe area of its region; as a group those of a region keep their distances, in a spread
 /// all. A photo over two pages isn't moved sideways, except onto the middle of the gutter.
 void alignSelectionAbsolute(EditedSpread& spread, bool asGroup, PageAlignment alignment);
+/// As a group when the user prefers that.
+void alignToPage(EditedSpread& spread, PageAlignment alignment);
 
 /// The numbers are those of the menu's commands.
 enum class RelativeAlignment { top = 10061, left, right, bottom, verticalCentre, horizontalCentre };

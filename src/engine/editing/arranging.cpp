@@ -34,6 +34,7 @@ void turnSelection(EditedSpread& spread, double degrees, bool relative) {
         object->setFineRotation(degrees + (relative ? object->getFineRotation() : 0));
         matchSpanPartner(spread.getDocument(), page, *object);
     }
+    respanSelection(spread);
 }
 
 bool clearSelectionCropping(EditedSpread& spread) {
@@ -66,6 +67,11 @@ void mirrorLayout(EditedSpread& spread) {
     }
 }
 
+void tidyShownPages(EditedSpread& spread) {
+    spread.getDocument().tidyPages(spread.getLeftPageIndex(), spread.getLastShownPage(),
+                                   spread.isCurrentPageSpread());
+}
+
 void changeLayer(EditedSpread& spread, int page, Layering step) {
     IndexSet selection = spread.getSelection(page);
     if (selection.empty()) return;
@@ -88,7 +94,7 @@ void changeLayer(EditedSpread& spread, int page, Layering step) {
     sortObjectsByKind(spread, page);
 }
 
-void changeLayer(EditedSpread& spread, Layering step) {
+void changeLayers(EditedSpread& spread, Layering step) {
     for (const int page : spread.getShownPages()) changeLayer(spread, page, step);
 }
 

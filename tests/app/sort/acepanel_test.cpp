@@ -3,7 +3,7 @@
 #include "app/panels/layoutpanel.h"
 #include "app/panels/leftpanel.h"
 #include "app/sort/aceworkitem.h"
-#include "engine/commands/bookcaptioncmd.h"
+#include "engine/commands/edits.h"
 #include "sortwindow.h"
 
 using namespace Ov;
@@ -80,7 +80,7 @@ TEST_F(AcePanel, RunsAgainAfterAChangeOrWhenAskedAndOnlyWhileShown) {
     ::press(ace(), ACEPanel::stopButton);
     EXPECT_FALSE(grid().isGenerating());
 
-    submit<BookCaptionCmd>(m_frame->getSpread(), BookCaptionCmd::Captions::fileNames);
+    changeBook(m_frame->getSpread(), "", &OvDoc::resetCaptionsFromSource);
     ASSERT_GT(countWhenDone(), 0);
     EXPECT_EQ(proposal(0).getObject(1)->getText(), "a");
 

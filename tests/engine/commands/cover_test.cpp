@@ -1,9 +1,10 @@
 // A cover in two halves is one page of the document, on which each half keeps to its own objects.
 #include "engine/commands/bookbackgroundscmd.h"
 #include "engine/commands/canvascmdapplypage.h"
-#include "engine/commands/canvascmdmirrorlayout.h"
 #include "engine/commands/editactions.h"
+#include "engine/commands/edits.h"
 #include "engine/commands/piccmd.h"
+#include "engine/editing/arranging.h"
 #include "engine/editing/clipboard.h"
 #include "engine/editing/editedbook.h"
 #include "engine/editing/placing.h"
@@ -66,7 +67,7 @@ TEST(Cover, ALayoutAndMirroringLeaveTheOtherHalfAlone) {
     layout.addObject(book.find(0, "b"));
     layout.addObject(makePhoto("a", {50, 30, 40, 20}));
     submit<CanvasCmdApplyPage>(book.spread, layout);
-    submit<CanvasCmdMirrorLayout>(book.spread);
+    changePages(book.spread, mirrorLayout);
     EXPECT_EQ(book.find(0, "f").getRect(), onFront);
     EXPECT_TRUE(isNear(book.find(0, "b").getRect(), background));
     selectAllSelectable(book.spread);

@@ -1,43 +1,37 @@
-// Edits, undoes and redoes at random. Whoever adds a command adds a row to the table of edits.
+// Edits, undoes and redoes at random. Whoever adds a command that is no menu's row adds a row to the table of
+// edits; those are tried in tests/app/controller/pageedits_test.cpp.
 #include <random>
 
 #include "engine/commands/addpagesaftercmd.h"
-#include "engine/commands/bookautocolourcorrectioncmd.h"
 #include "engine/commands/bookbackgroundscmd.h"
-#include "engine/commands/bookcaptioncmd.h"
-#include "engine/commands/bookframecmd.h"
-#include "engine/commands/canvascmdabsalign.h"
 #include "engine/commands/canvascmdapplypage.h"
 #include "engine/commands/canvascmdapplytemplate.h"
 #include "engine/commands/canvascmdconvertproduct.h"
 #include "engine/commands/canvascmddelete.h"
-#include "engine/commands/canvascmdlayering.h"
-#include "engine/commands/canvascmdmirrorlayout.h"
 #include "engine/commands/canvascmdmovepageobjects.h"
-#include "engine/commands/canvascmdpiceffects.h"
-#include "engine/commands/canvascmdpicfill.h"
-#include "engine/commands/canvascmdrelalign.h"
-#include "engine/commands/canvascmdrotate.h"
 #include "engine/commands/canvascmdsetbackground.h"
-#include "engine/commands/canvascmdsizeto.h"
-#include "engine/commands/canvascmdspacelayout.h"
-#include "engine/commands/canvascmdtidypage.h"
 #include "engine/commands/deletepagescmd.h"
 #include "engine/commands/directedit.h"
 #include "engine/commands/editactions.h"
+#include "engine/commands/edits.h"
 #include "engine/commands/mediaitemaddcmd.h"
 #include "engine/commands/movepagesaftercmd.h"
 #include "engine/commands/piccmd.h"
 #include "engine/commands/resizedoccmd.h"
-#include "engine/commands/selectedpicturesautocolourcorrectioncmd.h"
 #include "engine/commands/textediting.h"
+#include "engine/editing/aligning.h"
 #include "engine/editing/arranging.h"
 #include "engine/editing/clipboard.h"
 #include "engine/editing/editedbook.h"
+#include "engine/editing/effects.h"
+#include "engine/editing/filling.h"
 #include "engine/editing/locks.h"
 #include "engine/editing/pagerules.h"
 #include "engine/editing/queries.h"
 #include "engine/editing/selecting.h"
+#include "engine/editing/sizing.h"
+#include "engine/editing/spacing.h"
+#include "engine/editing/texts.h"
 #include "engine/media/store.h"
 #include "engine/templates/layouts.h"
 #include "engine/text/textstyleid.h"
@@ -248,19 +242,21 @@ const Edit edits[]{
     {"paste", [](Session& s) { pasteClipboard(s.spread, s.clipboard); }},
     {"align to page",
      [](Session& s) {
-         submit<CanvasCmdAbsAlign>(s.spread, PageAlignment(s.between(10052, 10059)), s.coin());
+         changePages(s.spread, alignSelectionAbsolute, s.coin(), PageAlignment(s.between(10052, 10059)));
      }},
     {"align",
-     [](Session& s) { submit<CanvasCmdRelAlign>(s.spread, RelativeAlignment(s.between(10061, 10066))); }},
-    {"size to", [](Session& s) { submit<CanvasCmdSizeTo>(s.spread, SizeTo(s.between(0, 5))); }},
-    {"space", [](Session& s) { submit<CanvasCmdSpaceLayout>(s.spread, Spacing(s.between(0, 3))); }},
-    {"fill", [](Session& s) { submit<CanvasCmdPicFill>(s.spread, Filling(s.between(0, 3))); }},
-    {"layer", [](Session& s) { submit<CanvasCmdLayering>(s.spread, Layering(s.between(0, 3))); }},
-    {"mirror", [](Session& s) { submit<CanvasCmdMirrorLayout>(s.spread); }},
-    {"snap all", [](Session& s) { submit<CanvasCmdTidyPage>(s.spread); }},
+     [](Session& s) {
+         changePages(s.spread, alignSelectionRelative, RelativeAlignment(s.between(10061, 10066)));
+     }},
+    {"size to", [](Session& s) { changePages(s.spread, sizeSelectionTo, SizeTo(s.between(0, 5))); }},
+    {"space", [](Session& s) { changePages(s.spread, spaceSelection, Spacing(s.between(0, 3))); }},
+    {"fill", [](Session& s) { changePages(s.spread, fillWithSelection, Filling(s.between(0, 3))); }},
+    {"layer", [](Session& s) { changePages(s.spread, changeLayers, Layering(s.between(0, 3))); }},
+    {"mirror", [](Session& s) { changePages(s.spread, mirrorLayout); }},
+    {"snap all", [](Session& s) { changePages(s.spread, tidyShownPages); }},
     {"rotate",
      [](Session& s) {
-         submit<CanvasCmdRotate>(s.spread, s.oneOf({90, -1, 30}), s.coin());
+         changePages(s.spread, turnSelection, s.oneOf({90, -1, 30}), s.coin());
      }},
     {"span",
      [](Session& s) {
@@ -269,24 +265,31 @@ const Edit edits[]{
     {"background",
      [](Session& s) { submit<CanvasCmdSetBackground>(s.spread, CanvasCmdSetBackground::Mode(s.coin())); }},
     {"frame", [](Session& s) { applyFrameToSelection(s.spread, s.frame()); }},
-    {"clear cropping", [](Session& s) { clearCropping(s.spread); }},
-    {"enhance", [](Session& s) { submit<SelectedPicturesAutoColourCorrectionCmd>(s.spread, s.coin()); }},
+    {"clear cropping", [](Session& s) { changePages(s.spread, clearSelectionCropping); }},
+    {"enhance", [](Session& s) { changePictures(s.spread, setSelectionAutoColourCorrection, s.coin()); }},
     {"hue",
      [](Session& s) {
-         submit<CanvasCmdPicEffects>(s.spread, ImageEffects(0, s.between(0, 2), 0, 256), EffectField::hue);
+         changePictures(s.spread, applyEffects, ImageEffects(0, s.between(0, 2), 0, 256), EffectField::hue);
      }},
-    {"text alignment", [](Session& s) { alignTextInSelection(s.spread, TextAlignment(s.between(0, 2))); }},
+    {"text alignment",
+     [](Session& s) { changePages(s.spread, setTextAlignment, TextAlignment(s.between(0, 2))); }},
     {"text style",
-     [](Session& s) { applyTextStyleToSelection(s.spread, std::make_shared<TextStyleId>("title")); }},
+     [](Session& s) { changePages(s.spread, applyTextStyle, std::make_shared<TextStyleId>("title")); }},
     {"insert pages", insertPages},
     {"delete pages", deletePages},
     {"move pages", movePages},
     {"product", changeProduct},
-    {"all frames", [](Session& s) { submit<BookFrameCmd>(s.spread, s.frame()); }},
+    {"all frames", [](Session& s) { changeBook(s.spread, "", &OvDoc::applyFrameTypeToAll, s.frame()); }},
     {"all backgrounds", [](Session& s) { submit<BookBackgroundsCmd>(s.spread, s.photoFor(1)); }},
     {"all captions",
-     [](Session& s) { submit<BookCaptionCmd>(s.spread, BookCaptionCmd::Captions(s.coin())); }},
-    {"enhance all", [](Session& s) { submit<BookAutoColourCorrectionCmd>(s.spread, s.coin()); }},
+     [](Session& s) {
+         changeBook(s.spread, "", s.coin() ? &OvDoc::clearCaptions : &OvDoc::resetCaptionsFromSource);
+     }},
+    {"enhance all",
+     [](Session& s) {
+         changeBook(s.spread, "",
+                    s.coin() ? &OvDoc::enableAutoColourCorrection : &OvDoc::disableAutoColourCorrection);
+     }},
 };
 
 /// As a user can: what is seen, with its other half.

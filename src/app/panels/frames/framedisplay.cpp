@@ -6,11 +6,12 @@
 #include "app/dialogs/messageboxes.h"
 #include "app/layout/draggeditems.h"
 #include "app/widgets/mainwindow.h"
-#include "engine/commands/bookframecmd.h"
 #include "engine/commands/canvascmdapplyframe.h"
 #include "engine/commands/editactions.h"
+#include "engine/commands/edits.h"
 #include "engine/editing/queries.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/values/textstyledef.h"
 
@@ -110,7 +111,10 @@ void FrameDisplay::applyToAllPhotosInLayout() {
 }
 
 void FrameDisplay::applyToAllPhotosInBook() {
-    if (const auto* item = getSelectedFrameItem()) submit<BookFrameCmd>(m_spread, item->getFrameType());
+    if (const auto* item = getSelectedFrameItem()) {
+        changeBook(m_spread, "Change all picture frames", &OvDoc::applyFrameTypeToAll,
+                   FrameType(item->getFrameType()));
+    }
 }
 
 void FrameDisplay::onDoubleClick() {

@@ -15,7 +15,8 @@
 #include "app/widgets/switchstaticbitmap.h"
 #include "app/widgets/switchstatictext.h"
 #include "engine/commands/canvascmdmovepageobjects.h"
-#include "engine/commands/canvascmdpiceffects.h"
+#include "engine/commands/edits.h"
+#include "engine/editing/effects.h"
 #include "engine/editing/queries.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/partnertextvariables.h"
@@ -207,7 +208,7 @@ void PhotoEffectsSection::endSliding() {
     drag->before->Undo();
     const SliderKind& kind = sliderKinds[drag->slider];
     if (drag->to != drag->from)
-        submit<CanvasCmdPicEffects>(m_canvasPanel.getSpread(), kind.effectsAt(drag->to), kind.field);
+        changePictures(m_canvasPanel.getSpread(), applyEffects, kind.effectsAt(drag->to), kind.field);
     m_isStale = true;
     followSelection();
 }
@@ -215,7 +216,7 @@ void PhotoEffectsSection::endSliding() {
 void PhotoEffectsSection::onTone(wxCommandEvent& event) {
     ImageEffects effects;
     effects.greyIndex = event.GetId() - firstToneId;
-    submit<CanvasCmdPicEffects>(m_canvasPanel.getSpread(), effects, EffectField::greyIndex);
+    changePictures(m_canvasPanel.getSpread(), applyEffects, effects, EffectField::greyIndex);
     m_canvasPanel.SetFocus();
 }
 
@@ -237,7 +238,7 @@ void PhotoEffectsSection::onColourChosen(ColourChoiceEvent& event) {
     m_colourDialog->Destroy();
     m_colourDialog.Release();
     if (event.GetId() == wxID_OK && MainWindow::get()->isLayoutShown())
-        submit<CanvasCmdPicEffects>(m_canvasPanel.getSpread(), effects, swatch.field);
+        changePictures(m_canvasPanel.getSpread(), applyEffects, effects, swatch.field);
     m_canvasPanel.SetFocus();
 }
 

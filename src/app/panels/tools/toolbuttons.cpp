@@ -3,8 +3,7 @@
 #include <wx/frame.h>
 #include <wx/menu.h>
 
-#include <map>
-
+#include "app/widgets/arrangerows.h"
 #include "app/widgets/commandid.h"
 #include "app/widgets/switchcheckbox.h"
 #include "engine/settings/partnertextvariables.h"
@@ -12,58 +11,25 @@
 namespace Ov::Tools {
 
 using namespace CommandId;
+using namespace Rows;
 
 namespace {
 
-struct Look {
-    const char* icon;  // "tools-ICON.png"
-    int subMenu = 0;   // whose title the item's own words need, as "Left" does
-};
+const MenuRow* findRow(const MenuRows& rows, int command) {
+    for (const MenuRow& row : rows) {
+        if (row.id == command) return &row;
+        if (const MenuRow* found = findRow(row.items, command)) return found;
+    }
+    return nullptr;
+}
 
-const std::map<int, Look> looks{
-    {rotateLeft, {"rotate-left"}},
-    {resetRotation, {"rotate-reset"}},
-    {rotateRight, {"rotate-right"}},
-    {bringToFront, {"layer-front"}},
-    {bringForward, {"layer-forward"}},
-    {sendBackward, {"layer-backward"}},
-    {sendToBack, {"layer-back"}},
-
-    {alignToPageTopLeft, {"page-top-left", alignToPageMenu}},
-    {alignToPageTop, {"page-top", alignToPageMenu}},
-    {alignToPageTopRight, {"page-top-right", alignToPageMenu}},
-    {alignToPageLeft, {"page-left", alignToPageMenu}},
-    {centreOnPage, {"page-centre", alignToPageMenu}},
-    {alignToPageRight, {"page-right", alignToPageMenu}},
-    {alignToPageBottomLeft, {"page-bottom-left", alignToPageMenu}},
-    {alignToPageBottom, {"page-bottom", alignToPageMenu}},
-    {alignToPageBottomRight, {"page-bottom-right", alignToPageMenu}},
-    {centreOnPageHorizontally, {"page-centre-h", alignToPageMenu}},
-    {centreOnPageVertically, {"page-centre-v", alignToPageMenu}},
-
-    {alignLeft, {"align-left", relativeAlignMenu}},
-    {centreHorizontally, {"align-centre-h", relativeAlignMenu}},
-    {alignRight, {"align-right", relativeAlignMenu}},
-    {alignTop, {"align-top", relativeAlignMenu}},
-    {centreVertically, {"align-centre-v", relativeAlignMenu}},
-    {alignBottom, {"align-bottom", relativeAlignMenu}},
-
-    {fillPage, {"fill-page"}},
-    {fitPage, {"fit-page"}},
-    {fillSafeArea, {"fill-safe"}},
-    {fitSafeArea, {"fit-safe"}},
-    {setAsBackground, {"background"}},
-    {spanPages, {"span"}},
-    {sizeToLargest, {"size-largest", sizeToMenu}},
-    {sizeToSmallest, {"size-smallest", sizeToMenu}},
-    {sizeToWidest, {"size-widest", sizeToMenu}},
-    {sizeToNarrowest, {"size-narrowest", sizeToMenu}},
-    {sizeToTallest, {"size-tallest", sizeToMenu}},
-    {sizeToShortest, {"size-shortest", sizeToMenu}},
-
-    {snapAll, {"snap-all"}},
-    {mirrorLayout, {"mirror"}},
-};
+MenuRows makeButtonRows() {
+    MenuRows rows = layoutRows();
+    // From the context menu and the Photos menu
+    rows.push_back(withIcon("rotate-reset", item("", resetRotation)));
+    rows.push_back(withIcon("span", item("", spanPages)));
+    return rows;
+}
 
 const wxMenuItem* findMenuItem(wxWindow* window, int command) {
     const auto* frame = dynamic_cast<wxFrame*>(wxGetTopLevelParent(window));
@@ -83,11 +49,12 @@ wxString describeCommand(wxWindow* window, int command) {
 }
 
 wxWindow* makeCommandButton(wxWindow* parent, int command) {
-    const Look& look = looks.at(command);
+    static const MenuRows rows = makeButtonRows();
+    const MenuRow& row = *findRow(rows, command);
     wxString toolTip = command == resetRotation ? PartnerTextVariables::translate("Reset rotation")
                                                 : describeCommand(parent, command);
-    if (look.subMenu) toolTip.Prepend(describeCommand(parent, look.subMenu) + ": ");
-    const wxString icon = wxString("tools-") + look.icon;
+    if (row.iconTitle) toolTip.Prepend(describeCommand(parent, row.iconTitle) + ": ");
+    const wxString icon = wxString("tools-") + row.icon;
     return new SwitchStateButton(parent, command, icon + ".png",
                                  command == spanPages ? icon + "-on.png" : wxString(), "", "", toolTip,
                                  textStyle, ground);
