@@ -4,7 +4,7 @@
 
 #include "engine/core/experr.h"
 #include "engine/export/renderedpage.h"
-#include "engine/model/doctypes/booklet.h"
+#include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
@@ -51,9 +51,8 @@ std::vector<int> getExportOrder(const OvDoc& document) {
     const DocType::Base& product = document.getDocType();
     std::vector<int> pages;
     for (int page = 1; page <= document.getNrPages(); ++page) pages.push_back(page);
-    // Its first page is its back cover, which is designed beside the front.
-    if (product.getTypeName() == DocType::Booklet::typeName && !pages.empty())
-        std::ranges::rotate(pages, pages.begin() + 1);
+    // The back of the cover, the first page, is the last one on paper.
+    if (product.hasCoverAmongPages() && !pages.empty()) std::ranges::rotate(pages, pages.begin() + 1);
     if (product.hasCover()) pages.insert(pages.begin(), 0);
     return pages;
 }

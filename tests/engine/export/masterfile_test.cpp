@@ -3,6 +3,7 @@
 #include "engine/export/exporting.h"
 #include "engine/export/exportpaths.h"
 #include "engine/export/finalpagesdocument.h"
+#include "engine/export/pipeline.h"
 #include "engine/export/signedmeta.h"
 #include "engine/export/useditemsprocessor.h"
 #include "engine/image/colourprofilestore.h"
@@ -46,6 +47,14 @@ struct Watcher : ExportObserver {
     std::map<wxString, Image> previews;
 };
 
+/// As a booklet is, but another product.
+class StapledBook : public TestBook {
+public:
+    std::unique_ptr<Base> clone() const override { return std::make_unique<StapledBook>(*this); }
+    bool hasCover() const override { return false; }
+    bool hasCoverAmongPages() const override { return true; }
+};
+
 }  // namespace
 
 TEST_F(MasterFile, HoldsTheEntriesOfItsProduct) {
@@ -70,6 +79,10 @@ TEST_F(MasterFile, HoldsTheEntriesOfItsProduct) {
     EXPECT_TRUE(entry("p000.jpg") == entry("p001.jpg"));
     EXPECT_THAT(textOf(part("pages"), 2), HasSubstr("on page 2"));
     EXPECT_THAT(textOf(part("pages"), 9), HasSubstr("on page 1"));
+}
+
+TEST_F(MasterFile, TheBackOfACoverAmongThePagesComesLast) {
+    EXPECT_THAT(getExportOrder(*makeBook(4, StapledBook())), ElementsAre(2, 3, 4, 1));
 }
 
 TEST_F(MasterFile, ItsDescriptionIsCompleteAndSigned) {
