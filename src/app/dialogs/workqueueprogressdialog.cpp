@@ -1,16 +1,21 @@
 #include "app/dialogs/workqueueprogressdialog.h"
 
 #include <wx/log.h>
+#include <wx/utils.h>
+
+#include <future>
 
 #include "engine/work/asyncworkqueue.h"
 #include "engine/work/eventhandlerregistry.h"
+#include "engine/work/functionworkitem.h"
 #include "engine/work/workitemevent.h"
 
 namespace Ov {
 
 WorkQueueProgressDialog::WorkQueueProgressDialog(wxWindow* parent, wxWindowID id, const wxString& title,
-                                                 const wxString& message, int range, bool showCancel)
-    : ProgressDialog(parent, id, title, message, range, showCancel) {
+                                                 const wxString& message, int range, bool showCancel,
+                                                 int gaugeWidth)
+    : ProgressDialog(parent, id, title, message, range, showCancel, gaugeWidth) {
     EventHandlerRegistry::getInstance().add(this);
     Bind(EVT_WORK_ITEM, [this](WorkItemEvent&) { step(); });
     Bind(EVT_QUEUE_THREAD, [this](ThreadEvent& event) {
@@ -34,6 +39,27 @@ int WorkQueueProgressDialog::ShowModal() {
     // The end of a short batch must not arrive before there is a dialog to close.
     CallAfter([this] { m_queue->resumeThreads(); });
     return ProgressDialog::ShowModal();
+}
+
+void WorkQueueProgressDialog::runWork(const std::function<void()>& work) {
+    constexpr auto unnoticed = std::chrono::milliseconds(200);
+    const wxBusyCursor busy;
+    std::packaged_task<void()> task(work);
+    std::future<void> done = task.get_future();
+    addWorkItem(std::make_unique<FunctionWorkItem>([&](wxEvtHandler*) {
+        task();
+        return WorkItem::RunDiscard;
+    }));
+    m_queue->resumeThreads();
+    if (done.wait_for(unnoticed) != std::future_status::ready) ProgressDialog::ShowModal();
+    done.get();
+}
+
+void runBehindProgressDialog(const wxString& title, const LongWork& work) {
+    constexpr int range = 10;   // until the work knows better
+    constexpr int width = 340;  // room for the title between the desktop's buttons
+    WorkQueueProgressDialog dialog(nullptr, wxID_ANY, title, "", range, false, width);
+    dialog.runWork([&] { work(dialog); });
 }
 
 }  // namespace Ov

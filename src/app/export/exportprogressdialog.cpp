@@ -10,8 +10,10 @@
 #include <future>
 
 #include "engine/image/resample.h"
-#include "engine/platform/crashreporter.h"
 #include "engine/settings/translate.h"
+#include "engine/work/asyncworkqueue.h"
+#include "engine/work/eventhandlerregistry.h"
+#include "engine/work/functionworkitem.h"
 
 namespace Ov::Export {
 
@@ -79,20 +81,27 @@ ExportProgressDialog::ExportProgressDialog(wxWindow* parent, Exporter& exporter)
     Bind(
         wxEVT_BUTTON, [this](wxCommandEvent&) { cancel(); }, wxID_CANCEL);
     Bind(wxEVT_CLOSE_WINDOW, [this](wxCloseEvent&) { cancel(); });
+    Bind(EVT_QUEUE_THREAD, [this](ThreadEvent&) { EndModal(wxID_OK); });
+    EventHandlerRegistry::getInstance().add(this);
+}
+
+ExportProgressDialog::~ExportProgressDialog() {
+    EventHandlerRegistry::getInstance().remove(this);
 }
 
 ExportResult ExportProgressDialog::runExport() {
-    std::future<ExportResult> result;
-    CallAfter([&] {  // once the dialog is modal and can be ended
-        result = std::async(std::launch::async, [this] {
-            CrashReporter::prepareThread();
-            ExportResult outcome = m_exporter.run(*this);
-            CallAfter([this] { EndModal(wxID_OK); });
-            return outcome;
-        });
-    });
-    if (ShowModal() != wxID_OK) m_cancelRequested = true;  // the program is ending
-    return result.valid() ? result.get() : ExportResult{ExportResult::stopped, {}};
+    ExportResult result{ExportResult::stopped, {}};
+    {
+        AsyncWorkQueue queue(this, "Export", 1);
+        queue.add(std::make_unique<FunctionWorkItem>([&](wxEvtHandler*) {
+            result = m_exporter.run(*this);
+            return WorkItem::RunDiscard;
+        }));
+        // Once the dialog is modal and can be ended.
+        CallAfter([&] { queue.resumeThreads(); });
+        if (ShowModal() != wxID_OK) m_cancelRequested = true;  // the program is ending
+    }
+    return result;
 }
 
 /// The dialog stays until the export has noticed.

@@ -19,6 +19,7 @@ namespace Ov::Export {
 class ExportProgressDialog : public wxDialog, private ExportObserver {
 public:
     ExportProgressDialog(wxWindow* parent, Exporter& exporter);
+    ~ExportProgressDialog() override;
 
     /// Modal; returns when the export is over.
     ExportResult runExport();

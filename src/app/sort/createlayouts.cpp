@@ -1,6 +1,5 @@
 // Leaving the Sort tab: the list becomes pages, the user or a script says how they are laid out, a worker
 // does that, and the canvas shows the result.
-#include "app/dialogs/longwork.h"
 #include "app/layout/canvaspanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/sort/sortpanel.h"
@@ -52,7 +51,7 @@ bool SortPanel::createLayouts(const ScriptVariables* script) {
     if (const int count = countPagesToLayOut(pages, *options); count > 0) {
         OvDoc copy(*document);
         SortWizardStatus status(this, count);
-        runBehindDialog(status, [&] { pages = layOutPages(std::move(pages), copy, *options, status); });
+        status.runWork([&] { pages = layOutPages(std::move(pages), copy, *options, status); });
     }
 
     m_canvasPanel.getSpread().clearSelection();

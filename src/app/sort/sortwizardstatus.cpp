@@ -9,8 +9,8 @@
 namespace Ov {
 
 SortWizardStatus::SortWizardStatus(wxWindow* parent, int pageCount)
-    : ProgressDialog(parent, wxID_ANY, PartnerTextVariables::translate("Creating Layouts"), "", searchRange,
-                     true),
+    : WorkQueueProgressDialog(parent, wxID_ANY, PartnerTextVariables::translate("Creating Layouts"), "",
+                              searchRange, true),
       m_pagesGauge(new SafeGauge(this, wxID_ANY, pageCount, wxDefaultPosition, wxDefaultSize, wxGA_SMOOTH)) {
     const wxSizerFlags bordered = wxSizerFlags().Border(wxLEFT | wxRIGHT | wxTOP, 10);
     const auto insertLabel = [&](int position, const char* text) {

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "app/dialogs/progressdialog.h"
+#include "app/dialogs/workqueueprogressdialog.h"
 #include "engine/autolayout/layoutprogress.h"
 
 namespace Ov {
 
 /// "Creating Layouts": how many pages are done, and how far the search for this one has come.
-class SortWizardStatus : public ProgressDialog, public LayoutProgress {
+class SortWizardStatus : public WorkQueueProgressDialog, public LayoutProgress {
 public:
     SortWizardStatus(wxWindow* parent, int pageCount);
 

@@ -1,17 +1,16 @@
 #include "engine/export/pipeline.h"
 
-#include <thread>
-
 #include "engine/core/experr.h"
-#include "engine/export/renderedpage.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
-#include "engine/platform/crashreporter.h"
 #include "engine/platform/systeminfo.h"
+#include "engine/platform/threads.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/work/functionworkitem.h"
+#include "engine/work/workqueue.h"
 
 namespace Ov::Export {
 namespace {
@@ -71,6 +70,7 @@ void Pipeline::run() {
     for (const auto& processor : m_processors) stopAtAbort(processor->preCheck());
     for (const auto& processor : m_processors) stopAtAbort(processor->begin());
     processAllPages();
+    m_renderedPages.clear();  // each is large
     m_context.progress.addPageInProgress(ExportProgress::finishing);
     for (PageProcessor* processor : m_unfinished) {
         m_context.checkCancel();
@@ -92,18 +92,19 @@ int Pipeline::countWorkers() const {
 }
 
 void Pipeline::processAllPages() {
-    std::vector<std::jthread> workers;
+    WorkQueue workers(nullptr, "Export", countWorkers(), normalPriority);
+    for (size_t position = 0; position < m_pages.size(); ++position) {
+        workers.add(std::make_unique<FunctionWorkItem>(
+            [this, position](wxEvtHandler*) { return renderPage(position); }));
+    }
     try {
-        for (int count = countWorkers(); count > 0; --count) {
-            workers.emplace_back([this] { renderPages(); });
-        }
         for (size_t position = 0; position < m_pages.size(); ++position) {
             waitForPage(position);
             processPage(m_pages[position]);
         }
     } catch (const Stopped&) {
         m_context.stop();
-        workers.clear();
+        workers.stop();
         if (m_failure) std::rethrow_exception(m_failure);  // which may be why all have stopped
         throw;
     } catch (...) {
@@ -112,29 +113,33 @@ void Pipeline::processAllPages() {
     }
 }
 
-void Pipeline::renderPages() {
+int Pipeline::renderPage(size_t position) {
     try {
-        CrashReporter::prepareThread();
         const WorkingDocument working(m_document);
-        RenderedPage rendered(m_context);
-        for (size_t position; (position = m_nextToRender++) < m_pages.size();) {
-            const int index = m_pages[position];
-            const OvPage& page = m_context.document.getPage(index);
-            workOnPage(m_context, index, [&] {
-                rendered.renderPage(index, page);
-                for (const auto& processor : m_processors)
-                    stopAtAbort(processor->processRenderedPage(index, page, rendered));
-            });
-            const std::lock_guard lock(m_mutex);
-            m_isRendered[position] = true;
-            m_changed.notify_one();
-        }
+        RenderedPage& rendered = getThreadRenderedPage();
+        const int index = m_pages[position];
+        const OvPage& page = m_context.document.getPage(index);
+        workOnPage(m_context, index, [&] {
+            rendered.renderPage(index, page);
+            for (const auto& processor : m_processors)
+                stopAtAbort(processor->processRenderedPage(index, page, rendered));
+        });
+        const std::lock_guard lock(m_mutex);
+        m_isRendered[position] = true;
+        m_changed.notify_one();
+        return WorkItem::RunDiscard;
     } catch (...) {
         const std::lock_guard lock(m_mutex);
         if (!m_failure) m_failure = std::current_exception();
         m_context.stop();
         m_changed.notify_one();
+        return WorkItem::RunStop;
     }
+}
+
+RenderedPage& Pipeline::getThreadRenderedPage() {
+    const std::lock_guard lock(m_mutex);
+    return m_renderedPages.try_emplace(std::this_thread::get_id(), m_context).first->second;
 }
 
 void Pipeline::waitForPage(size_t position) {

@@ -2,8 +2,11 @@
 
 #include <condition_variable>
 #include <exception>
+#include <map>
+#include <thread>
 
 #include "engine/export/pageprocessor.h"
+#include "engine/export/renderedpage.h"
 
 namespace Ov::Export {
 
@@ -25,7 +28,9 @@ public:
 private:
     int countWorkers() const;
     void processAllPages();
-    void renderPages();
+    /// On a worker; answers what its queue asks.
+    int renderPage(size_t position);
+    RenderedPage& getThreadRenderedPage();
     void waitForPage(size_t position);
     void processPage(int index);
 
@@ -34,11 +39,11 @@ private:
     const Processors m_processors;
     std::vector<PageProcessor*> m_unfinished;
     const std::vector<int> m_pages;
-    std::atomic<size_t> m_nextToRender = 0;
 
-    std::mutex m_mutex;  // guards the next two
+    std::map<std::thread::id, RenderedPage> m_renderedPages;  // of each worker
     std::vector<bool> m_isRendered;
     std::exception_ptr m_failure;  // the first of a worker
+    std::mutex m_mutex;            // guards the three above
     std::condition_variable m_changed;
 };
 

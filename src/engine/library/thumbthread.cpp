@@ -1,12 +1,11 @@
 #include "engine/library/thumbthread.h"
 
 #include <malloc.h>
-#include <sys/resource.h>
 
 #include "engine/core/exceptiontext.h"
 #include "engine/dibrenderer/caches/librarythumbcache.h"
 #include "engine/media/store.h"
-#include "engine/platform/crashreporter.h"
+#include "engine/platform/threads.h"
 
 namespace Ov {
 
@@ -82,8 +81,8 @@ ThumbThread::News ThumbThread::takeNews() {
 // ---- The workers
 
 void ThumbThread::wakeWorkers() {
-    static const size_t processors = std::max(std::thread::hardware_concurrency(), 1u);
-    while (m_workers.size() < processors) m_workers.emplace_back([this] { work(); });
+    while (int(m_workers.size()) < countProcessors())
+        m_workers.push_back(startThread("ThumbThread", backgroundPriority, [this] { work(); }));
     m_hasWork.notify_all();
 }
 
@@ -109,8 +108,6 @@ std::optional<ThumbThread::Job> ThumbThread::takeJob() {
 }
 
 void ThumbThread::work() {
-    CrashReporter::prepareThread();
-    setpriority(PRIO_PROCESS, 0, 5);  // of this thread alone: the window comes first
     for (int done = 0;;) {
         std::optional<Job> job;
         {

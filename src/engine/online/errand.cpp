@@ -1,13 +1,12 @@
 #include "engine/online/errand.h"
 
 #include "engine/core/exceptiontext.h"
-#include "engine/platform/crashreporter.h"
+#include "engine/platform/threads.h"
 
 namespace Ov {
 
 Errand::Errand(Work work, std::function<void()> done) {
-    m_thread = std::thread([this, work = std::move(work), done = std::move(done)] {
-        CrashReporter::prepareThread();
+    m_thread = startThread("Errand", normalPriority, [this, work = std::move(work), done = std::move(done)] {
         try {
             work(m_stop);
         } catch (...) {

@@ -25,7 +25,7 @@ public:
 private:
     std::atomic<bool> m_stop = false;
     std::atomic<bool> m_hasEnded = false;
-    std::thread m_thread;
+    std::jthread m_thread;
 };
 
 }  // namespace Ov

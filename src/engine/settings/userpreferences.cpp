@@ -2,10 +2,9 @@
 
 #include <wx/regex.h>
 
-#include <thread>
-
 #include "engine/core/textlists.h"
 #include "engine/core/texts.h"
+#include "engine/platform/threads.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/asciikey.h"
 #include "engine/settings/onetimedialogentries.h"
@@ -166,7 +165,7 @@ wxString UserPreferences::getTemplateDir() const {
 int32_t UserPreferences::getExporterNrThreads() const {
     const int32_t stored = get(exporterNrThreads);
     if (stored > 0) return stored;
-    const int64_t processors = std::max(1u, std::thread::hardware_concurrency());
+    const int64_t processors = countProcessors();
     return stored == 0 ? int32_t(processors) : int32_t(std::max<int64_t>(1, processors / -int64_t(stored)));
 }
 

@@ -16,7 +16,8 @@ namespace Ov {
 class AsyncWorkQueue : public wxEvtHandler {
 public:
     /// The owner must stand in the EventHandlerRegistry. The workers are made but not started.
-    AsyncWorkQueue(wxEvtHandler* owner, const wxString& name, int threadCount, int priority = 25);
+    AsyncWorkQueue(wxEvtHandler* owner, const wxString& name, int threadCount,
+                   int priority = backgroundPriority);
     ~AsyncWorkQueue() override;
 
     void add(std::unique_ptr<WorkItem> item);

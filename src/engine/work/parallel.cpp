@@ -2,10 +2,9 @@
 
 #include <algorithm>
 #include <atomic>
-#include <thread>
 #include <vector>
 
-#include "engine/platform/crashreporter.h"
+#include "engine/platform/threads.h"
 
 namespace Ov {
 
@@ -14,15 +13,9 @@ void forEachParallel(size_t count, const std::function<void(size_t index)>& func
     const auto work = [&] {
         for (size_t index = next++; index < count; index = next++) function(index);
     };
-    // Asking the system takes longer than many a loop.
-    static const size_t processors = std::max(std::thread::hardware_concurrency(), 1u);
     std::vector<std::jthread> helpers;
-    for (size_t i = 1; i < std::min(processors, count); i++) {
-        helpers.emplace_back([&] {
-            CrashReporter::prepareThread();
-            work();
-        });
-    }
+    for (size_t i = 1; i < std::min(size_t(countProcessors()), count); i++)
+        helpers.push_back(startThread("Parallel", normalPriority, work));
     work();
 }
 

@@ -46,7 +46,8 @@ private:
 }  // namespace
 
 WorkQueue::WorkQueue(wxEvtHandler* owner, const wxString& name, int threadCount, int priority,
-                     bool exitWhenEmpty, bool startNow) {
+                     bool exitWhenEmpty, bool startNow)
+    : WorkQueue() {  // so that the threads that run are ended when the system refuses another
     for (int i = WorkQueueThreadBase::resolveCount(threadCount); i > 0; --i) {
         m_threads.push_back(std::make_unique<WorkQueueThread>(m_items, owner, name, priority, exitWhenEmpty));
         if (startNow) m_threads.back()->start();

@@ -16,7 +16,7 @@ public:
     /// The owner gets the finished items, unless they name another handler; it must stand in the
     /// EventHandlerRegistry. A thread count of -1 means one for each processor. Priorities go from 0 to 100.
     /// With `exitWhenEmpty` a worker ends when it finds nothing to do.
-    WorkQueue(wxEvtHandler* owner, const wxString& name, int threadCount, int priority = 25,
+    WorkQueue(wxEvtHandler* owner, const wxString& name, int threadCount, int priority = backgroundPriority,
               bool exitWhenEmpty = false, bool startNow = true);
     ~WorkQueue();
     WorkQueue(const WorkQueue&) = delete;
@@ -35,6 +35,7 @@ public:
     int newGeneration() { return ++m_generation; }
 
 private:
+    WorkQueue() = default;
     bool isSameJobPending(const WorkItem& item) const;  // with the items locked
 
     mutable WorkQueueItems m_items;

@@ -1,37 +1,22 @@
 #include "engine/work/workqueuethreadbase.h"
 
-#include <pthread.h>
-#include <sys/resource.h>
-
 #include <algorithm>
 #include <optional>
 
 #include "engine/core/exceptiontext.h"
-#include "engine/platform/crashreporter.h"
 
 namespace Ov {
-
-namespace {
-
-/// 50 is the normal priority; below it a thread gives way to others. Above it takes rights that users lack.
-void lowerThreadPriority(int priority) {
-    // On Linux this concerns the calling thread alone.
-    if (priority < 50) setpriority(PRIO_PROCESS, 0, (50 - std::max(priority, 0)) / 5);
-}
-
-}  // namespace
 
 WorkQueueThreadBase::WorkQueueThreadBase(WorkQueueItems& items, wxEvtHandler* owner, const wxString& name,
                                          int priority)
     : m_items(items), m_owner(owner), m_name(name), m_priority(priority) {}
 
 int WorkQueueThreadBase::resolveCount(int threadCount) {
-    if (threadCount != -1) return std::max(threadCount, 0);
-    return int(std::max(std::thread::hardware_concurrency(), 1u));
+    return threadCount == -1 ? countProcessors() : std::max(threadCount, 0);
 }
 
 void WorkQueueThreadBase::start() {
-    if (!m_thread.joinable()) m_thread = std::thread([this] { loop(); });
+    if (!m_thread.joinable()) m_thread = startThread(m_name, m_priority, [this] { loop(); });
 }
 
 void WorkQueueThreadBase::askToEnd() {
@@ -50,9 +35,6 @@ bool WorkQueueThreadBase::isRunningSameJob(const WorkItem& item) const {
 }
 
 void WorkQueueThreadBase::loop() {
-    CrashReporter::prepareThread();
-    lowerThreadPriority(m_priority);
-    pthread_setname_np(pthread_self(), m_name.utf8_string().substr(0, 15).c_str());
     do {
         if (m_askedToEnd) {
             handleEnd();

@@ -7,8 +7,8 @@
 #include <deque>
 #include <memory>
 #include <mutex>
-#include <thread>
 
+#include "engine/platform/threads.h"
 #include "engine/work/workitem.h"
 
 class wxEvtHandler;
@@ -64,7 +64,7 @@ private:
     WorkItem* m_current = nullptr;
     std::atomic<bool> m_cancelled = false;
     std::atomic<bool> m_askedToEnd = false;
-    std::thread m_thread;
+    std::jthread m_thread;
 };
 
 }  // namespace Ov

@@ -4,7 +4,6 @@
 
 #include <thread>
 
-#include "app/dialogs/longwork.h"
 #include "app/dialogs/workqueueprogressdialog.h"
 #include "engine/work/functionworkitem.h"
 #include "support/modaldialogs.h"
@@ -73,7 +72,7 @@ TEST(WorkQueueProgressDialog, AFailureEndsTheBatch) {
     EXPECT_FALSE(wentOn);
 }
 
-TEST(LongWork, KeepsTheWindowAliveAndHandsOnWhatIsThrown) {
+TEST(WorkQueueProgressDialog, KeepsTheWindowAliveAndHandsOnWhatIsThrown) {
     ModalDialogs dialogs;
     runBehindProgressDialog("Short", [](Progress& progress) { progress.step(); });  // shows nothing
 

@@ -2,7 +2,6 @@
 #include <wx/radiobox.h>
 
 #include "app/controller/autosavefiles.h"
-#include "app/dialogs/longwork.h"
 #include "app/library/library.h"
 #include "app/library/librarypanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
@@ -99,7 +98,7 @@ TEST_F(SortTab, CancelInCreatingLayoutsReachesTheWorkerAndTheDialogWaitsForIt) {
         ::press(dialog, wxID_CANCEL);
         EXPECT_TRUE(dialog.IsShown());
     });
-    runBehindDialog(status, [&progress = static_cast<LayoutProgress&>(status)] {
+    status.runWork([&progress = static_cast<LayoutProgress&>(status)] {
         progress.pageDone();
         progress.reportProgress(20);
         while (!progress.isCancelled()) wxMilliSleep(1);

@@ -3,7 +3,6 @@
 #include <wx/event.h>
 
 #include <algorithm>
-#include <thread>
 
 #include "engine/core/exceptiontext.h"
 #include "engine/dibrenderer/caches/imagecachekey.h"
@@ -13,6 +12,7 @@
 #include "engine/image/image.h"
 #include "engine/media/store.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/platform/threads.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/programenvironment.h"
 #include "engine/work/eventhandlerregistry.h"
@@ -45,7 +45,7 @@ std::shared_ptr<const Image> loadingPicture() {
 
 /// One processor is left to the window.
 int workerCount() {
-    return std::max(int(std::thread::hardware_concurrency()) - 1, 1);
+    return std::max(countProcessors() - 1, 1);
 }
 
 }  // namespace
