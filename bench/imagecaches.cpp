@@ -22,7 +22,7 @@ constexpr int previewCount = 240;
 std::vector<OvPicture> place(int count) {
     std::vector<OvPicture> pictures;
     for (int i = 0; i < count; ++i) {
-        pictures.emplace_back("file://" + album::photoPath(i), OvRect(0, 0, 90, 60), false, 0);
+        pictures.emplace_back("file://" + album::photoPath(i), OvRect(0, 0, 90, 60), false);
         pictures.back().setAutoColourCorrection(false);
     }
     return pictures;
