@@ -1,9 +1,18 @@
 #include "engine/platform/configstore.h"
 
+#include <glib.h>
+#include <unistd.h>
 #include <wx/fileconf.h>
 #include <wx/filename.h>
+#include <wx/log.h>
+#include <wx/mstream.h>
 
 #include <charconv>
+#include <cstdio>
+#include <cstdlib>
+#include <fstream>
+#include <iterator>
+#include <sstream>
 
 namespace Ov {
 
@@ -27,19 +36,68 @@ void collectEntries(wxFileConfig& file, std::unordered_map<wxString, wxString>& 
     }
 }
 
+std::string readAll(const wxString& path) {
+    std::ifstream file(path.fn_str(), std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+/// For the user alone, since customers' details are in there. The file has its name only once it is whole.
+bool writeWhole(const wxString& path, const std::string& text) {
+    const std::string name(path.fn_str());
+    std::string temporary = name + "-XXXXXX";
+    const int file = mkstemp(temporary.data());
+    if (file < 0) return false;
+    const bool isWritten =
+        ::write(file, text.data(), text.size()) == ssize_t(text.size()) && fsync(file) == 0;
+    if (close(file) == 0 && isWritten && std::rename(temporary.c_str(), name.c_str()) == 0) return true;
+    unlink(temporary.c_str());
+    return false;
+}
+
+/// Without the lines that are no text, for which the toolkit would give up all others. What stands below the
+/// name of a group belongs to that name.
+std::string keepReadable(const std::string& text) {
+    std::string kept, line;
+    bool isGroupReadable = true;
+    for (std::istringstream lines(text); std::getline(lines, line);) {
+        const bool isReadable = g_utf8_validate(line.data(), gssize(line.size()), nullptr);
+        if (line.starts_with('[')) isGroupReadable = isReadable;
+        if (isReadable && isGroupReadable) kept += line + "\n";
+    }
+    return kept;
+}
+
 }  // namespace
 
 ConfigStore::ConfigStore(const wxString& path) : m_path(path) {
     wxFileName(path).Mkdir(0700, wxPATH_MKDIR_FULL);
-    open();
+    const std::string text = readAll(path);
+    if (g_utf8_validate(text.data(), gssize(text.size()), nullptr)) {
+        read(text);
+    } else {
+        wxLogError("%s is damaged", path);
+        writeWhole(path + ".damaged", text);
+        read(keepReadable(text));
+    }
     collectEntries(*m_file, m_values);
 }
 
-void ConfigStore::open() {
-    m_file = std::make_unique<wxFileConfig>(wxString(), wxString(), m_path, wxString(),
-                                            wxCONFIG_USE_LOCAL_FILE, wxConvUTF8);
+void ConfigStore::read(const std::string& text) {
+    wxMemoryInputStream stream(text.data(), text.size());
+    m_file = std::make_unique<wxFileConfig>(stream, wxConvUTF8);
     m_file->SetExpandEnvVars(false);
-    m_file->SetUmask(0077);  // customers' details are in there
+}
+
+std::string ConfigStore::getText() const {
+    wxMemoryOutputStream stream;
+    m_file->Save(stream, wxConvUTF8);
+    std::string text(stream.GetSize(), '\0');
+    stream.CopyTo(text.data(), text.size());
+    return text;
+}
+
+bool ConfigStore::write() const {
+    return writeWhole(m_path, getText());
 }
 
 ConfigStore::~ConfigStore() = default;
@@ -71,7 +129,7 @@ bool ConfigStore::setString(const wxString& key, const wxString& value) {
     const std::lock_guard lock(m_mutex);
     m_values[key] = value;
     const bool hasName = !key.empty() && !key.EndsWith("/");  // the file can't hold others
-    return hasName && m_file->Write(key, value) && m_file->Flush();
+    return hasName && m_file->Write(key, value) && write();
 }
 
 bool ConfigStore::setInt(const wxString& key, int64_t value) {
@@ -96,21 +154,21 @@ bool ConfigStore::hasEntry(const wxString& key) const {
 bool ConfigStore::deleteEntry(const wxString& key) {
     const std::lock_guard lock(m_mutex);
     if (m_values.erase(key) == 0) return false;
-    const bool isDeleted = m_file->DeleteEntry(key) && m_file->Flush();
+    const bool isDeleted = m_file->DeleteEntry(key);
     // The toolkit may still point to the line that it has freed, and would add the next entry behind it.
-    open();
-    return isDeleted;
+    read(getText());
+    return isDeleted && write();
 }
 
 bool ConfigStore::deleteGroup(const wxString& group) {
     const std::lock_guard lock(m_mutex);
     std::erase_if(m_values, [&](const auto& entry) { return entry.first.StartsWith(group + "/"); });
-    return m_file->DeleteGroup(group) && m_file->Flush();
+    return m_file->DeleteGroup(group) && write();
 }
 
 bool ConfigStore::flush() {
     const std::lock_guard lock(m_mutex);
-    return m_file->Flush();
+    return write();
 }
 
 }  // namespace Ov

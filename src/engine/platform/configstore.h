@@ -6,6 +6,7 @@
 #include <memory>
 #include <mutex>
 #include <optional>
+#include <string>
 #include <unordered_map>
 
 class wxFileConfig;
@@ -13,7 +14,8 @@ class wxFileConfig;
 namespace Ov {
 
 /// The user's preferences: values under keys like "/Canvas/DiskCacheSize", where "/Canvas" is a group. Every
-/// change is written at once, and a file that can't be written leaves the old one whole. Any thread.
+/// change is written at once, and a file that can't be written leaves the old one whole. Of a damaged file
+/// all that can be read counts, and a copy of it stays beside it. Any thread.
 class ConfigStore {
 public:
     explicit ConfigStore(const wxString& path);
@@ -39,7 +41,9 @@ public:
     bool flush();
 
 private:
-    void open();
+    void read(const std::string& text);
+    std::string getText() const;
+    bool write() const;
 
     const wxString m_path;
     mutable std::mutex m_mutex;

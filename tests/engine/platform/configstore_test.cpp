@@ -98,4 +98,20 @@ TEST_F(ConfigStoreTest, leavesTheOldFileWhenItCantWrite) {
     EXPECT_EQ(ConfigStore(folder + "/moved/preferences").getInt("/Number"), 1);
 }
 
+TEST_F(ConfigStoreTest, keepsWhatCanBeReadOfADamagedFile) {
+    wxFileName(path).Mkdir();
+    const std::string damaged = "Top=1\nBad=\xff\n[Group]\nNext=2\n[\xfe]\nStray=3\n[Last]\nNumber=4\n";
+    ASSERT_TRUE(wxFile(path, wxFile::write).Write(damaged.data(), damaged.size()));
+    const wxLogNull quiet;
+    ASSERT_TRUE(ConfigStore(path).setInt("/New", 5));
+    const ConfigStore store(path);
+    for (const auto& [key, value] :
+         {std::pair("/Top", 1), {"/Group/Next", 2}, {"/Last/Number", 4}, {"/New", 5}})
+        EXPECT_EQ(store.getInt(key), value) << key;
+    EXPECT_FALSE(store.hasEntry("/Group/Stray"));
+    wxString copy;
+    ASSERT_TRUE(wxFile(path + ".damaged").ReadAll(&copy, wxConvISO8859_1));
+    EXPECT_EQ(copy.length(), damaged.length());
+}
+
 }  // namespace
