@@ -5,6 +5,7 @@
 #include <clocale>
 #include <cstdlib>
 #include <cstring>
+#include <cwctype>
 
 namespace Ov {
 
@@ -14,7 +15,8 @@ std::string toUtf8(const wxString& text) {
 
 void requireUtf8Locale() {
     setlocale(LC_ALL, "");
-    if (std::strcmp(nl_langinfo(CODESET), "UTF-8") == 0 || !setlocale(LC_ALL, "C.UTF-8")) return;
+    const bool isUtf8 = std::strcmp(nl_langinfo(CODESET), "UTF-8") == 0;
+    if ((isUtf8 && std::towupper(L'i') == L'I') || !setlocale(LC_ALL, "C.UTF-8")) return;
     setenv("LC_ALL", "C.UTF-8", 1);  // the toolkit sets the locale once more
 }
 

@@ -11,8 +11,8 @@ namespace Ov {
 /// where a second thread frees it.
 std::string toUtf8(const wxString& text);
 
-/// Where the locale isn't installed or is none of UTF-8, the toolkit would lose file names with accents. To
-/// be called first.
+/// Where the locale isn't installed or is none of UTF-8, the toolkit would lose file names with accents. And
+/// where "I" and "i" are no pair, as in Turkish, it wouldn't know ".TIF" for ".tif". To be called first.
 void requireUtf8Locale();
 
 }  // namespace Ov
