@@ -19,7 +19,7 @@ struct StandIn {
 };
 
 // Free faces of the same mood and width for faces that texts and styles name. The first of several that is
-// installed serves; packages.txt brings the first of each.
+// installed serves; packages.txt brings one for each.
 constexpr StandIn standIns[] = {
     {"Arial", "Liberation Sans"},
     {"Helvetica", "Liberation Sans"},
@@ -44,6 +44,7 @@ constexpr StandIn standIns[] = {
     {"Barnard", "Lobster Two"},
     {"Gulim", "Baekmuk Gulim"},
     {"Gulim", "Noto Sans CJK KR"},
+    {"Gulim", "WenQuanYi Micro Hei"},
 };
 
 struct FoundVariant {
@@ -109,7 +110,8 @@ private:
     void collect() {
         const std::unique_ptr<FcPattern, void (*)(FcPattern*)> any(FcPatternCreate(), FcPatternDestroy);
         const std::unique_ptr<FcObjectSet, void (*)(FcObjectSet*)> keys(
-            FcObjectSetBuild(FC_FAMILY, FC_STYLE, FC_WEIGHT, FC_SLANT, FC_WIDTH, FC_SCALABLE, nullptr),
+            FcObjectSetBuild(FC_FAMILY, FC_STYLE, FC_WEIGHT, FC_SLANT, FC_WIDTH, FC_SCALABLE, FC_COLOR,
+                             nullptr),
             FcObjectSetDestroy);
         const std::unique_ptr<FcFontSet, void (*)(FcFontSet*)> fonts(
             FcFontList(nullptr, any.get(), keys.get()), FcFontSetDestroy);
@@ -129,10 +131,12 @@ private:
 
     void add(const FcPattern* font) {
         FcBool scalable = FcFalse;
+        FcBool hasColours = FcFalse;
         int weight = 0;
         int slant = FC_SLANT_ROMAN;
         int width = FC_WIDTH_NORMAL;
         FcPatternGetBool(font, FC_SCALABLE, 0, &scalable);
+        FcPatternGetBool(font, FC_COLOR, 0, &hasColours);
         // The file of a variable font answers with a range; its named cuts are listed one by one.
         if (!scalable || FcPatternGetInteger(font, FC_WEIGHT, 0, &weight) != FcResultMatch) return;
         FcPatternGetInteger(font, FC_SLANT, 0, &slant);
@@ -149,7 +153,8 @@ private:
             Family& family = families_[name.Lower()];
             if (family.name.empty()) family.name = name;
             // "Open Sans Light" is a variant of "Open Sans"; a condensed cut can only be had by its own name.
-            if (i == 0 || width != FC_WIDTH_NORMAL) family.offered = true;
+            // Emoji are found in every text, and their font has no letters to write with.
+            if ((i == 0 || width != FC_WIDTH_NORMAL) && !hasColours) family.offered = true;
             family.found.push_back(found);
         }
     }

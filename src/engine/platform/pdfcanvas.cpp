@@ -67,6 +67,10 @@ void PdfCanvas::check() {
     }
 }
 
+void PdfCanvas::convertLetters(ConvertPixels convert) {
+    setLetterColours(m_surface, std::move(convert));
+}
+
 void PdfCanvas::beginPage(double width, double height) {
     if (std::exchange(m_isPageOpen, true)) cairo_show_page(m_context);
     cairo_pdf_surface_set_size(m_surface, width, height);

@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/platform/colouredletters.h"
 #include "engine/platform/surface.h"
 #include "engine/platform/textlayout.h"
 
@@ -37,6 +38,9 @@ public:
     ~PdfCanvas();
     PdfCanvas(const PdfCanvas&) = delete;
     PdfCanvas& operator=(const PdfCanvas&) = delete;
+
+    /// The colours of letters that are pictures, such as emoji. Without it they stay in sRGB.
+    void convertLetters(ConvertPixels convert);
 
     /// Ends the page before it.
     void beginPage(double width, double height);

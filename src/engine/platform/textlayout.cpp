@@ -1,12 +1,15 @@
 #include "engine/platform/textlayout.h"
 
-#include <cairo-ft.h>
 #include <pango/pangocairo.h>
 
 #include <algorithm>
 #include <cmath>
 #include <memory>
+#include <set>
+#include <string>
+#include <string_view>
 
+#include "engine/platform/colouredletters.h"
 #include "engine/platform/fontcatalogue.h"
 #include "engine/platform/utf8.h"
 
@@ -22,6 +25,29 @@ using Object = std::unique_ptr<T, Unref<T>>;
 
 double toPixels(int pangoUnits) {
     return static_cast<double>(pangoUnits) / PANGO_SCALE;
+}
+
+/// The text with a square for each letter that no font has. Pango's own stand-in is a box of another size on
+/// every device, which in print lies over its neighbours.
+std::string withoutUnknownLetters(PangoLayout* layout) {
+    std::set<gunichar> unknown;
+    for (GSList* line = pango_layout_get_lines_readonly(layout); line; line = line->next) {
+        for (GSList* item = static_cast<PangoLayoutLine*>(line->data)->runs; item; item = item->next) {
+            const PangoGlyphString* glyphs = static_cast<PangoLayoutRun*>(item->data)->glyphs;
+            for (int i = 0; i < glyphs->num_glyphs; ++i) {
+                const PangoGlyph glyph = glyphs->glyphs[i].glyph;
+                if (glyph != PANGO_GLYPH_EMPTY && glyph & PANGO_GLYPH_UNKNOWN_FLAG)
+                    unknown.insert(glyph & ~PANGO_GLYPH_UNKNOWN_FLAG);
+            }
+        }
+    }
+    std::string text;
+    for (const char* at = pango_layout_get_text(layout); *at;) {
+        const char* next = g_utf8_next_char(at);
+        text += unknown.contains(g_utf8_get_char(at)) ? "\u25A1" : std::string_view(at, next - at);
+        at = next;
+    }
+    return text;
 }
 
 /// Pango's objects serve one thread each. Fonts are neither hinted nor rounded to pixels: only so do widths
@@ -80,8 +106,8 @@ private:
         if (font == described_) return description_.get();
         const std::string family = FontCatalogue::familyFor(font.face).utf8_string();
         pango_font_description_set_family(description_.get(), family.c_str());
-        // Sizes are in pixels here. Pango takes 0 for "unset" and can't hold sizes beyond 2^31 units.
-        const double size = std::clamp(font.pointSize * TextLayout::pixelsPerPoint, 0.01, 100000.0);
+        // Sizes are in pixels here. Pango takes 0 for "unset", and FreeType fails beyond 2^16.
+        const double size = std::clamp(font.pointSize * TextLayout::pixelsPerPoint, 0.01, 20000.0);
         pango_font_description_set_absolute_size(description_.get(), size * PANGO_SCALE);
         pango_font_description_set_weight(description_.get(), static_cast<PangoWeight>(font.weight));
         pango_font_description_set_style(description_.get(),
@@ -102,6 +128,10 @@ private:
         const bool wraps = width >= 0 && width < 1e6;
         pango_layout_set_width(layout, wraps ? static_cast<int>(width * PANGO_SCALE) : -1);
         pango_layout_set_text(layout, text.data(), static_cast<int>(text.size()));
+        if (pango_layout_get_unknown_glyphs_count(layout) > 0) {
+            const std::string shown = withoutUnknownLetters(layout);
+            pango_layout_set_text(layout, shown.data(), static_cast<int>(shown.size()));
+        }
         return layout;
     }
 
@@ -111,6 +141,26 @@ private:
     FontSpec described_{.face = {}, .pointSize = -1};
     std::unique_ptr<PangoFontDescription, void (*)(PangoFontDescription*)> description_;
 };
+
+bool hasRunFromTheRight(const PangoLayoutLine* line) {
+    for (GSList* item = line->runs; item; item = item->next) {
+        if (static_cast<PangoLayoutRun*>(item->data)->item->analysis.level % 2) return true;
+    }
+    return false;
+}
+
+/// The words of a line, which is drawn without the paragraph that it comes from. So the hyphen must stand in
+/// it, and a mark that isn't seen and tells the paragraph's direction where the first word might tell
+/// another.
+wxString asLineOfItsOwn(std::string_view words, const PangoLayoutLine* line, bool continues) {
+    constexpr std::string_view softHyphen = "\u00AD";
+    constexpr wchar_t fromTheLeft = 0x200E, fromTheRight = 0x200F;
+    wxString text = wxString::FromUTF8(words.data(), words.size());
+    if (continues && words.ends_with(softHyphen)) text.Last() = '-';
+    if (words.empty()) return text;
+    if (line->resolved_dir == PANGO_DIRECTION_RTL) return fromTheRight + text;
+    return hasRunFromTheRight(line) ? fromTheLeft + text : text;
+}
 
 /// The width of a part of a line, in either writing direction.
 double widthOf(PangoLayoutLine* line, int start, int end) {
@@ -129,20 +179,6 @@ bool isSmall(cairo_t* context, const FontSpec& font) {
     double x = 0, y = font.pointSize * TextLayout::pixelsPerPoint;
     cairo_user_to_device_distance(context, &x, &y);
     return std::hypot(x, y) < smallSize;
-}
-
-/// Emoji, for example, which have no outlines.
-bool hasColouredFont(PangoLayoutLine* line) {
-    for (GSList* item = line->runs; item; item = item->next) {
-        auto* font = PANGO_CAIRO_FONT(static_cast<PangoLayoutRun*>(item->data)->item->analysis.font);
-        cairo_scaled_font_t* scaled = pango_cairo_font_get_scaled_font(font);
-        const FT_Face face = scaled ? cairo_ft_scaled_font_lock_face(scaled) : nullptr;
-        if (!face) continue;
-        const bool isColoured = FT_HAS_COLOR(face);
-        cairo_ft_scaled_font_unlock_face(scaled);
-        if (isColoured) return true;
-    }
-    return false;
 }
 
 /// Letters that are copied stand on whole pixels each, which leaves wide and narrow gaps in small texts.
@@ -169,8 +205,8 @@ void moveToBaseline(cairo_t* context, double x, double y) {
 }  // namespace
 
 std::vector<TextLayout::Line> TextLayout::wrap(const wxString& text, const FontSpec& font, double width) {
-    const std::string bytes = toUtf8(text);
-    PangoLayout* layout = Engine::ofThisThread().measure(bytes, font, std::max(width, 0.0));
+    PangoLayout* layout = Engine::ofThisThread().measure(toUtf8(text), font, std::max(width, 0.0));
+    const std::string_view bytes = pango_layout_get_text(layout);
     std::vector<Line> lines;
     for (GSList* item = pango_layout_get_lines_readonly(layout); item; item = item->next) {
         auto* line = static_cast<PangoLayoutLine*>(item->data);
@@ -178,12 +214,14 @@ std::vector<TextLayout::Line> TextLayout::wrap(const wxString& text, const FontS
         int end = start + line->length;
         while (end > start && (bytes[end - 1] == ' ' || bytes[end - 1] == '\r' || bytes[end - 1] == '\n'))
             --end;
+        const bool continues =
+            item->next && !static_cast<PangoLayoutLine*>(item->next->data)->is_paragraph_start;
         PangoRectangle box;
         pango_layout_line_get_extents(line, nullptr, &box);
         int height = 0;
         pango_layout_line_get_height(line, &height);
-        lines.push_back({wxString::FromUTF8(bytes.data() + start, end - start), widthOf(line, start, end),
-                         toPixels(std::max(height, box.height))});
+        lines.push_back({asLineOfItsOwn(bytes.substr(start, end - start), line, continues),
+                         widthOf(line, start, end), toPixels(std::max(height, box.height))});
     }
     return lines;
 }
@@ -210,15 +248,16 @@ void TextLayout::draw(cairo_t* context, const wxString& line, const FontSpec& fo
     PangoLayout* layout = engine.draw(context, toUtf8(line), font);
     // By the baseline, so that a letter from another font doesn't move the line.
     const double baseline = y + engine.metrics(font).ascent;
-    PangoLayoutLine* shown = pango_layout_get_line_readonly(layout, 0);
+    PangoLayoutLine* shown = pango_layout_get_line(layout, 0);
     // A PDF has no pixels to stand on, and its texts must stay texts.
     if (cairo_surface_get_type(cairo_get_target(context)) == CAIRO_SURFACE_TYPE_PDF) {
+        extractColouredLetters(context, shown, x, baseline);
         cairo_move_to(context, x, baseline);
         pango_cairo_show_layout_line(context, shown);
         return;
     }
     moveToBaseline(context, x, baseline);
-    if (isSmall(context, font) && !hasColouredFont(shown)) {
+    if (isSmall(context, font) && !hasColouredLetters(shown)) {
         fillOutlines(context, shown);
     } else {
         pango_cairo_show_layout_line(context, shown);

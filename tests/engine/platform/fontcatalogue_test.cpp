@@ -43,7 +43,8 @@ TEST(FontCatalogue, ListsThePlainVariantFirstAndEachStyleOnce) {
 TEST(FontCatalogue, OffersNamesSortedAndOnce) {
     const auto faces = FontCatalogue::faces();
     EXPECT_TRUE(std::find(faces.begin(), faces.end(), "Tahoma") != faces.end());
-    EXPECT_TRUE(std::find(faces.begin(), faces.end(), "MS Shell Dlg") == faces.end());
+    for (const char* hidden : {"MS Shell Dlg", "Noto Color Emoji"})
+        EXPECT_TRUE(std::find(faces.begin(), faces.end(), hidden) == faces.end()) << hidden;
     const auto before = [](const wxString& a, const wxString& b) { return a.CmpNoCase(b) < 0; };
     for (size_t i = 1; i < faces.size(); ++i) EXPECT_TRUE(before(faces[i - 1], faces[i])) << faces[i];
 }

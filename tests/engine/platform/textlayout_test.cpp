@@ -41,6 +41,13 @@ struct Canvas {
         }
         return columns;
     }
+    std::vector<uint8_t> pixels() const {
+        cairo_surface_flush(surface);
+        const uint8_t* first = cairo_image_surface_get_data(surface);
+        return {first,
+                first + cairo_image_surface_get_stride(surface) * cairo_image_surface_get_height(surface)};
+    }
+
     cairo_surface_t* surface;
     cairo_t* context;
 };
@@ -89,13 +96,40 @@ TEST(TextLayout, InkStandsOnTheBaseline) {
 }
 
 TEST(TextLayout, DrawsWhatItMeasuredAtAnyScale) {
-    Canvas canvas(1000, 200);
-    cairo_scale(canvas.context, 5, 5);
-    TextLayout::draw(canvas.context, "Holiday 2024", arial, 10, 5);
-    const auto ink = TextLayout::inkBounds("Holiday 2024", arial);
-    const auto [first, last] = canvas.inkColumns();
-    EXPECT_NEAR(first, (10 + ink.left) * 5, 2);
-    EXPECT_NEAR(last, (10 + ink.right) * 5, 2);
+    for (const wchar_t* text : {L"Holiday 2024", L"a\uE000\uE001z", L"No font has \uE000"}) {
+        Canvas canvas(1000, 200);
+        cairo_scale(canvas.context, 5, 5);
+        TextLayout::draw(canvas.context, text, arial, 10, 5);
+        const auto ink = TextLayout::inkBounds(text, arial);
+        const auto [first, last] = canvas.inkColumns();
+        EXPECT_NEAR(first, (10 + ink.left) * 5, 2) << wxString(text);
+        EXPECT_NEAR(last, (10 + ink.right) * 5, 2) << wxString(text);
+    }
+}
+
+TEST(TextLayout, AWordBrokenAtASoftHyphenShowsIt) {
+    const auto lines = TextLayout::wrap(L"Donau\u00ADdampf\u00ADschiff", arial, 70);
+    EXPECT_EQ(texts(lines), (std::vector<wxString>{"Donau-", "dampf-", "schiff"}));
+    EXPECT_NEAR(lines[0].width, TextLayout::measureWidth("Donau-", arial), 0.1);
+}
+
+TEST(TextLayout, LinesAreReadInTheDirectionOfTheirParagraph) {
+    const struct {
+        const wchar_t *words, *line, *asShown;
+    } cases[] = {
+        {L"\u05D0\u05D1\u05D2 ", L"Photo \u05D3\u05D4\u05D5", L"\u200E\u05D3\u05D4\u05D5 Photo"},
+        {L"\u05D0\u05D1\u05D2 ", L"2024.", L"\u200E.2024"},
+        {L"Photo ", L"\u05D0\u05D1\u05D2 book", L"\u200E\u05D0\u05D1\u05D2 book"},
+    };
+    for (const auto& [words, line, asShown] : cases) {
+        const auto lines =
+            TextLayout::wrap(wxString(words) + line, arial, TextLayout::measureWidth(line, arial) + 1);
+        ASSERT_EQ(lines.size(), 2u);
+        Canvas drawn(200, 40), expected(200, 40);
+        TextLayout::draw(drawn.context, lines[1].text, arial, 5, 5);
+        TextLayout::draw(expected.context, asShown, arial, 5, 5);
+        EXPECT_EQ(drawn.pixels(), expected.pixels()) << wxString(line);
+    }
 }
 
 TEST(TextLayout, EveryThreadGetsTheSameLines) {
