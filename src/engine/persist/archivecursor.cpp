@@ -7,6 +7,7 @@
 #include <limits>
 
 #include "engine/core/texts.h"
+#include "engine/persist/textescapes.h"
 
 namespace persist {
 
@@ -261,25 +262,9 @@ void ArchiveCursor::refuseReference(const node& element) {
 }
 
 void xml_serialize(wxString& text, ArchiveCursor& archive) {
-    if (archive.loading()) {
-        archive.read("value", text);
-        if (text.find('&') == wxString::npos) return;
-        text.Replace("&lt;", "<");
-        text.Replace("&gt;", ">");
-        return;
-    }
-    std::wstring escaped;
-    escaped.reserve(text.length());
-    for (const wchar_t next : std::wstring_view(text.wc_str(), text.length())) {
-        if (next == L'<') {
-            escaped += L"&lt;";
-        } else if (next == L'>') {
-            escaped += L"&gt;";
-        } else if (next != 0) {  // a zero would end the whole archive for its reader
-            escaped += next;
-        }
-    }
-    archive.write("value", wxString(escaped));
+    if (!archive.loading()) return archive.write("value", escapeSigns(text));
+    archive.read("value", text);
+    text = unescapeSigns(text);
 }
 
 size_t readListSize(const Key& key, const Attributes& attributes) {

@@ -156,8 +156,8 @@ private:
     std::vector<Loaded> m_loaded;
 };
 
-/// A text as the only member of the current element, with "<" and ">" escaped. A literal "&lt;" comes back
-/// as "<": files have always been written so.
+/// A text as the only member of the current element. Its "<" and ">" would be read as elements, so they are
+/// escaped: see textescapes.h.
 void xml_serialize(wxString& text, ArchiveCursor& archive);
 
 template <class T>

@@ -88,7 +88,7 @@ TEST_F(XmlArchiveTest, ValuesAreStoredInTheFormOfTheFormat) {
         archive.write("flag", true);
         archive.write("text", "literals aren't flags");
         archive.write("raw", wxString("a & b"));
-        archive.writeObject("title", wxString(L"<b> & \0&gt;", 11));
+        archive.writeObject("title", wxString(L"<b> & \0&gt; &amp; &amp;lt;", 26));
         archive.make_branch("list", {{"size", "0"}, {"b", "2"}});
         archive.write("inner", 1);
         archive.leave_current_branch();
@@ -99,7 +99,7 @@ TEST_F(XmlArchiveTest, ValuesAreStoredInTheFormOfTheFormat) {
                                       "<flag>1</flag>\n"
                                       "<text>literals aren't flags</text>\n"
                                       "<raw>a & b</raw>\n"
-                                      "<title>\n\t<value>&lt;b&gt; & &gt;</value>\n</title>\n"
+                                      "<title>\n\t<value>&lt;b&gt; & &amp;gt; &amp; &amp;amp;lt;</value>\n</title>\n"
                                       "<list b=\"2\" size=\"0\">\n\t<inner>1</inner>\n</list>\n"));
     load([](XmlArchive& archive) {
         int32_t number = 0;
@@ -116,7 +116,7 @@ TEST_F(XmlArchiveTest, ValuesAreStoredInTheFormOfTheFormat) {
         EXPECT_EQ(big, 4'000'000'000u);
         EXPECT_EQ(half, 0.5);
         EXPECT_TRUE(flag);
-        EXPECT_EQ(title, "<b> & >");  // the literal "&gt;" has always come back so
+        EXPECT_EQ(title, "<b> & &gt; &amp; &amp;lt;");
         EXPECT_EQ(archive.enter_branch("list").at("b"), "2");
         EXPECT_TRUE(archive.hasChild("inner"));
         archive.leave_current_branch();

@@ -1,18 +1,14 @@
 #include "engine/model/objects/elementtext.h"
 
 #include "engine/persist/archivecursor.h"
+#include "engine/persist/textescapes.h"
 
 void writeElementText(persist::ArchiveCursor& archive, const wxString& key, const wxString& text) {
-    wxString escaped = text;
-    escaped.Replace("<", "&lt;");
-    escaped.Replace(">", "&gt;");
-    archive.write(key, escaped);
+    archive.write(key, persist::escapeSigns(text));
 }
 
 wxString readElementText(const persist::ArchiveCursor& archive, const wxString& key) {
     wxString text;
     archive.read(key, text, 0, false);
-    text.Replace("&lt;", "<");
-    text.Replace("&gt;", ">");
-    return text;
+    return persist::unescapeSigns(text);
 }
