@@ -1,14 +1,12 @@
 // The life of a gesture, from its press or key to its end.
 #include "app/layout/canvasinput.h"
 
-#include <wx/log.h>
-
 #include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"
 #include "app/layout/gestures/arrowkeygesture.h"
 #include "app/layout/gestures/guidegesture.h"
-#include "engine/core/exceptiontext.h"
 #include "engine/editing/drags/guides.h"
+#include "engine/editing/failededit.h"
 
 namespace Ov {
 
@@ -90,8 +88,8 @@ void CanvasInput::end(void (Gesture::*how)()) {
     try {
         (*gesture.*how)();
     } catch (const std::exception& error) {
-        wxLogMessage("The end of a gesture failed: %s", textOf(error));
         gesture->cancel();
+        tellFailedEdit(error);
     }
     m_panel.getSpread().setAltDrag(false);
     m_panel.updateMarks();
@@ -106,8 +104,8 @@ void CanvasInput::guarded(const std::function<void()>& action) {
         action();
         m_panel.updateMarks();
     } catch (const std::exception& error) {
-        wxLogMessage("A gesture failed: %s", textOf(error));
         end(&Gesture::cancel);
+        tellFailedEdit(error);
     }
 }
 

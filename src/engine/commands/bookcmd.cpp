@@ -9,7 +9,9 @@ namespace Ov {
 
 BookCmd::BookCmd(EditedSpread& spread, const wxString& name)
     : SnapshotCmd(spread, Kind::runs, name.empty() ? name : PartnerTextVariables::translate(name)),
-      m_pages(getDocument().getPages()) {}
+      m_pages(getDocument().getPages()) {
+    for (const auto& [index, page] : getPagesInPlace()) m_locks.addPage(index, *page);
+}
 
 BookCmd::~BookCmd() = default;
 
@@ -28,6 +30,19 @@ void BookCmd::exchangePages() {
     product->setPageNumbering(m_docType->getPageNumbering());  // which is no step of undo
     document.setDocType(*product);
     document.setExportSize(exportSize);
+}
+
+NumberedPages BookCmd::getPagesInPlace() const {
+    NumberedPages pages;
+    for (int index = 0; index <= getDocument().getNrPages(); ++index)
+        pages.emplace(index, &getDocument().getPage(index));
+    return pages;
+}
+
+NumberedPages BookCmd::getKeptPages() {
+    NumberedPages pages;
+    for (OvPage& page : m_pages) pages.emplace(int(pages.size()), &page);
+    return pages;
 }
 
 EditedParts BookCmd::getEditedParts() const {

@@ -23,6 +23,8 @@ protected:
     void keepProduct();
 
     void exchangePages() override;
+    NumberedPages getPagesInPlace() const override;
+    NumberedPages getKeptPages() override;
     EditedParts getEditedParts() const override;
 
 private:

@@ -11,21 +11,49 @@ CanvasCmd::CanvasCmd(EditedSpread& spread, Changes changes, Kind kind)
 }
 
 void CanvasCmd::keepPage(int page) {
-    const OvDoc& document = getDocument();
-    m_pages.try_emplace(std::max(page, 0), document.getPage(page));
-    if (const int facing = facingPage(document, page)) m_pages.try_emplace(facing, document.getPage(facing));
+    OvDoc& document = getDocument();
+    const auto keep = [&](int index) {
+        if (m_pages.try_emplace(index, document.getPage(index)).second)
+            m_locks.addPage(index, document.getPage(index));
+    };
+    keep(std::max(page, 0));
+    if (const int facing = facingPage(document, page)) keep(facing);
 }
 
 void CanvasCmd::keepPagesAnew() {
     for (auto& [index, page] : m_pages) page = getDocument().getPage(index);
     m_selection = m_spread.getSelection();
+    m_locks.clear();
+}
+
+bool CanvasCmd::settle() {
+    bool changed = false;
+    for (const auto& [index, page] : getPagesInPlace()) {
+        if (page->hasSameContent(m_pages.at(index))) continue;
+        page->setNeedsLayout(false);
+        changed = true;
+    }
+    if (!changed) return false;
+    for (const int page : m_spread.getShownPages()) m_spread.getPage(page).setNeedsLayout(false);
+    return true;
 }
 
 void CanvasCmd::exchangePages() {
-    OvDoc& document = getDocument();
-    for (auto& [index, page] : m_pages) {
-        if (index <= document.getNrPages()) std::swap(page, document.getPage(index));
+    for (const auto& [index, page] : getPagesInPlace()) std::swap(m_pages.at(index), *page);
+}
+
+NumberedPages CanvasCmd::getPagesInPlace() const {
+    NumberedPages pages;
+    for (const auto& [index, kept] : m_pages) {
+        if (index <= getDocument().getNrPages()) pages.emplace(index, &getDocument().getPage(index));
     }
+    return pages;
+}
+
+NumberedPages CanvasCmd::getKeptPages() {
+    NumberedPages pages;
+    for (auto& [index, page] : m_pages) pages.emplace(index, &page);
+    return pages;
 }
 
 EditedParts CanvasCmd::getEditedParts() const {

@@ -20,7 +20,12 @@ protected:
     /// The pages as they are now take the place of those kept.
     void keepPagesAnew();
 
+    /// A page that the user has arranged needs no layout any more, and a change that leaves all as it was is
+    /// none.
+    bool settle() override;
     void exchangePages() override;
+    NumberedPages getPagesInPlace() const override;
+    NumberedPages getKeptPages() override;
     EditedParts getEditedParts() const override;
 
 private:

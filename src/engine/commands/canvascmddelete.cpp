@@ -29,7 +29,6 @@ bool CanvasCmdDelete::run() {
         }
     }
     m_spread.clearSelection();
-    clearNeedsLayout(m_spread);
     return true;
 }
 

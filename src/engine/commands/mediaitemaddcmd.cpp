@@ -33,7 +33,6 @@ bool MediaItemAddCmd::run() {
     if (placed == 0 && !addedBackground) return false;
 
     respanSelection(m_spread);
-    clearNeedsLayout(m_spread);
     if (addedBackground) {
         m_spread.getView().repaint();  // the user sees what the notice speaks of
         remindOfCoverBackground(m_spread, m_page);

@@ -53,7 +53,6 @@ bool PicCmd::run() {
     }
     if (!added) return false;
 
-    clearNeedsLayout(m_spread);
     if (addedPicture) {
         respanSelection(m_spread);
         m_spread.getView().repaint();  // the user sees what the notices speak of

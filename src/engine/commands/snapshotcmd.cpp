@@ -1,8 +1,6 @@
 #include "engine/commands/snapshotcmd.h"
 
-#include <wx/log.h>
-
-#include "engine/core/exceptiontext.h"
+#include "engine/editing/failededit.h"
 #include "engine/editing/selecting.h"
 #include "engine/model/document/ovdoc.h"
 
@@ -62,15 +60,18 @@ bool SnapshotCmd::runFirst() {
         if (m_spread.getCurrentPageIndex() != m_pageBefore) m_spread.goToPage(m_pageBefore);
         m_spread.setSelection(m_selection);
     }
-    bool changed = false;
     try {
-        changed = run();
+        if (run() && settle()) {
+            m_locks.follow(getPagesInPlace());
+            m_pageAfter = m_spread.getCurrentPageIndex();
+            return true;
+        }
+        putBack();
     } catch (const std::exception& error) {
-        wxLogMessage("A command failed: %s", textOf(error));
+        putBack();
+        tellFailedEdit(error);
     }
-    if (!changed) putBack();
-    m_pageAfter = m_spread.getCurrentPageIndex();
-    return changed;
+    return false;
 }
 
 void SnapshotCmd::putBack() {
@@ -84,6 +85,7 @@ void SnapshotCmd::exchange(int page) {
     if (m_home == Home::sort) m_spread.getView().storeSortedPages();
     PageSelection selection = m_spread.getSelection();
     m_spread.clearSelection();
+    m_locks.passOn(getPagesInPlace(), getKeptPages());
     exchangePages();
     if (m_home == Home::canvas) {
         if (page != m_spread.getCurrentPageIndex() || getEditedParts().book) m_spread.goToPage(page);

@@ -4,6 +4,7 @@
 
 #include <memory>
 
+#include "engine/commands/presentlocks.h"
 #include "engine/editing/editedspread.h"
 
 namespace Ov {
@@ -31,8 +32,13 @@ protected:
 
     /// The change itself. When it answers false or throws, the pages are put back and it is no step.
     virtual bool run() = 0;
+    /// What follows from the change on any page. False when there is none, and it is no step either.
+    virtual bool settle() { return true; }
     /// Puts what is kept into the project, and keeps what was there.
     virtual void exchangePages() = 0;
+    /// Those of the project that it exchanges, and what it keeps for them.
+    virtual NumberedPages getPagesInPlace() const = 0;
+    virtual NumberedPages getKeptPages() = 0;
     virtual EditedParts getEditedParts() const = 0;
 
     OvDoc& getDocument() const { return m_spread.getDocument(); }
@@ -40,6 +46,7 @@ protected:
 
     EditedSpread& m_spread;
     PageSelection m_selection;  // belongs to the pages that are kept
+    PresentLocks m_locks;
 
 private:
     enum class State { fresh, done, undone };

@@ -85,6 +85,15 @@ void toggleLock(EditedSpread& spread, ObjectLock lock) {
     }
 }
 
+void applyLockChanges(OvPageObject& object, const PageObjectLocks& before, const PageObjectLocks& now) {
+    const auto follow = [&](ObjectLock lock) {
+        if (before.*lock != now.*lock) setLock(object, lock, now.*lock);
+    };
+    std::ranges::for_each(locksOfTexts, follow);
+    std::ranges::for_each(locksOfPictures, follow);
+    follow(&Locks::neverDeletePlaceholder);
+}
+
 void setLocksInPage(EditedSpread& spread, LockedKind kind, bool on) {
     for (const int page : spread.getShownPages()) {
         for (OvPageObject& object : spread.getPage(page).objects()) {

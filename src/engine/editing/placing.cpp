@@ -170,8 +170,4 @@ void swapObjects(EditedSpread& spread, int page, int first, int second) {
     if (secondWasSpanned) spanAgain(spread, page, second);
 }
 
-void clearNeedsLayout(EditedSpread& spread) {
-    for (const int page : spread.getShownPages()) spread.getPage(page).setNeedsLayout(false);
-}
-
 }  // namespace Ov

@@ -28,7 +28,4 @@ int replaceWithObject(EditedSpread& spread, int page, int targetIndex, const OvP
 /// They change places on the page and in the order.
 void swapObjects(EditedSpread& spread, int page, int first, int second);
 
-/// The automatic layout leaves the pages shown alone from now on.
-void clearNeedsLayout(EditedSpread& spread);
-
 }  // namespace Ov

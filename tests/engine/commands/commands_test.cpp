@@ -5,12 +5,16 @@
 #include "engine/commands/canvascmddelete.h"
 #include "engine/commands/canvascmdmovepageobjects.h"
 #include "engine/commands/canvascmdsetbackground.h"
+#include "engine/commands/directedit.h"
 #include "engine/commands/editactions.h"
+#include "engine/commands/edits.h"
 #include "engine/commands/piccmd.h"
 #include "engine/editing/arranging.h"
 #include "engine/editing/clipboard.h"
 #include "engine/editing/editedbook.h"
+#include "engine/editing/filling.h"
 #include "engine/editing/queries.h"
+#include "engine/editing/spacing.h"
 #include "engine/editing/spans.h"
 #include "support/photos.h"
 
@@ -41,11 +45,66 @@ TEST(Commands, ARecordThatIsGivenUpAndACommandThatFailsLeaveNoTrace) {
     CanvasCmdMovePageObjects record(book.spread);
     nudge(book.spread, 5, 0);
     record.Undo();
+    EXPECT_EQ(book.notices.size(), 0u);
     EXPECT_FALSE(submit<FailingCmd>(book.spread));
+    EXPECT_EQ(book.notices.size(), 1u);
     EXPECT_EQ(book.find(2, "a").getRect(), somewhere);
     EXPECT_EQ(countSelected(book.spread), 1);
     EXPECT_FALSE(book.document.isModified());
     EXPECT_EQ(book.countSteps(), 0);
+}
+
+TEST(Commands, OneThatChangesNothingIsNoStep) {
+    EditedBook book;
+    book.add(2, "a", somewhere);
+    EXPECT_FALSE(changePages(book.spread, spaceSelection, Spacing::equalVertical));
+    book.add(2, makeText("a few words", elsewhere));
+    EXPECT_FALSE(changePages(book.spread, fillWithSelection, Filling::fillPage));
+    EXPECT_EQ(book.countSteps(), 0);
+    EXPECT_FALSE(book.document.isModified());
+}
+
+TEST(Commands, APageThatHasBeenArrangedByHandNeedsNoLayout) {
+    EditedBook book;
+    const auto move = [&] {
+        DirectEdit edit(book.spread);
+        nudge(book.spread, 5, 0);
+        edit.finish();
+    };
+    for (const std::function<void()>& edit : std::initializer_list<std::function<void()>>{
+             move, [&] { changePages(book.spread, turnSelection, 90, true); }}) {
+        book.add(2, "a", somewhere).needsLayout = true;
+        edit();
+        EXPECT_FALSE(book.document.getPage(2).hasObjectNeedingLayout());
+        book.history.Undo();
+        EXPECT_TRUE(book.document.getPage(2).hasObjectNeedingLayout());
+    }
+}
+
+TEST(Commands, UndoAndRedoLeaveLocksAsTheyAre) {
+    EditedBook book;
+    book.add(2, "a", somewhere);
+    book.add(2, "b", elsewhere);
+    book.spread.clearSelection();
+    book.spread.selectIndex(2, 0);
+    changePages(book.spread, changeLayers, Layering::bringToFront);
+    submit<AddPagesAfterCmd>(book.spread, 1, 2);
+    const auto describeLocks = [&](int page) {
+        return book.names(page) + (book.find(page, "a").lockMove ? "+" : "-") +
+               (book.find(page, "b").lockMove ? "+" : "-");
+    };
+    book.find(4, "a").lockMove = true;
+    EXPECT_EQ(describeLocks(4), "ba+-");
+    book.history.Undo();
+    EXPECT_EQ(describeLocks(2), "ba+-");
+    book.history.Undo();
+    EXPECT_EQ(describeLocks(2), "ab+-");
+    book.find(2, "a").lockMove = false;
+    book.find(2, "b").lockMove = true;
+    book.history.Redo();
+    EXPECT_EQ(describeLocks(2), "ba-+");
+    book.history.Redo();
+    EXPECT_EQ(describeLocks(4), "ba-+");
 }
 
 TEST(Commands, RedoBringsBackWhatWasTypedAfterwardsButNoEmptyBox) {

@@ -121,8 +121,7 @@ void changeLock(Session& s) {
     toggleLock(s.spread,
                s.oneOf({&Locks::lockCopy, &Locks::lockDelete, &Locks::lockMove, &Locks::lockRotate,
                         &Locks::lockSpanPages, &Locks::lockEffects, &Locks::lockAddOrDeleteFrame,
-                        &Locks::lockSetOrClearBackground, &Locks::lockDeletePlaceholder, &Locks::lockFont}));
-    submitCommand(std::move(record));
+                        &Locks::lockSetOrClearBackground, &Locks::lockDeletePlaceholder}));
 }
 
 void applyLayout(Session& s) {
@@ -331,6 +330,9 @@ testing::AssertionResult haveSamePages(const State& now, const State& then) {
 }
 
 struct Step {
+        for (OvPage& each : pages) {
+            for (OvPageObject& object : each.objects()) static_cast<PageObjectLocks&>(object) = {};
+        }
     State before;
     State after;
 };

@@ -1,0 +1,20 @@
+#include "engine/editing/failededit.h"
+
+#include <wx/log.h>
+
+#include "engine/core/exceptiontext.h"
+#include "engine/platform/crashreporter.h"
+#include "engine/platform/guithread.h"
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov {
+
+void tellFailedEdit(const std::exception& error) {
+    const wxString text = "An edit failed: " + textOf(error);
+    wxLogError("%s", text);
+    CrashReporter::reportSurvivedError(text.utf8_string());
+    postNotice(PartnerTextVariables::translate("This couldn't be done, and your pages are as they were before."),
+               PartnerTextVariables::translate("Error"), NoticeKind::error);
+}
+
+}  // namespace Ov
