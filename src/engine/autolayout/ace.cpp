@@ -179,7 +179,11 @@ OvPage ACE::makePage(int rank) const {
     for (const OvPageObject* object : m_fixed | std::views::reverse) {
         if (object->isBackground()) fitBackgroundToPage(add(*object), m_document, m_pageIndex);
     }
-    for (const AceBox& box : m_layouts.at(rank) | std::views::reverse) {
+    // In the order that they had, whoever got the largest box: nothing overlaps here, and the Sort tab lists
+    // them in it.
+    AceLayout boxes = m_layouts.at(rank);
+    std::ranges::sort(boxes, std::greater(), &AceBox::photo);
+    for (const AceBox& box : boxes) {
         OvPageObject& photo = add(*m_photos[box.photo]);
         photo.setPriority(box.priority);
         fitWithFrame(photo, box.rect);

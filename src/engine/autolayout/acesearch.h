@@ -26,7 +26,7 @@ struct AceBox {
     Priority priority;  ///< lower than the photo's when its resolution asked for that
     OvRect rect;
 };
-/// The topmost photo first.
+/// Each photo once, in any order.
 using AceLayout = std::vector<AceBox>;
 
 struct AceSearchTerms {

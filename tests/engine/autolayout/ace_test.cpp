@@ -60,9 +60,8 @@ TEST_F(Ace, EveryLayoutHoldsEachPhotoOnceInsideTheMarginsAndNoneOverAnother) {
                                  .randomize = random() % 2 == 0,
                                  .applyPriorities = random() % 2 == 0,
                                  .gridFirst = true};
-        const std::string names = namesOn(page).ToStdString();
         for (const OvPage& layout : layoutsOf(page, options)) {
-            ASSERT_TRUE(std::ranges::is_permutation(namesOn(layout).ToStdString(), names));
+            ASSERT_EQ(namesOn(layout), namesOn(page));  // or the Sort tab would list them in another order
             for (int i = 0; i < layout.getObjectCount(); ++i) {
                 const OvRect a = shownBounds(*layout.getObject(i));
                 ASSERT_TRUE(a.x > -1e-6 && a.y > -1e-6 && a.x + a.w < room.w + 1e-6 &&
