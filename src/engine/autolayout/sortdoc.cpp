@@ -205,6 +205,7 @@ void SortDoc::resetPageBreaks(int photosPerPage) {
         if (isDiaryWeek(m_items[position])) m_breaks.insert({position, position + 1});
     }
     m_breaks.erase(0);
+    separateCalendarItems();
 }
 
 void SortDoc::separateCalendarItems() {

@@ -94,6 +94,10 @@ TEST(SortDoc, BreaksKeepDiaryWeeksAndEmptyPagesApart) {
     list = listOf("#abc#");
     list.resetPageBreaks(2);
     EXPECT_EQ(describe(list), "#*|a*|bc*|#*|");
+
+    list = listOf("_|_|#|a");
+    list.resetPageBreaks(3);
+    EXPECT_EQ(describe(list), "_*|_*|#*|a*");
 }
 
 TEST(SortDoc, ABreakMarksThePagesOnBothSides) {
