@@ -114,10 +114,9 @@ void dropOnAnother(Session& s) {
     submitCommand(std::move(command));
 }
 
-/// A lock is no step by itself, so a record stands around it.
+/// No step, and none changes it back. That of the font isn't tried: it changes the text's style, too.
 void changeLock(Session& s) {
     using Locks = PageObjectLocks;
-    auto record = std::make_unique<CanvasCmdMovePageObjects>(s.spread);
     toggleLock(s.spread,
                s.oneOf({&Locks::lockCopy, &Locks::lockDelete, &Locks::lockMove, &Locks::lockRotate,
                         &Locks::lockSpanPages, &Locks::lockEffects, &Locks::lockAddOrDeleteFrame,
@@ -311,6 +310,9 @@ struct State {
           product(s.document.getDocType().getTypeName() + s.document.describeSize()),
           page(s.spread.getCurrentPageIndex()) {
         for (const PlacedObject& placed : s.spread.getSelected()) selected.emplace(placed.page, placed.index);
+        for (OvPage& each : pages) {
+            for (OvPageObject& object : each.objects()) static_cast<PageObjectLocks&>(object) = {};
+        }
     }
 
     PageList pages;
@@ -330,9 +332,6 @@ testing::AssertionResult haveSamePages(const State& now, const State& then) {
 }
 
 struct Step {
-        for (OvPage& each : pages) {
-            for (OvPageObject& object : each.objects()) static_cast<PageObjectLocks&>(object) = {};
-        }
     State before;
     State after;
 };
