@@ -28,7 +28,8 @@ void ThumbnailTextRenderer::drawTexts(const OvPage& page) {
     // The layout leaves out what the binding hides; a thumbnail doesn't.
     if (index > 0 && m_document.isRightPage(index)) setOriginX(m_document.getSpanOverlap(index));
     for (const OvPageObject& object : page.objects()) {
-        if (hasPrintedText(object) || (m_isCoverSpread && !object.isDrawnInTextPass()))
+        if (hasPrintedText(object) || object.isCalendarObject() ||
+            (m_isCoverSpread && !object.isDrawnInTextPass()))
             drawTextObjectOnto(object);
     }
     if (const auto numbering = product.getPageNumbering(); index > 0 && numbering.isShown()) {

@@ -260,6 +260,20 @@ TEST_F(MasterFile, ACardsBackHasItsBarcodeAndNoPageFollows) {
     EXPECT_EQ(readBarcodes(part("pages"), 6), "CODE-39:C999999\n");
 }
 
+TEST_F(MasterFile, TheThumbnailsOfCalendarsAndDiariesShowTheirDates) {
+    for (const auto& [product, index] : {std::pair("Calendar::MonthPerPage", 1), {"Diary", 3}}) {
+        OvPage& page = start(product).getPage(index);
+        for (int i = page.getObjectCount() - 1; i >= 0; --i)
+            if (!page.getObject(i)->isCalendarObject()) page.deleteObject(i);
+        ASSERT_EQ(page.getObjectCount(), 1) << product;
+        mustExport();
+        const Image shown = thumbnail(index == 1 ? "p001.jpg" : "p003.jpg");
+        const std::span pixels(shown.row(0), size_t(shown.width()) * shown.height());
+        EXPECT_GT(std::ranges::count_if(pixels, [](uint32_t pixel) { return (pixel & 0xff) < 128; }), 500)
+            << product;
+    }
+}
+
 TEST_F(MasterFile, OnlyTheProofHasTheWatermark) {
     Image mark(40, 10);
     mark.fill(OvColour(0, 0, 0));
