@@ -3,6 +3,8 @@
 #include <limits>
 
 #include "engine/persist/archivecursor.h"
+#include "engine/text/pagetext.h"
+#include "engine/text/textstylecustom.h"
 
 namespace Ov::PageObjects {
 namespace {
@@ -18,6 +20,28 @@ int32_t storedSeconds(const wxDateTime& date) {
 
 std::unique_ptr<OvPageObject> CalendarCellText::clone() const {
     return std::make_unique<CalendarCellText>(*this);
+}
+
+CalendarCellText CalendarCellText::fitted() const {
+    constexpr double smallest = 5, step = 0.5;  // points
+    CalendarCellText shown = *this;
+    TextStyleDef style = getTextStyle().getStyle();
+    const double size = style.size;
+    const auto isTooHigh = [&] {
+        return totalLineHeight(wrapPageText(getText(), style, getRect().w)) * drawnTextScale > getRect().h;
+    };
+    while (style.size - step >= smallest && isTooHigh()) style.size -= step;
+    if (style.size != size) shown.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    return shown;
+}
+
+void CalendarCellText::draw(Renderer& renderer, const DrawOptions& options) const {
+    if (!getText().empty()) return fitted().OvText::draw(renderer, options);
+    OvText::draw(renderer, options);
+}
+
+bool CalendarCellText::drawToPdf(PdfPage& page, const Point& offset) const {
+    return fitted().OvText::drawToPdf(page, offset);
 }
 
 void CalendarCellText::serialize(persist::ArchiveCursor& archive) {

@@ -11,9 +11,15 @@ namespace Ov::PageObjects {
 class CalendarCellText : public OvText {
 public:
     std::unique_ptr<OvPageObject> clone() const override;
+    void draw(Renderer& renderer, const DrawOptions& options) const override;
+    bool drawToPdf(PdfPage& page, const Point& offset) const override;
     void serialize(persist::ArchiveCursor& archive) override;
 
     wxDateTime calendarCellDate{time_t(0)};
+
+private:
+    /// As it is shown: long words are set smaller, so that they stay in their day and off its number.
+    CalendarCellText fitted() const;
 };
 
 }  // namespace Ov::PageObjects

@@ -6,6 +6,7 @@
 #include <cmath>
 
 #include "engine/model/calendar/calendarsheet.h"
+#include "engine/model/calendar/daycells.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/calendarlabels.h"
 #include "engine/model/doctypes/calendarstylepresets.h"
@@ -13,8 +14,8 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/pageimage.h"
 #include "engine/persist/archivecursor.h"
-#include "engine/platform/fontcatalogue.h"
 #include "engine/text/font.h"
+#include "engine/text/pagetext.h"
 #include "engine/text/textstyleid.h"
 
 namespace Ov::PageObjects {
@@ -32,14 +33,16 @@ OvRect moved(const OvRect& rect, const Point& offset) {
     return {rect.x + offset.x, rect.y + offset.y, rect.w, rect.h};
 }
 
-/// How far down a text must move, in millimetres. The designs count on capitals that stand about in the
-/// middle of the font's size; in a face that stands in for theirs they would touch the line above or below.
-double standInShift(const TextStyleDef& style) {
-    const Font font = style.toOvFont();
-    if (FontCatalogue::familyFor(font.face).IsSameAs(font.face, false)) return 0;
-    constexpr double usualMiddle = 0.547;
-    const double middle = TextLayout::measureFont(font).ascent + TextLayout::inkBounds("H", font).top / 2;
-    return usualMiddle * style.sizeInMillimetres() - middle / TextLayout::pixelsPerMm;
+/// How far down the month's title moves from this place below the grid's top. It stands clear of the bar
+/// below it in all months, whether their letters reach down or not.
+double titleShift(const CalendarGridStyle& style, const TextStyleDef& font, double top) {
+    const double shift = standInShift(font);
+    if (!style.hasHeaderBar) return shift;
+    constexpr double gap = 0.5;
+    const Font face = font.toOvFont();
+    const double depth = TextLayout::measureFont(face).ascent + TextLayout::inkBounds("Jpy", face).bottom;
+    const double foot = top + shift + depth * drawnTextScale / TextLayout::pixelsPerMm;
+    return shift - std::max(0.0, foot + gap - style.headerLineOffset);
 }
 
 /// Where the month's first and last day lie, counted in cells from the top left one.
@@ -131,7 +134,7 @@ public:
     void drawDays(double rowHeight, double offsetX) {
         const TextStyleDef& numbers = documentStyle(m_style.dateNumberStyleId);
         const double height = numbers.sizeInMillimetres();
-        const double offsetY = numberOffset(rowHeight, height) + standInShift(numbers);
+        const double offsetY = dateNumberTop(m_style, numbers, rowHeight);
         const Month month = monthOf(m_grid);
         for (int row = 0; row < m_grid.nrOfRows; ++row) {
             const double y = m_top + row * rowHeight;
@@ -199,19 +202,6 @@ private:
                 return shortNames;
         }
         return wanted;
-    }
-
-    double numberOffset(double rowHeight, double height) const {
-        switch (m_style.dateNumberVerticalAlign) {
-            case 0:
-                return m_style.dateNumberOffsetY;
-            case 1:
-                return (rowHeight - height) / 2;
-            case 2:
-                return rowHeight - height - 1 - m_style.dateNumberOffsetY;
-            default:
-                return 0.5;
-        }
     }
 
     /// The grid's own lines end a little before its sides, so that corners don't stick out.
@@ -327,7 +317,7 @@ void CalendarGrid::draw(Renderer& renderer, const DrawOptions& options) const {
         if (text.empty()) continue;
         const TextStyleDef& font = documentStyle(label.styleId);
         OvRect box = label.usesFixedRect ? label.fixedRect : label.getTextRect(grid.box());
-        box.y += standInShift(font);
+        box.y += titleShift(style, font, box.y - rect.y);
         if (label.boxed)
             renderer.drawTextInBox(text, box, font, label.alignment, options.zoom, options.clip, label.colour,
                                    1);
@@ -372,7 +362,7 @@ bool CalendarGrid::drawToPdf(PdfPage& page, const Point& offset) const {
             page.fillTextBackground(font, text, origin, label.alignment, label.colour, extra);
             if (label.alignment == TextAlignment::right && !label.usesFixedRect) place.x -= 2;
         }
-        place.y += standInShift(font);
+        place.y += titleShift(style, font, place.y - rect.y);
         page.drawText(font, text, {place.x, place.y}, place.w, label.alignment);
     }
     return true;

@@ -46,7 +46,6 @@ struct CalendarGridStyle {
     double headerLineOffset = 28;
     double gridLeftInset = 0;
     double gridRightEdgeOffset = 0;
-    double photoOffsetY = 0;  // of the month's photo
     bool fullHeightCellText = false;
 
     CalendarLabelStyleMap labels{};

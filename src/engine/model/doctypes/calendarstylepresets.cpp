@@ -73,7 +73,7 @@ std::vector<CalendarGridStyle> gridStyles() {
          .dateNumberFormat = 2, .weekdayNameFormat = 0,
          .gridLineColour = {0, 0, 0}, .gridLineWidth = 0.25, .headerLineColour = {0, 0, 0}, .headerLineWidth = 0.25,
          .lines = {off, on, off, on, off, on},
-         .headerHeight = 48, .photoOffsetY = -5},
+         .headerHeight = 48},
         {.name = "classicDesk",
          .dateNumberAlign = centre, .dateNumberVerticalAlign = 0, .dateNumberOffsetY = -0.5, .dateNumberOffsetX = -0.5,
          .dateNumberFormat = 1, .weekdayNameFormat = 1,

@@ -3,8 +3,8 @@
 #include "engine/core/textexception.h"
 #include "engine/model/calendar/calendarcelltext.h"
 #include "engine/model/calendar/calendargrid.h"
+#include "engine/model/calendar/daycells.h"
 #include "engine/model/doctypes/calendarelement.h"
-#include "engine/model/doctypes/calendarstylepresets.h"
 #include "engine/model/doctypes/scriptnumbers.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
@@ -73,21 +73,16 @@ std::unique_ptr<OvDoc> MonthPerPage::createDocument() const {
 }
 
 void MonthPerPage::addDays(OvPage& page, const CalendarGrid& grid, const StyleSheet& styles) const {
-    const CalendarGridStyle& style = CalendarStylePresets::find(grid.styleID);
-    const double inset = style.getCellTextInset(styles);
+    const PageObjects::DayLayout layout(grid, styles);
     for (int row = 0; row < grid.nrOfRows; ++row) {
         for (int column = 0; column < grid.nrOfColumns; ++column) {
             const auto [cell, day] = grid.getCellRect(row, column);
             page.addObject(PicturePlaceHolder(cell, day ? ObjectType::day : ObjectType::emptyCell));
             if (!day) continue;
 
-            const double side = cell.h / 2;
-            page.addObject(PicturePlaceHolder(
-                {cell.x + (cell.w - side) / 2, cell.y + cell.h - side - 3 + style.photoOffsetY, side, side},
-                ObjectType::smallPhoto));
-
+            page.addObject(PicturePlaceHolder(layout.smallPhotoIn(cell), ObjectType::smallPhoto));
             CalendarCellText text;
-            text.setRect({cell.x + 1, cell.y + inset + 1, cell.w - 1, cell.h - inset - 1});
+            text.setRect(layout.textIn(cell));
             text.setMovable(false);
             text.setTextStyle(std::make_shared<TextStyleId>("para"));
             text.setTag("Date", wxString::Format("%d/%d", *day, grid.month + 1));

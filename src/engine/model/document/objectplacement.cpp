@@ -1,4 +1,5 @@
 // Moves, trims and scales objects when the book's measures change.
+#include "engine/model/calendar/daycells.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
@@ -158,4 +159,6 @@ bool OvDoc::resize(Ov::ExportSize size) {
     resetCoverLogos();
     realignSpanPartners();
     return true;
+        const OvPage pageBefore = getPage(page);
 }
+        Ov::PageObjects::layOutDaysAgain(pageBefore, getPage(page), m_styleSheet);

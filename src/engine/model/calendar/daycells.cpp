@@ -1,0 +1,204 @@
+#include "engine/model/calendar/daycells.h"
+
+#include <array>
+#include <cmath>
+#include <optional>
+
+#include "engine/core/texts.h"
+#include "engine/model/calendar/calendarcelltext.h"
+#include "engine/model/calendar/calendargrid.h"
+#include "engine/model/doctypes/calendarstylepresets.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/page/ovpage.h"
+#include "engine/platform/fontcatalogue.h"
+#include "engine/text/font.h"
+#include "engine/text/pagetext.h"
+#include "engine/text/stylesheet.h"
+#include "engine/values/rects.h"
+
+namespace Ov::PageObjects {
+namespace {
+
+constexpr double gap = 0.5;
+constexpr double margin = 1;
+
+TextStyleDef styleOf(const StyleSheet& styles, const wxString& id) {
+    const TextStyleDef* style = styles.find(id);
+    return style ? *style : TextStyleDef();
+}
+
+/// What any number from 1 to 31 can cover of its cell, which lies at the origin.
+OvRect dateNumberInk(const CalendarGridStyle& style, const TextStyleDef& numbers, const OvRect& cell) {
+    constexpr double drawn = drawnTextScale / TextLayout::pixelsPerMm;
+    const Font font = numbers.toOvFont();
+    const TextLayout::Ink digits = TextLayout::inkBounds("0123456789", font);
+    const double baseline =
+        dateNumberTop(style, numbers, cell.h) + drawn * TextLayout::measureFont(font).ascent;
+    const double width = drawn * TextLayout::measureWidth("28", font);
+    double x = style.dateNumberOffsetX;
+    if (style.dateNumberAlign == TextAlignment::right) x += cell.w - width;
+    if (style.dateNumberAlign == TextAlignment::centre) x += (cell.w - width) / 2;
+    return {x, baseline + drawn * digits.top, width, drawn * (digits.bottom - digits.top)};
+}
+
+OvRect squareIn(const OvRect& room, double largest) {
+    const double side = std::min({room.w, room.h, largest});
+    return {room.x + (room.w - side) / 2, room.y + (room.h - side) / 2, side, side};
+}
+
+/// A small photo is a square of half the cell's height, or what there is room for: in line with the texts but
+/// below their first line, else beside the number, else at the end of that line.
+OvRect placeSmallPhoto(const OvRect& cell, const OvRect& number, const OvRect& text, double lineHeight) {
+    const double below = text.y + lineHeight + gap;
+    const double end = std::min(text.y + text.h, cell.h - margin);
+    const bool isNumberBelow = number.y > text.y;
+    const double besideTop = isNumberBelow ? below : margin;
+    const double besideEnd = isNumberBelow ? cell.h - margin : text.y;
+    const double left = number.x;
+    const double right = cell.w - number.x - number.w;
+    const double side = end - text.y;
+    const std::array<OvRect, 3> rooms{{
+        {0, below, cell.w, end - below},
+        {(left >= right ? 0 : cell.w - right) + margin, besideTop, std::max(left, right) - 2 * margin,
+         besideEnd - besideTop},
+        {cell.w - margin - side, text.y, side, side},
+    }};
+
+    constexpr double largeEnough = 0.65;
+    const double wanted = cell.h / 2;
+    OvRect best;
+    for (const OvRect& room : rooms) {
+        const OvRect square = squareIn(room, wanted);
+        if (square.w > best.w) best = square;
+        if (best.w >= largeEnough * wanted) break;
+    }
+    return best;
+}
+
+const CalendarGrid* gridOf(const OvPage& page) {
+    for (const OvPageObject& object : page.objects()) {
+        if (const auto* grid = asExactly<CalendarGrid>(object)) return grid;
+    }
+    return nullptr;
+}
+
+struct CellIndex {
+    int row;
+    int column;
+};
+
+/// By its date, and what has none by where it stands.
+std::optional<CellIndex> cellOf(const OvPageObject& object, const CalendarGrid& grid) {
+    const TagEntry* tag = object.getTagTable().find("Date");
+    int32_t day = 0;
+    if (tag) stringToInt(tag->value.BeforeFirst('/'), day);
+    for (int row = 0; row < grid.nrOfRows; ++row) {
+        for (int column = 0; column < grid.nrOfColumns; ++column) {
+            const CalendarGrid::Cell cell = grid.getCellRect(row, column);
+            if (tag ? cell.day == day : isInside(cell.rect, centreOf(object.getFramedRect())))
+                return CellIndex{row, column};
+        }
+    }
+    return {};
+}
+
+bool isSame(const OvRect& a, const OvRect& b) {
+    constexpr double tolerance = 0.1;
+    return std::abs(a.x - b.x) < tolerance && std::abs(a.y - b.y) < tolerance &&
+           std::abs(a.w - b.w) < tolerance && std::abs(a.h - b.h) < tolerance;
+}
+
+/// What filled its place fills the new one; what the user has moved or sized stands alike in the new cell.
+void moveAlong(const OvPageObject& before, OvPageObject& object, const OvRect& from, const OvRect& to,
+               const OvRect& cellBefore, const OvRect& cell) {
+    const OvRect shown = before.getFramedRect();
+    const double rotation = before.getRotation();
+    if (object.isPlaceholder()) return object.setRect(to);
+    if (isSame(swappedIfAcross(shown, rotation), from))
+        return object.fitToRect(swappedIfAcross(to, rotation));
+    const OvRect::Fit fit = OvRect::fitScale(cellBefore, cell);
+    object.resizeTo({cell.x + fit.offsetX + (shown.x - cellBefore.x) * fit.scale,
+                     cell.y + fit.offsetY + (shown.y - cellBefore.y) * fit.scale, shown.w * fit.scale,
+                     shown.h * fit.scale});
+}
+
+}  // namespace
+
+double standInShift(const TextStyleDef& style) {
+    const Font font = style.toOvFont();
+    if (FontCatalogue::familyFor(font.face).IsSameAs(font.face, false)) return 0;
+    constexpr double usualMiddle = 0.547;
+    const double middle = TextLayout::measureFont(font).ascent + TextLayout::inkBounds("H", font).top / 2;
+    return usualMiddle * style.sizeInMillimetres() - middle / TextLayout::pixelsPerMm;
+}
+
+double dateNumberTop(const CalendarGridStyle& style, const TextStyleDef& numbers, double rowHeight) {
+    const double height = numbers.sizeInMillimetres();
+    const double shift = standInShift(numbers);
+    switch (style.dateNumberVerticalAlign) {
+        case 0:
+            return shift + style.dateNumberOffsetY;
+        case 1:
+            return shift + (rowHeight - height) / 2;
+        case 2:
+            return shift + rowHeight - height - 1 - style.dateNumberOffsetY;
+        default:
+            return shift + 0.5;
+    }
+}
+
+DayLayout::DayLayout(const CalendarGrid& grid, const StyleSheet& styles) {
+    const CalendarGridStyle& style = CalendarStylePresets::find(grid.styleID);
+    const OvRect first = grid.getCellRect(0, 0).rect;
+    const OvRect cell(0, 0, first.w, first.h);
+    OvRect number = dateNumberInk(style, styleOf(styles, style.dateNumberStyleId), cell);
+    // The first row of numbers begins at a whole millimetre.
+    const double raised = first.y - std::trunc(first.y);
+    number.y -= raised;
+    number.h += raised;
+    const bool isNumberBelow = centreOf(number).y > centreOf(cell).y;
+    double top = style.getCellTextInset(styles) + margin;
+    if (!isNumberBelow) top = std::max(top, number.y + number.h + gap);
+    const double end = isNumberBelow ? number.y - gap : cell.h;
+    m_text = {margin, top, cell.w - margin, std::max(0.0, end - top)};
+
+    const TextLayout::Metrics line = TextLayout::measureFont(styleOf(styles, "para").toOvFont());
+    const double lineHeight = (line.ascent + line.descent) * drawnTextScale / TextLayout::pixelsPerMm;
+    m_smallPhoto = placeSmallPhoto(cell, number, m_text, lineHeight);
+}
+
+OvRect DayLayout::textIn(const OvRect& cell) const {
+    return {cell.x + m_text.x, cell.y + m_text.y, m_text.w, m_text.h};
+}
+
+OvRect DayLayout::smallPhotoIn(const OvRect& cell) const {
+    return {cell.x + m_smallPhoto.x, cell.y + m_smallPhoto.y, m_smallPhoto.w, m_smallPhoto.h};
+}
+
+void layOutDaysAgain(const OvPage& before, OvPage& scaled, const StyleSheet& styles) {
+    const CalendarGrid* gridBefore = gridOf(before);
+    const CalendarGrid* grid = gridOf(scaled);
+    if (!gridBefore || !grid) return;
+    const DayLayout layoutBefore(*gridBefore, styles);
+    const DayLayout layout(*grid, styles);
+    for (int i = 0; i < scaled.getObjectCount(); ++i) {
+        const OvPageObject& old = *before.getObject(i);
+        const bool isText = isExactly<CalendarCellText>(old);
+        if (!isText && !isCalendarSlot(old.getObjectType())) continue;
+        const auto index = cellOf(old, *gridBefore);
+        if (!index) continue;
+        const OvRect cellBefore = gridBefore->getCellRect(index->row, index->column).rect;
+        const OvRect cell = grid->getCellRect(index->row, index->column).rect;
+        OvPageObject& object = *scaled.getObject(i);
+        if (isText) {
+            object.setRect(layout.textIn(cell));
+        } else if (old.getObjectType() == ObjectType::smallPhoto) {
+            moveAlong(old, object, layoutBefore.smallPhotoIn(cellBefore), layout.smallPhotoIn(cell),
+                      cellBefore, cell);
+        } else {
+            moveAlong(old, object, cellBefore, cell, cellBefore, cell);
+        }
+    }
+}
+
+}  // namespace Ov::PageObjects

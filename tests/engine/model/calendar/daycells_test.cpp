@@ -1,0 +1,164 @@
+// Where the user's texts and photos stand in the days of a wall calendar.
+#include <gtest/gtest.h>
+
+#include "engine/model/calendar/calendarcelltext.h"
+#include "engine/model/calendar/calendargrid.h"
+#include "engine/model/doctypes/monthperpage.h"
+#include "engine/model/doctypes/startscript.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/page/photoplace.h"
+#include "engine/model/recordingrenderer.h"
+#include "engine/model/testbook.h"
+#include "engine/text/font.h"
+#include "engine/text/pagetext.h"
+#include "engine/values/rects.h"
+#include "support/shippedproducts.h"
+
+using namespace Ov;
+using PageObjects::CalendarCellText;
+using PageObjects::CalendarGrid;
+
+namespace {
+
+const char* const designs[] = {"Classic", "Elegant", "Sandy",      "Impact",   "Fresh",
+                               "Maroon",  "Retro",   "Sun Kissed", "Scarlett", "Salamanca"};
+const char* const monthOnA3 = "0,205,277,195";
+const char* const monthOnA4 = "0,135,190,142";
+
+class DayCells : public testing::Test {
+protected:
+    static void SetUpTestSuite() { ProductDatabase::install(shippedProducts()); }
+
+    /// November 2027, which begins on a Monday.
+    OvPage& start(const wxString& design, const char* month) {
+        working.reset();
+        calendar = DocType::Calendar::MonthPerPage::createFromVariables(StartScript(11, 2027, 1),
+                                                                        CalendarElement(design, month))
+                       ->createDocument();
+        working.emplace(*calendar);
+        return calendar->getPage(1);
+    }
+    const CalendarGrid& grid() const {
+        for (const OvPageObject& object : calendar->getPage(1).objects())
+            if (const auto* found = asExactly<const CalendarGrid>(object)) return *found;
+        throw std::logic_error("no grid");
+    }
+    OvRect cellOf(int day) const {
+        for (int cell = 0; cell < 35; ++cell) {
+            const auto [rect, found] = grid().getCellRect(cell / 7, cell % 7);
+            if (found == day) return rect;
+        }
+        return {};
+    }
+    OvPageObject& textOf(int day) const {
+        for (OvPageObject& object : calendar->getPage(1).objects()) {
+            const TagEntry* date = object.getTagTable().find("Date");
+            if (date && date->value == wxString::Format("%d/11", day)) return object;
+        }
+        throw std::logic_error("no text");
+    }
+    /// What the digits of a day cover in print.
+    OvRect numberOf(int day) const {
+        RecordingPdfPage print;
+        grid().drawToPdf(print, {});
+        const auto* plain = print.find(CalendarGrid::dayNumberText(1, day));
+        const Drawing::Text& number = plain ? *plain : *print.find(CalendarGrid::dayNumberText(2, day));
+        const Font font = number.style.toOvFont();
+        const double scale = drawnTextScale / TextLayout::pixelsPerMm;
+        const auto ink = TextLayout::inkBounds(number.text, font);
+        const double width = scale * TextLayout::measureWidth(number.text, font);
+        const double free = number.box.w - width;
+        const double left = number.alignment == TextAlignment::left    ? 0
+                            : number.alignment == TextAlignment::right ? free
+                                                                       : free / 2;
+        return {number.box.x + left, number.box.y + scale * (TextLayout::measureFont(font).ascent + ink.top),
+                width, scale * (ink.bottom - ink.top)};
+    }
+
+    std::unique_ptr<OvDoc> calendar;
+    std::optional<WorkingDocument> working;
+};
+
+TEST_F(DayCells, TextsAndSmallPhotosKeepOffTheNumbersOfEveryDesign) {
+    for (const char* design : designs) {
+        for (const char* month : {monthOnA3, monthOnA4}) {
+            const OvPage& page = start(design, month);
+            const OvRect cell = cellOf(28), number = numberOf(28);
+            int smallPhotos = 0;
+            for (const OvPageObject& object : page.objects()) {
+                const OvRect rect = object.getRect();
+                const bool isSmallPhoto = object.getObjectType() == ObjectType::smallPhoto;
+                if (!isInside(cell, centreOf(rect)) || !(isSmallPhoto || isExactly<CalendarCellText>(object)))
+                    continue;
+                EXPECT_FALSE(overlaps(rect, number)) << design << " " << month << " " << rect.toText();
+                EXPECT_EQ(unite(rect, cell).toText(), cell.toText()) << design << " " << month;
+                EXPECT_GT(rect.h, 6.5) << design << " " << month;
+                smallPhotos += isSmallPhoto;
+            }
+            EXPECT_EQ(smallPhotos, 1);
+        }
+    }
+}
+
+TEST_F(DayCells, LongWordsAreSetSmallerUntilTheyStayInTheirDay) {
+    start("Fresh", monthOnA4);
+    OvPageObject& text = textOf(10);
+    const auto drawnHeight = [&] {
+        RecordingRenderer screen;
+        text.draw(screen, {});
+        RecordingPdfPage print;
+        text.drawToPdf(print, {});
+        EXPECT_EQ(screen.texts.at(0).style.size, print.texts.at(0).style.size);
+        const auto lines = wrapPageText(text.getText(), print.texts.at(0).style, text.getRect().w);
+        return drawnTextScale * totalLineHeight(lines);
+    };
+    text.setText("Anna");
+    EXPECT_NEAR(drawnHeight(), 4, 1);  // in its own size
+    text.setText("Johanna and Christopher's golden wedding anniversary");
+    EXPECT_LE(drawnHeight(), text.getRect().h);
+}
+
+TEST_F(DayCells, AnotherPageSizeLeavesTextsAndPhotosAtTheirDates) {
+    for (const char* design : designs) {
+        OvPage& page = start(design, monthOnA3);
+        calendar->setExportSize(ExportSize::a3);
+        textOf(10).setText("Anna");
+        std::map<int, int> dayOf;  // of photos, by their index
+        for (int i = 0; i < page.getObjectCount(); ++i) {
+            if (!isCalendarSlot(page.getObject(i)->getObjectType())) continue;
+            for (int day = 1; day <= 30; ++day)
+                if (isInside(cellOf(day), centreOf(page.getObject(i)->getRect()))) dayOf[i] = day;
+        }
+        ASSERT_EQ(dayOf.size(), 60u);
+        for (const auto& [index, day] : dayOf)
+            if (day == 10) putPhotoInPlace(page, index, makePhoto("a", {0, 0, 40, 30}));
+
+        for (const ExportSize size : {ExportSize::a4, ExportSize::a3}) {
+            ASSERT_TRUE(calendar->resize(size));
+            EXPECT_EQ(textOf(10).getText(), "Anna");
+            for (const int day : {1, 10, 30}) {
+                const OvRect text = textOf(day).getRect();
+                EXPECT_TRUE(isInside(cellOf(day), centreOf(text))) << design << " " << day;
+                EXPECT_FALSE(overlaps(text, numberOf(day))) << design << " " << day;
+            }
+            for (const auto& [index, day] : dayOf) {
+                const OvRect photo = page.getObject(index)->getRect();
+                EXPECT_EQ(unite(photo, cellOf(day)).toText(), cellOf(day).toText()) << design << " " << day;
+            }
+        }
+    }
+}
+
+TEST_F(DayCells, TheTitleStandsClearOfTheBarBelowIt) {
+    start("Sun Kissed", monthOnA4);
+    RecordingPdfPage print;
+    grid().drawToPdf(print, {});
+    const Drawing::Text& title = *print.find("November 2027");
+    const Font font = title.style.toOvFont();
+    const double depth = TextLayout::measureFont(font).ascent + TextLayout::inkBounds("July", font).bottom;
+    EXPECT_LT(title.box.y + depth * drawnTextScale / TextLayout::pixelsPerMm, 135 + 28);
+}
+
+}  // namespace
