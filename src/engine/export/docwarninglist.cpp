@@ -14,6 +14,7 @@
 #include "engine/values/printmeasures.h"
 
 namespace Ov {
+#include "engine/values/rects.h"
 
 namespace {
 
@@ -46,6 +47,18 @@ bool isCloseToEdge(const OvDoc& document, int page, const OvPageObject& object) 
 
 }  // namespace
 
+/// By a photo all over the cover. One that wraps around still shows its colour on the spine.
+bool isCoverColourHidden(const OvDoc& document) {
+    if (document.getDocType().isCoverWrapAround()) return false;
+    const OvRect cover = document.getPageRectRelative(0);
+    return std::ranges::any_of(document.getPage(0).objects(), [&](const OvPageObject& object) {
+        const auto* photo = asExactly<const OvPicture>(object);
+        if (!photo || photo->imageEffects.opacity < 256 || !photo->isRightAngleRotation()) return false;
+        const OvRect shown = swappedIfAcross(photo->getRect(), photo->getRotation());
+        return isInside(shown, {cover.x, cover.y}) && isInside(shown, {cover.x + cover.w, cover.y + cover.h});
+    });
+}
+
 template <class... Arguments>
 void DocWarningList::add(int category, int page, int object, const char* text,
                          const Arguments&... arguments) {
@@ -63,7 +76,8 @@ void DocWarningList::collectCover(const OvDoc& document) {
     const DocType::Base& product = document.getDocType();
     if (document.coverHasOnlyProductItems()) {
         add(Category::CoverNotDesigned, 0, DocWarning::cover, "Cover not designed");
-    } else if (document.coverColour == OvColour(255, 255, 255) && product.warnsOfWhiteCover()) {
+    } else if (document.coverColour == OvColour(255, 255, 255) && product.warnsOfWhiteCover() &&
+               !isCoverColourHidden(document)) {
         add(Category::WhiteCover, 0, DocWarning::coverColour, "Cover background colour is white");
     }
     if (document.showSpineText() && document.getSpineTextString().empty())

@@ -59,6 +59,16 @@ TEST_F(DocWarnings, NameThePageAndObjectThatMayPrintBadly) {
     while (book.getNrPages() < 3) book.appendEmptyPage();
     book.getPage(1).addObject(photo(101));  // 150.9 dots for an inch
     book.getPage(1).addObject(photo(102));
+TEST_F(DocWarnings, AWhiteCoverIsNoneUnderAPhotoThatCoversItAll) {
+    for (const char* product : {"Calendar::MonthPerPage", "Diary"}) {
+        OvPage& cover = start(product).getPage(0);
+        cover.addObject(photo(80));
+        EXPECT_EQ(found(Category::WhiteCover), "256 0/-101, ") << product;
+        cover.setObjectBackground(m_document->getPageRectRelative(0, true), cover.getObjectCount() - 1);
+        EXPECT_EQ(found(Category::WhiteCover), "") << product;
+    }
+}
+
     book.getPage(1).addObject(photo(80, 1 - book.getMarginOrigin(1).x + book.getPageSizeRect(1).w - 83));
     PageObjects::PicturePlaceHolder place({30, 30, 40, 40});
     book.getPage(3).addObject(place);
