@@ -44,6 +44,12 @@ AutoFillAdvancedRegistryOptions::AutoFillAdvancedRegistryOptions(Script::Control
     for (wxSizerItem* row : rows->GetChildren()) labelOf(row)->SetMinSize(widest);
 }
 
+void AutoFillAdvancedRegistryOptions::onStatementsDone() {
+    // One photo on each page: they come by their names.
+    const bool fillsPages = m_host.getEngine().getString("isFillPages", "false") == "true";
+    for (wxWindow* button : m_sortButtons) button->Enable(!fillsPages);
+}
+
 wxSizer* AutoFillAdvancedRegistryOptions::beginRow(const char* label) {
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     row->Add(m_host.getLayoutPanel()->tint(new wxStaticText(getWindow(), wxID_ANY, Texts::translate(label))),
@@ -61,6 +67,7 @@ wxSizer* AutoFillAdvancedRegistryOptions::buildSortRow() {
         layout->bindCommand(button->GetId(), wxEVT_RADIOBUTTON,
                             [order] { AppSettings::getInstance().setStartTabSortType(int(order)); });
         row->Add(layout->tint(button), wxSizerFlags().Border(wxLEFT, gap));
+        m_sortButtons.push_back(button);
     };
     add("Date", PhotoSortOrder::byDate, wxRB_GROUP);
     add("Filename", PhotoSortOrder::byName, 0);

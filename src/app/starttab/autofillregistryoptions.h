@@ -9,10 +9,14 @@ class AutoFillAdvancedRegistryOptions : public Script::Control {
 public:
     AutoFillAdvancedRegistryOptions(Script::ControlHost& host, const Script::NodePtr& node);
 
+    void onStatementsDone() override;
+
 private:
     wxSizer* buildSortRow();
     wxSizer* buildCheckRow(const char* label, const char* title, bool on, std::function<void(bool)> store);
     wxSizer* beginRow(const char* label);
+
+    std::vector<wxWindow*> m_sortButtons;
 };
 
 }  // namespace Ov::StartTab

@@ -3,6 +3,7 @@
 #include "engine/editing/pagerules.h"
 #include "engine/media/photofolder.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
@@ -47,21 +48,47 @@ Sharing spreadOver(int pages, int photos, Sharing sharing) {
     return sharing;
 }
 
-Outcome checkLimits(const DocType::Base& product, int photos, const Sharing& sharing,
+/// How many photos the pages take that the product comes with, but for the weeks of a diary.
+int countReadyPlaces(const OvDoc& document) {
+    const DocType::Base& product = document.getDocType();
+    int count = 0;
+    for (int page = product.getStartPageIndex(); page <= document.getNrPages(); ++page) {
+        const bool isWeek =
+            product.hasNonPhotoPages() &&
+            std::ranges::any_of(document.getPage(page).objects(), &OvPageObject::isCalendarObject);
+        if (!isWeek) count += std::max(1, int(DocType::findPhotoPlaces(document.getPage(page)).size()));
+    }
+    return count;
+}
+
+Outcome checkLimits(const OvDoc& document, int photos, const Sharing& sharing,
                     Product::Questions& questions) {
+    const DocType::Base& product = document.getDocType();
+    const auto agreesTo = [&](const char* text) {
+        return questions.proceed(wrapMessageText(Texts::translate(text), messageWidth));
+    };
+    constexpr const char* tooMany =
+        "There are too many photos to fit the available pages.\n\nCancel to edit the selected folders, or "
+        "Proceed to fill the pages (some photos will not be used).";
+    const int readyPlaces = countReadyPlaces(document);
+    if (!product.canAddPages())
+        return photos <= readyPlaces || agreesTo(tooMany) ? Outcome::filled : Outcome::cancelled;
+
     const int mostPages = product.getMaxPageCount();
     if (mostPages < 0) return Outcome::filled;
+    const int perPage = std::max(sharing.maximum, 1);
     const int64_t capacity = sharing.perPage
-                                 ? int64_t(product.getPhotoPageCapacity()) * std::max(sharing.maximum, 1)
+                                 ? int64_t(product.getPhotoPageCapacity()) * perPage
                                  : int64_t(mostPages) * AppSettings::getInstance().getMaxPhotosPerPage();
-    const wxString tooMany = Texts::translate(
-        "There are too many photos to fit the available pages.\n\nCancel to edit the selected folders, or "
-        "Proceed to fill the pages (some photos will not be used).");
-    if (photos > capacity && !questions.proceed(wrapMessageText(tooMany, messageWidth)))
-        return Outcome::cancelled;
+    if (photos > capacity) {
+        if (!agreesTo(tooMany)) return Outcome::cancelled;
+    } else if (product.hasNonPhotoPages() && photos > int64_t(readyPlaces) * perPage) {
+        if (!agreesTo("There are more photos than photo pages in the year.\n\nCancel to edit the selected "
+                      "folders, or Proceed to add the other photos after the last week."))
+            return Outcome::cancelled;
+    }
 
-    const bool usesPageCount = !sharing.perPage && product.canAddPages();
-    if (!usesPageCount || (sharing.pages >= 0 && sharing.pages <= mostPages)) return Outcome::filled;
+    if (sharing.perPage || (sharing.pages >= 0 && sharing.pages <= mostPages)) return Outcome::filled;
     const wxString overLimit = Texts::format(
         "The pages can't be added because the maximum number of pages will be exceeded.  The page limit is "
         "%d.",
@@ -161,7 +188,7 @@ Outcome fill(OvDoc& document, Script::Engine& engine, bool fillPages, Product::Q
     if (addsPhotos && bestFit) settings.setStartTabPicsPerPage(true);
     const Sharing sharing = readSharing(engine, fillPages);
     if (addsPhotos) {
-        const Outcome outcome = checkLimits(document.getDocType(), photos, sharing, questions);
+        const Outcome outcome = checkLimits(document, photos, sharing, questions);
         if (outcome != Outcome::filled) return outcome;
     }
 

@@ -149,6 +149,7 @@ TEST_F(ShippedScript, WhatAnEarlierChoiceSaidIsForgotten) {
     addFolder(page(), folder.path);
     clickThrough({"Advanced Options", "One photo fills each page"});
     EXPECT_TRUE(findLabel(page(), "Result: 12 photos on about 12 pages"));
+    EXPECT_FALSE(findLabel(page(), "Date")->IsEnabled());  // they come by their names
     clickThrough({"Advanced Options", "Back", "Plain", "Create"});
     EXPECT_TRUE(project().quickbookFullPath.empty());
     EXPECT_LE(project().getNrPages(), 6);
@@ -156,10 +157,10 @@ TEST_F(ShippedScript, WhatAnEarlierChoiceSaidIsForgotten) {
 }
 
 TEST_F(ShippedScript, ACalendarAndADiaryAreFilledAndKeepTheirDays) {
-    const PhotosInFolder folder(30);
     for (const auto& [way, photos] : {std::pair{std::vector<wxString>{"Wall calendar", "Fresh"}, 12u},
                                       {{"Desk calendar", "Retro"}, 24u},
                                       {{"Diary", "Next"}, 30u}}) {
+        const PhotosInFolder folder(int(photos));
         startAnew();
         clickThrough(way);
         const OvDoc empty(project());

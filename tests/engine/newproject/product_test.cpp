@@ -171,9 +171,32 @@ TEST_F(NewProject, ACalendarIsFilledAndNotHandedToTheLayoutRun) {
     const OvDoc& calendar = create("Calendar::MonthPerPage", "Portrait");
     settings.setStartTabPicsPerPage(false);
     settings.setStartTabNrPages(40);  // of an earlier book
-    EXPECT_TRUE(fill(PhotosInFolder(14)));
+    const PhotosInFolder folder(14);
+    EXPECT_FALSE(fill(folder));
+    EXPECT_THAT(asked, ElementsAre(HasSubstr("some photos will not be used")));
+    agrees = true;
+    EXPECT_TRUE(fill(folder));
     EXPECT_EQ(photosOn(calendar, 1, 12).size(), 12u);
     EXPECT_EQ(calendar.getPages().countPagesNeedingLayout(), 0);
+    agrees = false;
+    EXPECT_TRUE(fill(PhotosInFolder(12)));
+}
+
+TEST_F(NewProject, ADiaryGoesOnAfterItsLastWeekOnlyWhenTheUserAgrees) {
+    variables.setInt("photoPageInterval", 4);  // 15 photo pages
+    const OvDoc& diary = create("Diary", "Portrait");
+    const int pages = diary.getNrPages();
+    EXPECT_TRUE(fill(PhotosInFolder(15), true));
+    EXPECT_THAT(asked, ElementsAre());
+    EXPECT_EQ(diary.getNrPages(), pages);
+
+    create("Diary", "Portrait");
+    const PhotosInFolder more(17);
+    EXPECT_FALSE(fill(more, true));
+    EXPECT_THAT(asked, ElementsAre(HasSubstr("after the last week")));
+    agrees = true;
+    EXPECT_TRUE(fill(more, true));
+    EXPECT_EQ(photosOn(*windowDocument(), 1, windowDocument()->getNrPages()).size(), 17u);
 }
 
 TEST_F(NewProject, TheCoverOfACalendarOrDiaryTakesThePhotoThatFitsItBest) {

@@ -7,6 +7,7 @@
 #include "engine/media/panorama.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photofolderlist.h"
+#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
@@ -23,18 +24,6 @@ namespace Ov::DocType {
 namespace {
 
 using Photos = std::vector<wxString>;
-
-/// The places that a product offers on its ready pages; those in the days of a calendar are the user's.
-std::vector<int> findPhotoPlaces(const OvPage& page) {
-    std::vector<int> places;
-    for (int i = 0; i < page.getObjectCount(); ++i) {
-        const OvPageObject& object = *page.getObject(i);
-        if (dynamic_cast<const PageObjects::PicturePlaceHolder*>(&object) &&
-            object.getObjectType() == ObjectType::free)
-            places.push_back(i);
-    }
-    return places;
-}
 
 void putPhotos(OvPage& page, const Photos& photos, const PageFormat& format, Progress& progress) {
     const std::vector<int> places = findPhotoPlaces(page);
@@ -196,6 +185,17 @@ void takeOver(OvDoc& document, const PageList& pages) {
 }
 
 }  // namespace
+
+std::vector<int> findPhotoPlaces(const OvPage& page) {
+    std::vector<int> places;
+    for (int i = 0; i < page.getObjectCount(); ++i) {
+        const OvPageObject& object = *page.getObject(i);
+        if (dynamic_cast<const PageObjects::PicturePlaceHolder*>(&object) &&
+            object.getObjectType() == ObjectType::free)
+            places.push_back(i);
+    }
+    return places;
+}
 
 void Base::addPhotosFixed(PageList& pages, const Texts& photos, int perPage) const {
     const int needed = (static_cast<int>(photos.size()) + perPage - 1) / perPage;
