@@ -3,12 +3,10 @@
 #include <wx/filename.h>
 #include <wx/init.h>
 #include <wx/log.h>
-#include <wx/utils.h>
 
 #include <iostream>
 
 #include "engine/core/exceptiontext.h"
-#include "engine/core/privatetempfolder.h"
 #include "engine/export/exporter.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
@@ -58,9 +56,6 @@ int main(int argc, char** argv) {
     wxLog::SetLogLevel(wxLOG_Warning);
     registerPersistFactories();
     Media::Store::instance().rescanPackages();
-    // An export begins by deleting what earlier ones have left, and the program may be in the middle of one.
-    const wxString folder = wxString::Format("%s/tool-%lu", privateTempFolder(), wxGetProcessId());
-    setPrivateTempFolder(folder);
 
     int status = 0;
     for (int i = first; i < argc; ++i) {
@@ -70,6 +65,5 @@ int main(int argc, char** argv) {
             status = 1;
         }
     }
-    wxFileName::Rmdir(folder, wxPATH_RMDIR_RECURSIVE);
     return status;
 }

@@ -1,10 +1,13 @@
 #include "engine/core/tempfileset.h"
 
+#include <signal.h>
+#include <unistd.h>
 #include <wx/dir.h>
 #include <wx/file.h>
 #include <wx/filename.h>
 #include <wx/log.h>
 
+#include <cerrno>
 #include <random>
 
 #include "engine/core/experr.h"
@@ -26,11 +29,25 @@ const char* endingOf(int kind) {
     }
 }
 
+/// Programs share the folder, so each of their files begins with its program's process.
+wxString nameOfOwner(long process) {
+    return wxString::Format("%ld-", process);
+}
+
+bool isInUse(const wxString& file, const wxString& prefix) {
+    long process = 0;
+    const wxString name = file.AfterLast('/').Mid(prefix.length());
+    if (!name.BeforeFirst('-').ToLong(&process) || !name.StartsWith(nameOfOwner(process))) return false;
+    return process > 0 && process != getpid() && (kill(pid_t(process), 0) == 0 || errno == EPERM);
+}
+
 void removeLeftovers(const wxString& folder, const wxString& prefix) {
     if (!wxDirExists(folder)) return;
     wxArrayString files;
     wxDir::GetAllFiles(folder, &files, prefix + "*", wxDIR_FILES | wxDIR_HIDDEN | wxDIR_NO_FOLLOW);
-    for (const wxString& file : files) wxRemoveFile(file);
+    for (const wxString& file : files) {
+        if (!isInUse(file, prefix)) wxRemoveFile(file);
+    }
 }
 
 }  // namespace
@@ -46,7 +63,8 @@ wxString TempFileSet::newTempFile(int kind) {
     const wxLogNull quiet;
     std::random_device random;
     for (int attempt = 0; attempt < 100; ++attempt) {
-        const wxString stem = m_folder + m_prefix + wxString::Format("%08x", random());
+        const wxString stem =
+            m_folder + m_prefix + nameOfOwner(getpid()) + wxString::Format("%08x", random());
         // An empty file keeps the name taken, also for other programs, until its user makes the real one.
         if (!wxFile().Create(stem + ".tmp", false, wxS_IRUSR | wxS_IWUSR)) continue;
         m_files.push_back(stem + endingOf(kind));

@@ -13,7 +13,7 @@ class TempFileSet {
 public:
     enum Kind { jpeg = 8, html = 9 };  ///< other kinds end in ".tmx"
 
-    /// With clearExisting, whatever earlier runs left under the prefix is deleted first. Throws
+    /// With clearExisting, whatever programs that have ended left under the prefix is deleted first. Throws
     /// Ov::Export::ExpErr when there is no folder.
     TempFileSet(const wxString& prefix, bool clearExisting);
 

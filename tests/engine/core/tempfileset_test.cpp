@@ -1,9 +1,12 @@
 #include "engine/core/tempfileset.h"
 
 #include <gtest/gtest.h>
+#include <signal.h>
 #include <sys/stat.h>
+#include <sys/wait.h>
 #include <unistd.h>
 #include <wx/file.h>
+#include <wx/filefn.h>
 #include <wx/filename.h>
 #include <wx/utils.h>
 
@@ -83,6 +86,23 @@ TEST_F(TempFilesTest, LeftoversGoWhereverTheyAreOursAndNowhereElse) {
     EXPECT_FALSE(wxFileExists(folder + "/dlold"));
     EXPECT_TRUE(wxFileExists(folder + "/other-dl"));
     EXPECT_TRUE(wxFileExists(base + "/dlforeign"));
+}
+
+TEST_F(TempFilesTest, FilesOfAnotherProgramGoWhenItHasEnded) {
+    const pid_t other = fork();
+    if (other == 0) {
+        Ov::TempFileSet("exc", false).newTempFile();
+        raise(SIGSTOP);
+    }
+    waitpid(other, nullptr, WUNTRACED);
+
+    const wxString files = Ov::privateTempFolder() + "/exc*";
+    Ov::TempFileSet("exc", true);
+    EXPECT_NE(wxFindFirstFile(files), "") << "it may be in the middle of an export";
+    kill(other, SIGKILL);
+    waitpid(other, nullptr, 0);
+    Ov::TempFileSet("exc", true);
+    EXPECT_EQ(wxFindFirstFile(files), "");
 }
 
 TEST_F(TempFilesTest, AFolderThatCantBeMadeIsAnExportFailure) {
