@@ -116,6 +116,15 @@ void OvDoc::changeOrientation(int orientation) {
     format.orientation = orientation;
     inFormat(*m_docType, format);
 
+    // The halves of a cover are one page, and each has its own background.
+    std::vector<OvPageObject*> onBack;
+    if (m_docType->isCoverWrapAround()) {
+        for (OvPageObject& object : getPage(0).objects()) {
+            if (object.isBackground() && hasCentreIn(object.getBoundsAt({}), getPageRectRelative(-1, true)))
+                onBack.push_back(&object);
+        }
+    }
+
     std::vector<OvRect> before;
     for (int page = 0; page <= getNrPages(); ++page) before.push_back(getMarginRect(page, 0));
     m_docType->setPageFormat(format);
@@ -124,6 +133,7 @@ void OvDoc::changeOrientation(int orientation) {
         getPage(page).rescalePictures(ratio(now.w, before[page].w), ratio(now.h, before[page].h),
                                       getPageRectRelative(page, true));
     }
+    for (OvPageObject* background : onBack) background->fitToRect(getPageRectRelative(-1, true));
     checkSpineAndMargins();
     realignSpanPartners();
 }
@@ -149,7 +159,9 @@ bool OvDoc::resize(Ov::ExportSize size) {
         const OvRect now = resized->getMarginRect(page, 0);
         if (before.w <= 0 || before.h <= 0) continue;
         const OvRect::Fit fit = OvRect::fitScale(before, now);
+        const OvPage pageBefore = getPage(page);
         getPage(page).scaleThenOffsetAll(fit.scale, fit.offsetX, fit.offsetY);
+        Ov::PageObjects::layOutDaysAgain(pageBefore, getPage(page), m_styleSheet);
     }
 
     m_docType->setPageFormat(format);
@@ -159,6 +171,4 @@ bool OvDoc::resize(Ov::ExportSize size) {
     resetCoverLogos();
     realignSpanPartners();
     return true;
-        const OvPage pageBefore = getPage(page);
 }
-        Ov::PageObjects::layOutDaysAgain(pageBefore, getPage(page), m_styleSheet);

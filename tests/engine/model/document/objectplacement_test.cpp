@@ -97,6 +97,20 @@ TEST(ObjectPlacement, OtherOrientationRefitsBackgrounds) {
     EXPECT_GE(cover.h, 297 + 5.99);
 }
 
+TEST(ObjectPlacement, OtherOrientationKeepsTheBackgroundsOfACoverApart) {
+    auto book = makeBook(1);
+    for (const int half : {-1, 0}) {
+        OvPicture background = makePhoto("B", book->getPageRectRelative(half, true));
+        background.setBackground(true);
+        book->getPage(0).addObject(background);
+    }
+    book->changeOrientation(PageFormat::portrait);
+    for (const int half : {-1, 0}) {
+        SCOPED_TRACE(half);
+        expectNear(book->getPage(0).getObject(half + 1)->getRect(), book->getPageRectRelative(half, true));
+    }
+}
+
 TEST(ObjectPlacement, SpineTextFollowsThePageCount) {
     auto book = makeBook(20);
     book->getPage(0).addObject(Ov::PageObjects::SpineText("Title", {0, 0, 1, 1}));
