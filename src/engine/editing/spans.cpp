@@ -4,8 +4,26 @@
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/values/printmeasures.h"
 
 namespace Ov {
+
+namespace {
+
+/// A photo that fills its page reaches over the gutter by the bleed, and that strip is not for the facing
+/// page. What is hardly wider than the strips of both pages is meant to lie on the gutter.
+bool liesOnPageAlone(const OvDoc& document, int page, const OvPageObject& object) {
+    constexpr double slip = 1;  // mm; a few arrow keys don't make it a photo over two pages
+    const OvRect edges = document.getPageRectRelative(page);
+    const OvRect bounds = object.getBoundsAt({});
+    const double edge = document.isLeftPage(page) ? edges.x + edges.w : edges.x;
+    const double beyond = document.isLeftPage(page) ? bounds.x + bounds.w - edge : edge - bounds.x;
+    if (beyond <= 0) return true;
+    const double strip = std::abs(edge - gutterOn(document, page)) + bleed + slip;
+    return beyond <= bleed + slip && bounds.w > 2 * strip;
+}
+
+}  // namespace
 
 std::vector<PlacedObject> getSelectedOnce(const EditedSpread& spread) {
     std::vector<PlacedObject> selected = spread.getSelected();
@@ -51,11 +69,8 @@ void spanSelectionInSpread(EditedSpread& spread) {
 
 void unspanObjectsOffGutter(EditedSpread& spread, int page) {
     OvDoc& document = spread.getDocument();
-    const OvRect edges = document.getPageRectRelative(page);
     for (const PlacedObject& placed : spread.getSelected(page)) {
-        if (!isSpanned(*placed.object)) continue;
-        const OvRect bounds = placed.object->getBoundsAt({});
-        if (document.isLeftPage(page) ? bounds.x + bounds.w <= edges.x + edges.w : bounds.x >= edges.x)
+        if (isSpanned(*placed.object) && liesOnPageAlone(document, page, *placed.object))
             document.unSpanPicture(page, placed.index, true);
     }
 }

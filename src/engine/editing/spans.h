@@ -19,7 +19,7 @@ void matchSpanPartner(OvDoc& document, int page, const OvPageObject& object);
 // These three work in a spread only.
 /// Selected photos that may reach over the gutter get their other half, which is selected, too.
 void spanSelectionInSpread(EditedSpread& spread);
-/// Selected photos that no longer reach over the gutter lose it.
+/// Selected photos that no longer reach over the gutter, or only by what bleeds off their page, lose it.
 void unspanObjectsOffGutter(EditedSpread& spread);
 /// Both in turn, after objects have been moved: each ends on the page or the pages where it lies.
 void respanSelection(EditedSpread& spread);
@@ -28,7 +28,7 @@ void respanSelection(EditedSpread& spread);
 /// goes to that page, for on its own it would be out of sight.
 void handOverToFacingPage(EditedSpread& spread);
 
-/// Selected photos that lie wholly on this page lose their other half, in either view.
+/// Selected photos that lie on this page alone lose their other half, in either view.
 void unspanObjectsOffGutter(EditedSpread& spread, int page);
 
 }  // namespace Ov

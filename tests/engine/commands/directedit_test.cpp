@@ -3,6 +3,7 @@
 
 #include "engine/commands/dropactions.h"
 #include "engine/commands/textediting.h"
+#include "engine/editing/arranging.h"
 #include "engine/editing/editedbook.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/settings/appsettings.h"
@@ -48,6 +49,27 @@ TEST_F(ByHand, APhotoEndsOnThePageOrThePagesWhereItLies) {
         history.Undo();
         EXPECT_TRUE(isNear(find(2, "a").getRect(), {100, 50, 60, 40}));
         EXPECT_EQ(names(3), "");
+    }
+}
+
+TEST_F(ByHand, WhatBleedsOffItsPageLeavesNoStripOnTheFacingOne) {
+    // The edges at the gutter are at 287 and -10.
+    const struct {
+        int page;
+        OvRect rect;
+        double way;
+        const char* pages;
+    } cases[] = {{2, {-13, -13, 303, 216}, -0.5, "a|"}, {2, {100, 50, 190, 80}, 0.5, "a|"},
+                 {3, {-13, -13, 303, 216}, 0.5, "|a"},  {3, {-13, 50, 190, 80}, -0.5, "|a"},
+                 {2, {100, 50, 190, 80}, 5, "a|a"},     {2, {275, 50, 14, 80}, 0.5, "a|a"}};
+    for (const auto& photo : cases) {
+        document.getPage(2) = document.getPage(3) = {};
+        spread.clearSelection();
+        add(photo.page, "a", photo.rect);
+        DirectEdit edit(spread);
+        nudge(spread, photo.way, 0);
+        ASSERT_TRUE(edit.finish());
+        EXPECT_EQ(names(2) + "|" + names(3), photo.pages) << photo.rect.toDisplayText();
     }
 }
 

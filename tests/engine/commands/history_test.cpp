@@ -33,8 +33,10 @@
 #include "engine/editing/spacing.h"
 #include "engine/editing/texts.h"
 #include "engine/media/store.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/templates/layouts.h"
 #include "engine/text/textstyleid.h"
+#include "engine/values/printmeasures.h"
 #include "support/sampleprojects.h"
 
 using namespace Ov;
@@ -161,6 +163,21 @@ void changeProduct(Session& s) {
     }
 }
 
+/// After a gesture in a spread: a photo over the gutter shows on both pages, and one that only bleeds off its
+/// page leaves no strip on the facing one.
+void expectShownWhereTheyLie(const Session& s) {
+    if (!s.spread.isCurrentPageSpread()) return;
+    constexpr double mostThatBleeds = bleed + 1, hardlyWider = 20;
+    for (const auto& [page, index, photo] : s.spread.getSelected()) {
+        const OvRect edges = s.document.getPageRectRelative(page), bounds = photo->getBoundsAt({});
+        if (!photo->canSpan() || bounds.w < hardlyWider) continue;
+        const double beyond =
+            s.document.isLeftPage(page) ? bounds.x + bounds.w - edges.x - edges.w : edges.x - bounds.x;
+        EXPECT_EQ(isSpanned(*photo), beyond > mostThatBleeds)
+            << nameOf(*photo) << " of page " << page << " reaches " << beyond << " mm over its edge";
+    }
+}
+
 /// By the object selected last, where that has such a handle. Some drags are given up, some end on an object.
 template <Hit::Kind kind>
 void drag(Session& s) {
@@ -188,15 +205,18 @@ void drag(Session& s) {
     }
     if (s.between(0, 5) == 0) {
         edit.cancel();
-    } else {
-        endsOnTarget ? edit.finishOn(page, *target) : edit.finish();
+    } else if (endsOnTarget) {
+        edit.finishOn(page, *target);
+    } else if (edit.finish()) {
+        expectShownWhereTheyLie(s);
     }
 }
 
 void pressArrowKey(Session& s) {
     DirectEdit edit(s.spread);
-    nudge(s.spread, s.between(-100, 100), s.between(-100, 100));
-    edit.finish();
+    const int reach = s.oneOf({1, 100});
+    nudge(s.spread, s.between(-reach, reach), s.between(-reach, reach));
+    if (edit.finish()) expectShownWhereTheyLie(s);
 }
 
 void editAText(Session& s) {
