@@ -100,7 +100,7 @@ OvRect CanvasDibRenderer::drawTextObject(const OvPageObject& object, double zoom
     constexpr int runsDown = 90;
     if (object.isPicture() || object.getRotation() != runsDown)
         return drawStyledText(text, box, style, object.getTextAlignment(), zoom, clip);
-    return getBuffer().drawTextPlus(cleanForLayout(text, Medium::screen, true), style,
+    return getBuffer().drawTextPlus(cleanForLayout(text, true), style,
                                     {box, zoom, clip, offset(), object.getTextAlignment(), runsDown});
 }
 
@@ -221,8 +221,7 @@ OvRect CanvasDibRenderer::getTextArea(const OvPageObject& object, bool estimated
     const Point corner = pageToDevice({box.x, box.y}, zoom);
     OvRect area(corner.x, corner.y, box.w * zoom, estimated ? everywhere.h : 0);
     if (!estimated) {
-        for (const WrappedLine& line : wrapPageText(text, style, box.w, Medium::screen))
-            area.h += line.heightMm * zoom;
+        for (const WrappedLine& line : wrapPageText(text, style, box.w)) area.h += line.heightMm * zoom;
     }
     // Letters lean out of their line, and one may be wider than the box.
     return grown(area, style.size * 25.4 / 72 * zoom + 1);
@@ -248,8 +247,8 @@ bool CanvasDibRenderer::hitPageNumber(const OvDoc& document, const Point& point)
     return std::ranges::any_of(document.getMarginTable(page).getRects(), [&](const OvRect& area) {
         auto [box, alignment] = placePageNumber(numbering, document.getDocType().endsSpread(page), area,
                                                 document.getMarginOrigin(page));
-        const double width = maxLineWidth(
-            wrapPageText(numbering.formatLabel(page), numbering.textStyle, box.w, Medium::screen));
+        const double width =
+            maxLineWidth(wrapPageText(numbering.formatLabel(page), numbering.textStyle, box.w));
         if (alignment != TextAlignment::left)
             box.x += (box.w - width) / (alignment == TextAlignment::centre ? 2 : 1);
         box.w = width;

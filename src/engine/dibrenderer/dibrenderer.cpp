@@ -207,7 +207,7 @@ void DibRenderer::setPenWidth(const OvColour& colour, double points) {
 
 OvRect DibRenderer::drawStyledText(const wxString& text, const OvRect& box, const TextStyleDef& style,
                                    TextAlignment alignment, double zoom, const Clip& clip) {
-    const auto lines = wrapPageText(text, style, box.w, Medium::screen);
+    const auto lines = wrapPageText(text, style, box.w);
     return m_buffer.drawTextLines(lines, style, {box, zoom, clip, offset(), alignment});
 }
 

@@ -7,8 +7,8 @@
 namespace Ov {
 
 double textHeight(const OvPageObject& object) {
-    return totalLineHeight(wrapPageText(object.getText(), object.getTextStyle().getStyle(),
-                                        object.getBoundingRect().w, Medium::screen));
+    return totalLineHeight(
+        wrapPageText(object.getText(), object.getTextStyle().getStyle(), object.getBoundingRect().w));
 }
 
 void fitTextHeight(OvPageObject& object) {

@@ -9,6 +9,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/objects/spinetext.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/values/point.h"
 #include "engine/values/printmeasures.h"
@@ -80,8 +81,12 @@ void DocWarningList::collectCover(const OvDoc& document) {
                !isCoverColourHidden(document)) {
         add(Category::WhiteCover, 0, DocWarning::coverColour, "Cover background colour is white");
     }
-    if (document.showSpineText() && document.getSpineTextString().empty())
+    if (!document.showSpineText()) return;
+    const auto* spine = document.getSpineText();
+    if (document.getSpineTextString().empty())
         add(Category::SpineText, 0, DocWarning::spineText, "Spine text not set");
+    else if (spine && !spine->fitStyle(spine->getRect().w))
+        add(Category::SpineText, 0, DocWarning::spineText, "The spine is too narrow for its text");
 }
 
 void DocWarningList::collectPage(const OvDoc& document, int page) {

@@ -67,7 +67,8 @@ void FinalCoverDocument::drawRegularCoverPart(const OvPage& cover, const CoverPa
               {spine.x - 20, spine.y + slug, spine.w + (family == CoverFamily::spiral ? 18 : 20),
                spine.h - 2 * slug});
     drawFrontCoverTexts(cover, geometry);
-    if (m_context.product.exportsSpineText(coverPartName(part.type)) && spine.w > 0) drawSpineText(spine);
+    if (m_context.product.exportsSpineText(coverPartName(part.type)) && spine.w > 0)
+        drawSpineText(spine, geometry.scale);
     drawLogos(family, geometry);
     drawCoverMarks(family, geometry);
 }
@@ -86,7 +87,8 @@ void FinalCoverDocument::drawSpiralCoverPart(const OvPage& cover, const CoverPar
         drawCopyrightBackground(data.backCoverCopyrightText, scaled, row, backCoverLogo, geometry.imageRect,
                                 geometry.logoScale);
     }
-    if (m_context.product.exportsSpineText(coverPartName(part.type))) drawSpineText(geometry.spineRect);
+    if (m_context.product.exportsSpineText(coverPartName(part.type)))
+        drawSpineText(geometry.spineRect, geometry.scale);
     drawTrimOutline(geometry.partRect);
 }
 

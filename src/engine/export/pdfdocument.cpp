@@ -9,6 +9,7 @@
 #include "engine/settings/appsettings.h"
 
 namespace Ov::Export {
+#include "engine/text/pagetext.h"
 namespace {
 
 enum Row { top = 0, middle = 1, bottom = 2 };
@@ -17,7 +18,7 @@ std::vector<WrappedLine> wrapCopyright(const wxString& text, const CopyrightText
     TextStyleDef font;
     font.face = style.face;
     font.size = style.size;
-    return TextWrapper::wrapInMillimetres(text, width, font.toOvFont());
+    return wrapPageText(text, font, width);
 }
 
 }  // namespace

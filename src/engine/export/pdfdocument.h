@@ -102,9 +102,9 @@ protected:
 
     // The cover's spine text, running down and made to fit the spine.
     /// With its baseline a little beside the middle of the spine, by the kinds of its letters.
-    void drawSpineText(const OvRect& spine);
-    /// With its ink around the middle of the page; nothing when it can't fit.
-    void drawSpineTextInRect(const OvRect& spine, const OvRect& page);
+    void drawSpineText(const OvRect& spine, double coverScale);
+    /// With its ink around the middle of the page.
+    void drawSpineTextInRect(const OvRect& spine, const OvRect& page, double coverScale);
     /// Between the halves of a cover that begins at (0, 0).
     void drawSpineTextCentred();
 

@@ -42,11 +42,12 @@ struct SpineLine {
     TextStyleDef style;
 };
 
-std::optional<SpineLine> findSpineLine(const OvDoc& document) {
+std::optional<SpineLine> fitSpineLine(const OvDoc& document, double spineWidth, double coverScale = 1) {
     const PageObjects::SpineText* object = document.getSpineText();
     if (!object || object->getText().empty()) return {};
-    return SpineLine{cleanForLayout(object->getText(), Medium::print, true),
-                     object->getTextStyle().getStyle()};
+    const auto style = object->fitStyle(spineWidth, coverScale);
+    if (!style) return {};
+    return SpineLine{cleanForLayout(object->getText(), true), *style};
 }
 
 }  // namespace
@@ -54,7 +55,7 @@ std::optional<SpineLine> findSpineLine(const OvDoc& document) {
 std::vector<WrappedLine> PDFDocument::prepareTextLines(const wxString& text, const TextStyleDef& style,
                                                        double width) {
     if (text.empty()) return {};
-    return wrapPageText(text, style, width, Medium::print);
+    return wrapPageText(text, style, width);
 }
 
 void PDFDocument::drawText(const TextStyleDef& style, const wxString& text, const Point& topLeft,
@@ -121,7 +122,6 @@ void PDFDocument::drawPageNumbers(int page, const Point& offset) {
 void PDFDocument::drawRotatedLine(const TextStyleDef& style, const wxString& text, const Point& centre,
                                   std::optional<double> baselineOffset) {
     const Font font = drawnFont(style, 1);
-    if (font.pointSize < AppSettings::getInstance().getMinimumSpineTextSizeToExport()) return;
     const TextLayout::Ink ink = TextLayout::inkBounds(text, font);
     const double beside =
         baselineOffset ? *baselineOffset * pointsPerMm : -inPoints(ink.top + ink.bottom) / 2;
@@ -130,28 +130,25 @@ void PDFDocument::drawRotatedLine(const TextStyleDef& style, const wxString& tex
                       paintOf(m_context.convertColour(style.colour)), 90);
 }
 
-void PDFDocument::drawSpineText(const OvRect& spine) {
-    auto line = findSpineLine(m_context.document);
+void PDFDocument::drawSpineText(const OvRect& spine, double coverScale) {
+    auto line = fitSpineLine(m_context.document, spine.w, coverScale);
     if (!line) return;
     line->style.underlined = false;
-    line->style.shrinkToFit(line->text, spine);
     drawRotatedLine(line->style, line->text, {spine.x + spine.w / 2, spine.y + spine.h / 2},
                     spineTextCentreOffset(line->text) * line->style.toOvFont().getAscent() / pointsPerMm);
 }
 
-void PDFDocument::drawSpineTextInRect(const OvRect& spine, const OvRect& page) {
-    auto line = findSpineLine(m_context.document);
-    if (line && line->style.shrinkToFit(line->text, spine))
+void PDFDocument::drawSpineTextInRect(const OvRect& spine, const OvRect& page, double coverScale) {
+    if (const auto line = fitSpineLine(m_context.document, spine.w, coverScale))
         drawRotatedLine(line->style, line->text, {page.w / 2, page.h / 2});
 }
 
 void PDFDocument::drawSpineTextCentred() {
     const OvDoc& document = m_context.document;
-    auto line = findSpineLine(document);
-    if (!line) return;
     const double spine = document.getSpineWidth(0);
+    const auto line = fitSpineLine(document, spine);
+    if (!line) return;
     const OvRect back = document.getPageRect(m_context.product.isCoverWrapAround() ? -1 : 0);
-    line->style.shrinkToFit(line->text, {0, 0, spine, document.getMarginRect(0, 0).h});
     drawRotatedLine(line->style, line->text, {back.w + spine / 2, back.h / 2});
 }
 

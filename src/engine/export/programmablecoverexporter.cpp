@@ -215,7 +215,7 @@ void ProgrammableCoverExporter::onDrawSpine(const XmlNode& element) {
     const OvRect page = withSpine(getRectAttribute(element, "coverPageRect"), true);
     if (element.getBoolAttribute("useCoverColourAsBkgColour"))
         fillWithCoverColour({spine.x, slug, spine.w, getPageRect().h - 2 * slug});
-    drawSpineTextInRect(spine, page);
+    drawSpineTextInRect(spine, page, m_scale);
 }
 
 void ProgrammableCoverExporter::onDrawBarcode(const XmlNode& element) {

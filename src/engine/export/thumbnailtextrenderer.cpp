@@ -63,7 +63,7 @@ void ThumbnailTextRenderer::drawCopyrightText() {
     style.size = given.size;
     style.colour = given.colour;
     const OvRect back = m_isCoverSpread ? product.getCoverRectNoFlap() : product.getPageRect(4);
-    const auto lines = wrapPageText(text, style, back.w, Medium::screen);
+    const auto lines = wrapPageText(text, style, back.w);
     OvRect box(0, 0, maxLineWidth(lines) + 4, totalLineHeight(lines) + 2);
 
     const OvRect logo = m_isCoverSpread ? m_document.getCoverLogoRect() : m_document.getPage4LogoRect();

@@ -7,9 +7,8 @@
 
 namespace Ov {
 
-std::vector<WrappedLine> wrapPageText(const wxString& text, const TextStyleDef& style, double widthMm,
-                                      Medium medium) {
-    return TextWrapper::wrapInMillimetres(cleanForLayout(text, medium), widthMm, style.toOvFont());
+std::vector<WrappedLine> wrapPageText(const wxString& text, const TextStyleDef& style, double widthMm) {
+    return TextWrapper::wrapInMillimetres(cleanForLayout(text), widthMm, style.toOvFont());
 }
 
 // ---- Cleaning
@@ -36,8 +35,7 @@ wxString cleanStoredText(const wxString& text) {
     return AppSettings::getInstance().getExportUnicode() ? text : toPrintableText(text);
 }
 
-wxString cleanForLayout(const wxString& text, Medium medium, bool isSpineText) {
-    if (medium == Medium::screen) return text;
+wxString cleanForLayout(const wxString& text, bool isSpineText) {
     std::wstring clean;
     const std::wstring given = (text.EndsWith("\n") ? text.Left(text.length() - 1) : text).ToStdWstring();
     for (const wchar_t character : given) {

@@ -18,11 +18,7 @@ namespace Ov {
 /// Text has always been drawn a little smaller than its size, and books that exist rely on it.
 inline constexpr double drawnTextScale = 0.95;
 
-/// Whatever is drawn in pixels, or the texts of the PDFs, proof and print alike.
-enum class Medium { screen, print };
-
-std::vector<WrappedLine> wrapPageText(const wxString& text, const TextStyleDef& style, double widthMm,
-                                      Medium medium);
+std::vector<WrappedLine> wrapPageText(const wxString& text, const TextStyleDef& style, double widthMm);
 
 // ---- Cleaning, in the order in which a text meets it
 
@@ -30,9 +26,9 @@ std::vector<WrappedLine> wrapPageText(const wxString& text, const TextStyleDef& 
 wxString cleanTypedText(wxString text, bool isSpineText);
 /// What objects and titles keep: all of it, or printable signs where the partner prints no others.
 wxString cleanStoredText(const wxString& text);
-/// What is laid out. In print without tabs, control characters and blanks at the ends of its lines, the
-/// spine's on one line; on the screen as it is stored. `wrapPageText` has done it.
-wxString cleanForLayout(const wxString& text, Medium medium, bool isSpineText = false);
+/// What is laid out: without tabs, control characters and blanks at the ends of its lines, the spine's on one
+/// line. `wrapPageText` has done it.
+wxString cleanForLayout(const wxString& text, bool isSpineText = false);
 
 /// The text in characters that every font has: plain signs for typographic ones, blanks for tabs, nothing
 /// from U+00FF on and no control characters but line ends, which lose the blanks before them.

@@ -14,6 +14,7 @@
 #include "engine/text/fontexception.h"
 #include "engine/text/fontmap.h"
 #include "engine/text/fontweight.h"
+#include "engine/text/pagetext.h"
 #include "engine/text/textwrapper.h"
 #include "engine/values/ovrect.h"
 
@@ -99,8 +100,8 @@ TextStyleDef::InkHeight TextStyleDef::measureInkHeight(const wxString& text) con
 }
 
 bool TextStyleDef::shrinkToFit(const wxString& text, const OvRect& box) {
-    const double gap = Ov::AppSettings::getInstance().getSpineTextTopBottomGap();
-    const double thickness = (box.w - 2 * gap) / 25.4 * 72;
+    const auto& settings = Ov::AppSettings::getInstance();
+    const double thickness = (box.w - 2 * settings.getSpineTextTopBottomGap()) / 25.4 * 72;
     const auto tooThick = [&] { return measureInkHeight(text).height > thickness; };
     const auto tooLong = [&] {
         return Ov::TextWrapper::wrapInMillimetres(text, box.h, toOvFont()).size() > 1;
@@ -108,9 +109,17 @@ bool TextStyleDef::shrinkToFit(const wxString& text, const OvRect& box) {
 
     // A spine thinner than its gaps leaves nothing: the size must stay above 0 even then.
     if (tooThick()) size = std::max(thickness, 1.0);
-    while (tooThick() || tooLong()) {
-        size -= 1;
-        if (size < smallestSpineText) return false;
+    const double smallest =
+        std::max(smallestSpineText, settings.getMinimumSpineTextSizeToExport() / Ov::drawnTextScale);
+    if (size < smallest) return false;
+    // It shrinks by whole points, as few as will do. Between these two the size is sought by halving.
+    const double largest = size;
+    int fitting = static_cast<int>(largest - smallest) + 1, tooLarge = -1;
+    while (fitting - tooLarge > 1) {
+        const int less = tooLarge + (fitting - tooLarge) / 2;
+        size = largest - less;
+        (tooThick() || tooLong() ? tooLarge : fitting) = less;
     }
-    return true;
+    size = largest - fitting;
+    return size >= smallest;
 }

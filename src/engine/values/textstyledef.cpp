@@ -3,12 +3,15 @@
 #include <wx/tokenzr.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cwchar>
 #include <limits>
 
 #include "engine/persist/archivecursor.h"
 
 namespace {
+
+constexpr double largestSize = 2000;  // points, higher than any page: a damaged file may say anything
 
 /// Reads as far as there are digits: "7.5" is 7, and a piece without any is 0.
 int32_t leadingNumber(const wxString& text, int base) {
@@ -93,6 +96,7 @@ void TextStyleDef::serialize(persist::ArchiveCursor& archive) {
     archive.read("isPostscriptFontName", isPostscriptFontName, 0, false);
     archive.readObject("face", face);
     archive.read("size", size);
+    size = std::isfinite(size) ? std::clamp(size, 0.0, largestSize) : 0;
     archive.read("style", style);
     archive.readObject("colour", colour);
     archive.read("includeInDialog", includeInDialog);

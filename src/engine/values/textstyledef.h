@@ -68,7 +68,7 @@ public:
 
     InkHeight measureInkHeight(const wxString& text) const;
     /// Lowers the size until the text fits a spine as wide and long as the box (millimetres). False when it
-    /// doesn't fit at 5 points.
+    /// fits in no size that is printed.
     bool shrinkToFit(const wxString& text, const OvRect& box);
 
     wxString styleID;

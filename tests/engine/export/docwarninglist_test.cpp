@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/model/objects/spinetext.h"
 #include "engine/model/testbook.h"
 #include "support/sampleprojects.h"
 
@@ -49,6 +50,8 @@ TEST_F(DocWarnings, ACoverIsUndesignedUntilSomethingStandsOnItAndThenMayBeWhite)
     EXPECT_EQ(found(ofCover), "256 0/-101, ");
     book.coverColour = OvColour(255, 255, 250);
     EXPECT_EQ(found(ofCover), "");
+    book.getSpineText()->setRect({-13, 0, 3, 190});  // where no title can be read
+    EXPECT_EQ(found(ofCover), "1024 0/-102, ");
 
     start("GiftCard::LandscapeTopBound");
     EXPECT_EQ(found(ofCover | Category::TooFewPages), "");

@@ -314,7 +314,7 @@ TEST_F(MasterFile, TheObserverSeesEveryPageInTrueColoursAndAnEvenGauge) {
 
 TEST_F(MasterFile, TextsAreCleanedForPrint) {
     const auto clean = [](const char* text) {
-        return cleanForLayout(wxString::FromUTF8(text), Medium::print).utf8_string();
+        return cleanForLayout(wxString::FromUTF8(text)).utf8_string();
     };
     EXPECT_EQ(clean("a\tb \t\n\x01“é”—😀\n"), "a    b\n“é”—😀");
     brand("exportUnicode = \"false\"\n");

@@ -21,7 +21,6 @@ TEST(PrintableText, KeepsOnlyWhatEveryFontHas) {
 }
 
 TEST(PageText, OnlyTheSpinePrintsItsLinesAsOne) {
-    using Ov::Medium;
-    EXPECT_EQ(Ov::cleanForLayout("a \nb\r\n", Medium::print), "a\nb\r");
-    EXPECT_EQ(Ov::cleanForLayout("a \nb\r\n", Medium::print, true), "a b ");
+    EXPECT_EQ(Ov::cleanForLayout("a \nb\r\n"), "a\nb\r");
+    EXPECT_EQ(Ov::cleanForLayout("a \nb\r\n", true), "a b ");
 }

@@ -114,6 +114,19 @@ TEST(TextStyleDef, ASpineTextThatNeverFitsIsGivenUp) {
     EXPECT_GE(style.size, 0);
 }
 
+TEST(TextStyleDef, ASpineTextOfADamagedProjectShrinksAtOnce) {
+    TextStyleDef style = styleOf("Arial", 100000);
+    EXPECT_TRUE(style.shrinkToFit(wxString('-', 60), OvRect(0, 0, 12, 100)));
+    EXPECT_NEAR(style.size, 14, 1);
+}
+
+TEST(TextStyleDef, ASpineTextThatPrintWouldLeaveOutDoesntFit) {
+    TextStyleDef style = styleOf("Arial", 6);  // drawn at 5.7, and print begins at 6
+    EXPECT_FALSE(style.shrinkToFit("Norway", OvRect(0, 0, 12, 280)));
+    style.size = 7;
+    EXPECT_TRUE(style.shrinkToFit("Norway", OvRect(0, 0, 12, 280)));
+}
+
 TEST(TextStyleDef, FindsItsFontOnAnyThread) {
     const TextStyleDef style = styleOf("No such face", 72);
     std::vector<double> sizes(4);

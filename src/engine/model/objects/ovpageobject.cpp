@@ -96,8 +96,7 @@ void OvPageObject::replaceFaces(const std::map<wxString, wxString>& newNames) {
 }
 
 double OvPageObject::getTextWidth() const {
-    return Ov::maxLineWidth(
-        Ov::wrapPageText(getText(), getTextStyle().getStyle(), getBoundingRect().w, Ov::Medium::screen));
+    return Ov::maxLineWidth(Ov::wrapPageText(getText(), getTextStyle().getStyle(), getBoundingRect().w));
 }
 
 OvRect OvPageObject::getTextAnchor(const OvRect& box) const {

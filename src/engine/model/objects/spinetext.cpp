@@ -1,5 +1,7 @@
 #include "engine/model/objects/spinetext.h"
 
+#include <algorithm>
+
 #include "engine/image/screencolour.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/partnertextvariables.h"
@@ -40,20 +42,28 @@ wxString SpineText::getPromptText() {
     return PartnerTextVariables::translate("Double click here to edit spine text...");
 }
 
+std::optional<TextStyleDef> SpineText::fitStyle(double spineWidth, double coverScale) const {
+    // Boards are a little larger than the cover on the screen. Their text isn't.
+    const OvRect spine(0, 0, spineWidth, getRect().h * std::min(coverScale, 1.0));
+    TextStyleDef style = getTextStyle().getStyle();
+    if (!style.shrinkToFit(cleanForLayout(getText(), true), spine)) return {};
+    return style;
+}
+
 void SpineText::draw(Renderer& renderer, const DrawOptions& options) const {
     const OvRect spine = getRect();
     if (options.document) drawStrip(renderer, *options.document, spine, options.zoom);
     // The prompt is a hint for whoever edits the cover; it isn't part of the book.
     if (getText().empty() && !options.showHints) return;
 
-    const auto shown = OvText::clone();
-    if (getText().empty()) shown->setText(getPromptText());
-    TextStyleDef style = getTextStyle().getStyle();
-    style.shrinkToFit(cleanForLayout(shown->getText(), Medium::screen, true), spine);
-    shown->setTextStyle(std::make_shared<TextStyleCustom>(style));
+    SpineText shown = *this;
+    if (getText().empty()) shown.setText(getPromptText());
+    const auto style = shown.fitStyle(spine.w);
+    if (!style) return;
+    shown.setTextStyle(std::make_shared<TextStyleCustom>(*style));
     DrawOptions own = options;
     own.showWarnings = false;
-    shown->draw(renderer, own);
+    shown.OvText::draw(renderer, own);
 }
 
 }  // namespace Ov::PageObjects

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/model/objects/ovtext.h"
 
 namespace Ov::PageObjects {
@@ -15,6 +17,9 @@ public:
 
     /// What stands there until the user writes something.
     static wxString getPromptText();
+    /// As its text stands on a spine of that width, on the screen as in print. None where the spine is too
+    /// narrow for letters that can be read; nothing is shown then. Covers come smaller, too.
+    std::optional<TextStyleDef> fitStyle(double spineWidth, double coverScale = 1) const;
 
     bool canRotateObjectType3() const override { return true; }
     bool isDrawnInTextPass() const override { return false; }
