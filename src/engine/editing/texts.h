@@ -14,6 +14,11 @@ class TextStyleBase;
 double textHeight(const OvPageObject& object);
 /// Leaves alone what isn't movable.
 void fitTextHeight(OvPageObject& object);
+/// While it is empty, to the height of its default text. This is no edit of the user's: a template's text
+/// stays a placeholder.
+void fitToShownText(OvPageObject& object);
+/// After its styles have changed.
+void fitAllTexts(OvDoc& document);
 
 // Of the selection with its other halves, but for those whose font is locked
 void setTextAlignment(EditedSpread& spread, TextAlignment alignment);

@@ -1,5 +1,6 @@
 #include "engine/export/missingfontlist.h"
 
+#include "engine/editing/texts.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/progress.h"
@@ -58,6 +59,7 @@ void MissingFontList::replaceMissingFonts(const wxString& face, OvDoc& document)
             }
         }
     }
+    fitAllTexts(document);  // the new letters may be higher or wider
 }
 
 }  // namespace Ov

@@ -1,6 +1,8 @@
 #include "engine/export/missingfontlist.h"
 
+#include "engine/editing/texts.h"
 #include "engine/export/exporting.h"
+#include "engine/model/document/currentdocument.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/text/textstyleid.h"
 
@@ -28,7 +30,13 @@ TEST_F(MissingFonts, AreFoundWhereUsersCanChooseThemAndReplaced) {
     using namespace testing;
     EXPECT_THAT(missing, ElementsAre(Pair("Gone Sans", ElementsAre(Pair(1, 0), Pair(2, 1)))));
 
+    OvPageObject& text = *book.getPage(2).getObject(1);
+    text.setText("Wide letters need more lines than narrow ones did, and high ones more room for each line.");
+    text.setBoundingRect({20, 20, 30, 5});
     missing.replaceMissingFonts("Arial", book);
+    const WorkingDocument working(book);
+    EXPECT_GT(text.getBoundingRect().h, 6);
+    EXPECT_NEAR(text.getBoundingRect().h, textHeight(text), 0.01);
     EXPECT_EQ(book.getStyleSheet().find("mine")->face, "Arial");
     EXPECT_EQ(own->getStyle().face, "Gone Sans") << "copies of the object keep theirs";
     missing.checkFonts(book);

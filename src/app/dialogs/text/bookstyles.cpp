@@ -5,8 +5,6 @@
 #include "engine/editing/texts.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/objects/ovpageobject.h"
-#include "engine/model/page/ovpage.h"
 
 namespace Ov {
 
@@ -15,25 +13,10 @@ bool editBookStyles(StyleSheet& sheet, wxWindow* parent) {
     if (selector.ShowModal() != wxID_OK) return false;
     selector.applyTo(sheet);
     const auto document = windowDocument();
-    for (int index = 0; index <= document->getNrPages(); ++index) {
-        OvPage& page = document->getPage(index);
-        for (int i = 0; i < page.getObjectCount(); ++i) {
-            OvPageObject& object = *page.getObject(i);
-            if (object.isText() || object.canEditCaption()) fitToShownText(object);
-        }
-    }
+    fitAllTexts(*document);
     document->setModified(true);
     if (MainWindow* window = MainWindow::get()) window->refreshAllPages();
     return true;
-}
-
-void fitToShownText(OvPageObject& object) {
-    const bool wasPlaceholder = object.isPlaceholder();
-    const bool showsDefault = object.getText().empty() && !object.getDefaultText().empty();
-    if (showsDefault) object.setText(object.getDefaultText());
-    fitTextHeight(object);
-    if (showsDefault) object.setText({});
-    object.setPlaceholder(wasPlaceholder);
 }
 
 }  // namespace Ov

@@ -15,6 +15,7 @@
 #include "app/dialogs/text/fontdialog.h"
 #include "app/dialogs/text/textstyleselector.h"
 #include "app/widgets/textctrl.h"
+#include "engine/editing/texts.h"
 #include "engine/image/screencolour.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/spinetext.h"
