@@ -172,7 +172,7 @@ SortDoc::Positions SortDoc::updateUsersImages(std::set<wxString>& reshaped) {
         item.change([&reshaped](OvPageObject& object) {
             auto& photo = static_cast<OvPicture&>(object);
             photo.updateTimestamp();
-            photo.applyPhotoRotation();
+            photo.followPhotoRotation();
             if (photo.matchPhotoAspect(true)) reshaped.insert(photo.getImageReference().location);
         });
     }

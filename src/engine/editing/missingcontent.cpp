@@ -7,10 +7,13 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
+#include "engine/model/objects/coveredplace.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 
@@ -58,6 +61,18 @@ bool hasStoredTime(const OvDoc& document, const wxString& photo, const wxString&
         isSame |= time.IsValid() && stored.IsValid() && stored.GetTicks() == time.GetTicks();
     });
     return isSame;
+}
+
+/// The turn of a missing photo isn't known, so the one that took its place may lie across the page.
+void coverPageAgain(OvDoc& document, int page, const OvPicture& background) {
+    const OvRect bounds = background.getQuarterTurnBounds(true);
+    const int half =
+        isCoverHalf(document, page) && centreOf(bounds).x < -document.getMarginOrigin(0).x ? -1 : page;
+    const OvRect area = document.getPageRectRelative(half);
+    const OvRect both = unite(bounds, area);
+    constexpr double rounding = 0.1;
+    if (both.w > bounds.w + rounding || both.h > bounds.h + rounding)
+        document.relayoutPage(half, document.getPage(page));
 }
 
 }  // namespace
@@ -115,11 +130,13 @@ std::optional<wxString> findMovedPhoto(const OvDoc& document, const wxString& ph
 std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxString& location) {
     std::optional<int> reshaped;
     forEachPicture(document, allPages(document), photo, [&](OvPicture& picture, int page, int) {
+        const bool staysInPlace = getCoveredPlace(picture).has_value();
         const bool isReshaped = picture.replacePhoto(location);
-        picture.applyPhotoRotation();
+        staysInPlace ? picture.followPhotoRotation() : picture.applyPhotoRotation();
+        if (picture.isBackground()) coverPageAgain(document, page, picture);
         if (!isReshaped) return;
         if (!reshaped) reshaped = page;
-        if (!isSpanned(picture)) return;
+        if (!isSpanned(picture) || staysInPlace) return;
         // In its new size it may no longer reach the other page.
         OvRect rect = picture.getRect();
         rect.x = gutterOn(document, page) - rect.w / 2;

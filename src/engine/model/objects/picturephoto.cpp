@@ -10,6 +10,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/coveredplace.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/pageimage.h"
 #include "engine/platform/guithread.h"
@@ -113,6 +114,7 @@ bool OvPicture::replacePhoto(const wxString& location) {
     const auto size = readPixelSize(Resolution::any);
     if (!size) return false;
     m_sizeKnown = true;
+    const std::optional<OvRect> covered = Ov::getCoveredPlace(*this);
     OvRect photo = getStoredRect();
     const double difference = std::abs(photo.w / photo.h - size->width / size->height);
     const bool keepsPlace = difference <= 0.1;
@@ -123,6 +125,7 @@ bool OvPicture::replacePhoto(const wxString& location) {
     photo.w = m_crop.w;
     photo.h = m_crop.h;
     setStoredRect(photo);
+    if (covered) cover(*covered);
     return true;
 }
 
@@ -135,6 +138,7 @@ bool OvPicture::matchPhotoAspect(bool fullSize) {
     const double proportion = size->width / size->height;
     const double oldProportion = old.w / old.h;
     if (std::abs(proportion - oldProportion) < sameProportions) return false;
+    const std::optional<OvRect> covered = Ov::getCoveredPlace(*this);
 
     const auto document = Ov::currentDocument();
     m_originalRect = fitted(*size, document ? usualSide(document->getDocType().getPageFormat()) : photoSide);
@@ -148,6 +152,7 @@ bool OvPicture::matchPhotoAspect(bool fullSize) {
     photo.y += (old.h - photo.h) / 2;
     setStoredRect(photo);
     resetCrop();
+    if (covered) cover(*covered);
     return true;
 }
 
