@@ -9,8 +9,9 @@ namespace {
 
 template <class Edge>
 void sortDesc(PageObjectList& objects, Edge edge) {
-    std::ranges::sort(objects, std::ranges::greater(),
-                      [edge](const OvPageObject* object) { return edge(object->getFramedRect()); });
+    std::ranges::sort(objects, std::ranges::greater(), [edge](const OvPageObject* object) {
+        return edge(object->getQuarterTurnBounds(true));
+    });
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 
 class OvPageObject;
 
-/// Objects in a row, owned by their pages. The sorts go by the edges of the framed rectangles, largest first.
+/// Objects in a row, owned by their pages. The sorts go by the edges that are seen, largest first.
 class PageObjectList : public std::vector<OvPageObject*> {
 public:
     using std::vector<OvPageObject*>::vector;

@@ -1,6 +1,7 @@
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/pageobjectlist.h"
+#include "engine/values/rects.h"
 
 namespace {
 
@@ -8,7 +9,7 @@ namespace {
 /// epsilon, step by step.
 template <class Edge, class Apply>
 void joinEdges(const PageObjectList& objects, double epsilon, Edge edge, Apply apply) {
-    const auto edgeOf = [&](const OvPageObject* object) { return edge(object->getFramedRect()); };
+    const auto edgeOf = [&](const OvPageObject* object) { return edge(object->getQuarterTurnBounds(true)); };
     for (size_t i = 0; i < objects.size(); ++i) {
         if (!objects[i]->canMoveUnspanned()) continue;
         const double old = edgeOf(objects[i]);
@@ -20,6 +21,21 @@ void joinEdges(const PageObjectList& objects, double epsilon, Edge edge, Apply a
         }
         if (joined != old) apply(*objects[i], joined - old);
     }
+}
+
+/// Changes its size as it is seen; the left and the top edge stay.
+void growBy(OvPageObject& object, double width, double height) {
+    const OvRect before = object.getQuarterTurnBounds(true);
+    OvRect size = object.getLocalRect();
+    if (Ov::liesAcross(object.getRotation())) std::swap(width, height);
+    size.w += width;
+    size.h += height;
+    object.setSize(size);
+    const OvRect after = object.getQuarterTurnBounds(true);
+    OvRect rect = object.getRect();
+    rect.x += before.x - after.x;
+    rect.y += before.y - after.y;
+    object.setRect(rect);
 }
 
 }  // namespace
@@ -50,22 +66,14 @@ void OvPage::tidyRightEdges(PageObjectList& objects, double epsilon) {
     objects.sortByRightDesc();
     joinEdges(
         objects, epsilon, [](const OvRect& rect) { return rect.x + rect.w; },
-        [](OvPageObject& object, double shift) {
-            OvRect rect = object.getLocalRect();
-            rect.w += shift;
-            object.setSize(rect);
-        });
+        [](OvPageObject& object, double shift) { growBy(object, shift, 0); });
 }
 
 void OvPage::tidyBottomEdges(PageObjectList& objects, double epsilon) {
     objects.sortByBottomDesc();
     joinEdges(
         objects, epsilon, [](const OvRect& rect) { return rect.y + rect.h; },
-        [](OvPageObject& object, double shift) {
-            OvRect rect = object.getLocalRect();
-            rect.h += shift;
-            object.setSize(rect);
-        });
+        [](OvPageObject& object, double shift) { growBy(object, 0, shift); });
 }
 
 void OvPage::tidy(double epsilon) {

@@ -231,6 +231,23 @@ TEST(Page, TidyJoinsEdgesWithinReach) {
     EXPECT_NEAR(edgesAfter(0.6), 0.6, 1e-9);
 }
 
+TEST(Page, TidyGoesByWhatIsSeenOfATurnedPhoto) {
+    OvPage page;
+    page.addObject(makePhoto("upright", {10, 10, 40, 60}));
+    // Phones keep upright photos lying: this one is seen at (61, 11) with 40.5 by 60.5 mm.
+    OvPicture turned = makePhoto("turned", {51, 21, 60.5, 40.5});
+    turned.setBaseRotation(90);
+    page.addObject(turned);
+    page.addObject(makePhoto("below", {61.5, 100, 39.5, 50}));
+    page.tidy(2);
+    EXPECT_EQ(page.getObject(0)->getRect(), OvRect(10, 10, 40, 60));
+    const OvRect seen = page.getObject(1)->getQuarterTurnBounds(true);
+    EXPECT_NEAR(seen.x, 61, 1e-9);
+    EXPECT_NEAR(seen.y, 10, 1e-9);
+    EXPECT_NEAR(seen.y + seen.h, 70, 1e-9);
+    EXPECT_NEAR(seen.x + seen.w, page.getObject(2)->getRect().x + 39.5, 1e-9);
+}
+
 TEST(Page, SplitsAtAnEdge) {
     OvPage page;
     page.addObject(makePhoto("left ", {0, 0, 40, 10}));
