@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 #include <wx/app.h>
 
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/objects/ovtext.h"
 #include "engine/model/testbook.h"
 #include "engine/platform/guithread.h"
 
@@ -14,6 +16,20 @@ TEST(Repair, TakesOffWhatLiesBesideThePage) {
     EXPECT_TRUE(book->repairBeforeSave());
     EXPECT_EQ(namesOn(book->getPage(2)), "across on ");
     EXPECT_FALSE(book->repairBeforeSave());
+}
+
+TEST(Repair, KeepsATextWhoseBoxAloneReachesOntoThePage) {
+    auto book = makeBook(4);
+    const Ov::WorkingDocument working(*book);
+    OvText text;
+    text.setText("Hi");
+    text.setRect({-100, 50, 120, 10});
+    ASSERT_LT(text.getBoundsAt({}).x + text.getBoundsAt({}).w, -10) << "its words are off the page";
+    book->getPage(2).addObject(text);
+    text.setRect({-140, 50, 120, 10});
+    book->getPage(2).addObject(text);
+    EXPECT_TRUE(book->repairBeforeSave());
+    EXPECT_EQ(namesOn(book->getPage(2)), "Hi");
 }
 
 TEST(Repair, MissingPhotoMayLieAcross) {

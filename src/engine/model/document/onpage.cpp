@@ -1,0 +1,56 @@
+#include "engine/model/document/onpage.h"
+
+#include "engine/media/store.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/values/point.h"
+#include "engine/values/rects.h"
+
+namespace Ov {
+
+namespace {
+
+/// The turn that a photo brings along is unknown while its file is missing: then it may as well lie across.
+bool mayLieAcross(const OvPageObject& object) {
+    const auto* picture = dynamic_cast<const OvPicture*>(&object);
+    return picture && picture->getImageReference().isFile() &&
+           !Media::Store::instance().hasItem(picture->getImageReference().location);
+}
+
+/// Asks the question of what the object covers.
+template <class Question>
+bool mayHold(const OvPageObject& object, const OvRect& bounds, Question question) {
+    return !isFinite(bounds) || question(bounds) ||
+           (mayLieAcross(object) && question(bounds.swapSizeAboutCentre()));
+}
+
+}  // namespace
+
+OvRect getVisibleArea(const OvDoc& document, int page) {
+    if (page == 0 && hasPermanentMask(document) && document.getDocType().getMask(page).valid) {
+        const OvRect window = document.getMaskRect(page, true);
+        const Point origin = document.getMarginOrigin(page);
+        return {window.x - origin.x, window.y - origin.y, window.w, window.h};
+    }
+    return withoutOverlap(
+        document, page,
+        page > 0 ? document.getFullPageRectRelative(page) : document.getPageRectRelative(page));
+}
+
+bool isOnPage(const OvDoc& document, int page, const OvPageObject& object) {
+    const OvRect area = getVisibleArea(document, page);
+    const auto isSeen = [&](const OvRect& bounds) { return overlaps(bounds, area); };
+    return mayHold(object, object.getFrameAreaOutline().getBounds(), isSeen) ||
+           mayHold(object, object.getBoundsAt({}), isSeen);
+}
+
+bool reachesGutter(const OvDoc& document, int page, const OvPageObject& object) {
+    const OvRect area = getVisibleArea(document, page);
+    return mayHold(object, object.getBoundsAt({}), [&](const OvRect& bounds) {
+        return document.isLeftPage(page) ? bounds.x + bounds.w > area.x + area.w : bounds.x < area.x;
+    });
+}
+
+}  // namespace Ov

@@ -1,0 +1,21 @@
+// Where objects lie on an inner page or a cover. Edits and saving ask the same questions: what one lets the
+// user do, the other must not take away.
+#pragma once
+
+#include "engine/values/ovrect.h"
+
+class OvDoc;
+class OvPageObject;
+
+namespace Ov {
+
+/// What can be seen of the page, as its objects count.
+OvRect getVisibleArea(const OvDoc& document, int page);
+
+/// Some of it lies on the page. Its whole box counts, also where a text has no words.
+bool isOnPage(const OvDoc& document, int page, const OvPageObject& object);
+
+/// It goes on beyond the gutter of an inner page.
+bool reachesGutter(const OvDoc& document, int page, const OvPageObject& object);
+
+}  // namespace Ov
