@@ -43,7 +43,11 @@ OvText makeText(const TextKind& kind, const OvRect& rect, const Options& options
     text.setTextAlignment(kind.alignment);
     text.setDefaultText(kind.prompt);
     text.setText(*kind.words ? optionOf(options, "says", kind.words) : wxString());
-    text.setPlaceholder(true);
+    if (*kind.words) {
+        text.setTag(Template::Doc::decorationTag, text.getText());
+    } else {
+        text.setPlaceholder(true);
+    }
     return text;
 }
 

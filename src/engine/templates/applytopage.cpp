@@ -84,7 +84,9 @@ void stackInPhotoOrder(OvPage& layout, const std::vector<Pair>& pairs) {
 
 bool hasWrittenText(const OvPage& page) {
     return std::ranges::any_of(page.objects(), [](const OvPageObject& object) {
-        return isExactly<OvText>(object) && !object.isPlaceholder() && !object.getText().empty();
+        const TagEntry* ofTemplate = object.getTagTable().find(Doc::decorationTag);
+        return isExactly<OvText>(object) && !object.isPlaceholder() && !object.getText().empty() &&
+               !(ofTemplate && ofTemplate->value == object.getText());
     });
 }
 

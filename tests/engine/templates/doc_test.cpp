@@ -90,6 +90,16 @@ TEST_F(TemplateDoc, TextsFollowTheFlagAndOnlyATemplatesOwnDecorationGoes) {
     EXPECT_EQ(namesOn(makeTemplate({left}).applyToPage(replaced, area, false)), "e");  // nobody wrote it
 }
 
+TEST_F(TemplateDoc, ATemplatesHeadingIsNobodysTextUntilItHasOtherWords) {
+    OvText heading = makeText("Ingredients", right);
+    heading.setTag(Doc::decorationTag, "Ingredients");
+    OvPage page;
+    page.addObject(heading);
+    EXPECT_FALSE(Template::hasWrittenText(page));
+    page.getObject(0)->setText("What we need");
+    EXPECT_TRUE(Template::hasWrittenText(page));
+}
+
 TEST_F(TemplateDoc, TheUsersPhotoIsTheOnlyBackgroundThatATemplateLeaves) {
     const wxString paper = "pkg://Backgrounds/01_bkg-paper-white.jpg";
     const wxString wood = "pkg://Backgrounds/08_bkg-wood-oak.jpg";

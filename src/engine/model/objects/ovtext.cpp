@@ -58,6 +58,11 @@ Edges OvText::getResizeHandleMask() const {
     return Edges::top;
 }
 
+void OvText::setPlaceholder(bool on) {
+    if (on) m_placeholderText = getText();
+    m_isPlaceholder = on || (m_isPlaceholder && getText() == m_placeholderText);
+}
+
 bool OvText::isCloseToPageEdge(const OvDoc& document, const Ov::Point& offset, int page, double) const {
     const OvRect bounds = getBoundsAt(offset);
     return !isInsideMargins(document, bounds, page) && !isOffPage(document, bounds, page);
@@ -89,6 +94,7 @@ void OvText::serialize(persist::ArchiveCursor& archive) {
     }
     m_isPlaceholder = false;
     archive.read("isPlaceholder", m_isPlaceholder, 0, false);
+    m_placeholderText = getText();
     double rotation = 0;
     archive.read("rotation", rotation, 0, false);
     m_fineRotation = std::isfinite(rotation) ? rotation : 0;

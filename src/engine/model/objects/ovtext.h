@@ -24,7 +24,8 @@ public:
     int getStackRank() const override { return 100; }
     bool isFixed() const override { return !isMovable(); }
     bool isPlaceholder() const override { return m_isPlaceholder; }
-    void setPlaceholder(bool on) override { m_isPlaceholder = on; }
+    /// Only other words end it: a slot that is moved or gets another style is still waiting for them.
+    void setPlaceholder(bool on) override;
     bool canBePlaceholder() const override { return true; }
     int getAceFlag() const override { return 1; }
     void setAceFlag(int) override {}
@@ -53,5 +54,6 @@ public:
 
 private:
     bool m_isPlaceholder = false;
+    wxString m_placeholderText;  // what it showed when it became one
     wxString m_defaultText;
 };

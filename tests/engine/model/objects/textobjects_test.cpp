@@ -20,23 +20,18 @@ std::shared_ptr<Ov::TextStyleCustom> styleOf(double size) {
     return std::make_shared<Ov::TextStyleCustom>(style);
 }
 
-TEST(OvText, WhateverTheUserChangesEndsAPlaceholder) {
-    const std::function<void(OvText&)> changes[] = {
-        [](OvText& text) {
-            text.setRect({1, 2, 3, 4});
-        },
-        [](OvText& text) { text.setText("x"); },
-        [](OvText& text) { text.setTextStyle(styleOf(12)); },
-        [](OvText& text) { text.setTextAlignment(TextAlignment::centre); },
-        [](OvText& text) { text.setPriority(Priority::High); },
-        [](OvText& text) { text.scale(2); },
-    };
-    for (const auto& change : changes) {
-        OvText text;
-        text.setPlaceholder(true);
-        change(text);
-        EXPECT_FALSE(text.isPlaceholder()) << &change - changes;
-    }
+TEST(OvText, OnlyOtherWordsEndAPlaceholder) {
+    OvText text;
+    text.setText("Type text here");
+    text.setPlaceholder(true);
+    text.setRect({1, 2, 3, 4});
+    text.scale(2);
+    text.setTextStyle(styleOf(12));
+    text.setTextAlignment(TextAlignment::centre);
+    text.setText("Type text here");
+    EXPECT_TRUE(text.isPlaceholder());
+    text.setText("Our summer");
+    EXPECT_FALSE(text.isPlaceholder());
 }
 
 TEST(OvText, ResizesBySidesAndNotBelowTwoMillimetres) {
