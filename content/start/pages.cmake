@@ -250,7 +250,7 @@ function(calendar type shape suffix)
   endforeach()
   end_page(${productPage}-size)
   photos_page(photos 3 ${productPage}-size "Add a folder and the months take its photos in turn. One of them goes on the cover too."
-              CHOSEN chosenFormat chosenDesign)
+              RESULT CHOSEN chosenFormat chosenDesign)
 endfunction()
 
 function(diary type)

@@ -177,9 +177,11 @@ void AutoFillPhotoFolderList::showResult() {
     if (!result) return;
     const int photos = m_host.getEngine().getInt("nrSelectedPics", 0);
     const int pages = m_host.getEngine().getInt("nrPagesPerBook", 0);
-    const int mostPages = windowDocument()->getDocType().getMaxPageCount();
-    result->setText(exceedsPages(pages, 1, mostPages) ? describeExcess(photos, mostPages)
-                                                      : describeResult(photos, pages));
+    const OvDoc& document = *windowDocument();
+    const int mostPages = document.getDocType().getMaxPageCount();
+    result->setText(!document.getDocType().canAddPages() ? describePlaces(photos, countReadyPlaces(document))
+                    : exceedsPages(pages, 1, mostPages)  ? describeExcess(photos, mostPages)
+                                                         : describeResult(photos, pages));
     m_isResultShown = true;
 }
 

@@ -2,6 +2,9 @@
 #include "engine/newproject/pageestimates.h"
 
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photoplaces.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpageobject.h"
 #include "engine/newproject/styles.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/templates/quickbook.h"
@@ -27,6 +30,18 @@ int countPages(const Script::Engine& engine, const std::vector<wxString>& folder
     return product.countPhotoSlotsInFolder(folders);
 }
 
+int countReadyPlaces(const OvDoc& document) {
+    const DocType::Base& product = document.getDocType();
+    int count = 0;
+    for (int page = product.getStartPageIndex(); page <= document.getNrPages(); ++page) {
+        const bool isWeek =
+            product.hasNonPhotoPages() &&
+            std::ranges::any_of(document.getPage(page).objects(), &OvPageObject::isCalendarObject);
+        if (!isWeek) count += std::max(1, int(DocType::findPhotoPlaces(document.getPage(page)).size()));
+    }
+    return count;
+}
+
 bool exceedsPages(int photos, int perPage, int mostPages) {
     return mostPages >= 0 && divideUp(photos, std::max(perPage, 1)) > mostPages;
 }
@@ -38,6 +53,12 @@ wxString describeResult(int photos, int pages) {
 wxString describeExcess(int photos, int mostPages) {
     return PartnerTextVariables::format("Result: %d photos on more than the maximum number of pages (%d)",
                                         photos, mostPages);
+}
+
+wxString describePlaces(int photos, int places) {
+    return photos > places
+               ? PartnerTextVariables::format("Result: %d of %d photos, one in each place", places, photos)
+               : PartnerTextVariables::format("Result: %d photos in %d places", photos, places);
 }
 
 wxString describePhotosPerPage(int photos, int pages, int mostPerPage) {

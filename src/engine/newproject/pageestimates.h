@@ -2,6 +2,7 @@
 
 #include "engine/script/scriptengine.h"
 
+class OvDoc;
 namespace Ov::DocType {
 class Base;
 }
@@ -16,12 +17,16 @@ int estimatePages(int photos, int minPerPage, int maxPerPage);
 /// With the chosen style; without one, a page for each photo and two or three for a panorama.
 int countPages(const Script::Engine& engine, const std::vector<wxString>& folders, int photos,
                const DocType::Base& product);
+/// How many photos the pages take that the new project comes with, but for the weeks of a diary.
+int countReadyPlaces(const OvDoc& document);
 /// Whether the pages may not suffice with so few photos on each.
 bool exceedsPages(int photos, int perPage, int mostPages);
 
 /// "Result: 100 photos on about 35 pages"
 wxString describeResult(int photos, int pages);
 wxString describeExcess(int photos, int mostPages);
+/// "Result: 12 of 60 photos, one in each place"
+wxString describePlaces(int photos, int places);
 /// "pages with about 5 photos per page"
 wxString describePhotosPerPage(int photos, int pages, int mostPerPage);
 

@@ -3,10 +3,10 @@
 #include "engine/editing/pagerules.h"
 #include "engine/media/photofolder.h"
 #include "engine/model/doctypes/base.h"
-#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/newproject/pageestimates.h"
 #include "engine/newproject/product.h"
 #include "engine/newproject/styles.h"
 #include "engine/settings/appsettings.h"
@@ -46,19 +46,6 @@ Sharing spreadOver(int pages, int photos, Sharing sharing) {
     const int fitting = 2 * photos / std::max(pages, 1) - sharing.minimum;  // their mean fills the pages
     sharing.maximum = std::min(sharing.maximum, std::max(fitting, sharing.minimum));
     return sharing;
-}
-
-/// How many photos the pages take that the product comes with, but for the weeks of a diary.
-int countReadyPlaces(const OvDoc& document) {
-    const DocType::Base& product = document.getDocType();
-    int count = 0;
-    for (int page = product.getStartPageIndex(); page <= document.getNrPages(); ++page) {
-        const bool isWeek =
-            product.hasNonPhotoPages() &&
-            std::ranges::any_of(document.getPage(page).objects(), &OvPageObject::isCalendarObject);
-        if (!isWeek) count += std::max(1, int(DocType::findPhotoPlaces(document.getPage(page)).size()));
-    }
-    return count;
 }
 
 Outcome checkLimits(const OvDoc& document, int photos, const Sharing& sharing,

@@ -160,11 +160,12 @@ TEST_F(ShippedScript, ACalendarAndADiaryAreFilledAndKeepTheirDays) {
     for (const auto& [way, photos] : {std::pair{std::vector<wxString>{"Wall calendar", "Fresh"}, 12u},
                                       {{"Desk calendar", "Retro"}, 24u},
                                       {{"Diary", "Next"}, 30u}}) {
-        const PhotosInFolder folder(int(photos));
+        const PhotosInFolder folder{int(photos)};
         startAnew();
         clickThrough(way);
         const OvDoc empty(project());
         addFolder(page(), folder.path);
+        if (way[0] == "Wall calendar") EXPECT_TRUE(findLabel(page(), "Result: 12 photos in 12 places"));
         clickThrough({"Create"});
         ASSERT_EQ(project().getNrPages(), empty.getNrPages());
         EXPECT_EQ(photosOn(project(), 1, project().getNrPages()).size(), photos);

@@ -256,6 +256,7 @@ TEST(PageEstimates, RoundAsTheyTell) {
     EXPECT_TRUE(exceedsPages(100, 2, 49));
     EXPECT_FALSE(exceedsPages(100, 2, 50));
     EXPECT_FALSE(exceedsPages(100, 1, -1));
+    EXPECT_EQ(describePlaces(60, 12), "Result: 12 of 60 photos, one in each place");
     EXPECT_EQ(describePhotosPerPage(5, 20, 24), "pages with about 1 photos per page");
     EXPECT_EQ(describePhotosPerPage(470, 20, 24), "pages with about 24 photos per page");
     EXPECT_EQ(describePhotosPerPage(490, 20, 24), "with more than the maximum of 24 photos per page");
