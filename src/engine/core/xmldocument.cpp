@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 #include <string>
+#include <vector>
 
 namespace Ov {
 
@@ -25,8 +26,9 @@ size_t findTagEnd(const std::string& text, size_t at) {
     return at;
 }
 
-/// Follows the text the way the parser will, up to the first error that would stop it.
-bool isNestedTooDeeply(std::string& text) {
+/// Follows the text the way the parser will, up to the first error that would stop it. Tells where the
+/// content of each element begins.
+bool isNestedTooDeeply(std::string& text, std::vector<size_t>& contents) {
     int depth = 0;
     size_t at = text.find('<');
     while (at != std::string::npos) {
@@ -38,7 +40,10 @@ bool isNestedTooDeeply(std::string& text) {
             --depth;
         } else if (at + 1 < text.size() && beginsElement(text[at + 1])) {
             at = findTagEnd(text, at);
-            if (at != std::string::npos && text[at - 1] != '/' && ++depth > deepestLevel) return true;
+            if (at != std::string::npos && text[at - 1] != '/') {
+                if (++depth > deepestLevel) return true;
+                contents.push_back(at + 1);
+            }
         } else {
             const size_t end = text.find('>', at);
             // In a declaration some quotes hide a ">" from the parser and others don't. It does without any.
@@ -54,14 +59,35 @@ bool isNestedTooDeeply(std::string& text) {
     return false;
 }
 
+/// The parser can be told to leave them alone, but only for all threads at once.
+void escapeBlanks(std::string& text, const std::vector<size_t>& contents) {
+    std::string escaped;
+    size_t done = 0;
+    for (const size_t begin : contents) {
+        const size_t end = text.find_first_of("<\n", begin);
+        if (end == std::string::npos || text.compare(end, 2, "</") != 0) continue;
+        escaped.append(text, done, begin - done);
+        for (done = begin; done < end; ++done) {
+            if (text[done] == ' ') {
+                escaped += "&#32;";
+            } else {
+                escaped += text[done];
+            }
+        }
+    }
+    text = escaped.append(text, done);
+}
+
 }  // namespace
 
-void XmlDocument::parse(const wxString& text) {
+void XmlDocument::parse(const wxString& text, Blanks blanks) {
     m_root.reset();
     Clear();
     ClearError();
     std::string utf8 = text.utf8_string();
-    if (isNestedTooDeeply(utf8)) throw XmlException("error: elements are nested too deeply");
+    std::vector<size_t> contents;
+    if (isNestedTooDeeply(utf8, contents)) throw XmlException("error: elements are nested too deeply");
+    if (blanks == Blanks::kept) escapeBlanks(utf8, contents);
     Parse(utf8.c_str(), nullptr, TIXML_ENCODING_UTF8);
     const TiXmlElement* root = RootElement();
     if (Error() || !root) {

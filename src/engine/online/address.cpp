@@ -49,8 +49,11 @@ wxString getHostOf(const wxString& address) {
 }
 
 bool isWebAddress(const wxString& address) {
-    const wxString start = address.Left(6).Lower();
-    return start.StartsWith("http:") || start == "https:";
+    return address.Left(5).Lower() == "http:" || isSecureAddress(address);
+}
+
+bool isSecureAddress(const wxString& address) {
+    return address.Left(6).Lower() == "https:";
 }
 
 wxString normaliseAddress(const wxString& address) {
@@ -58,7 +61,7 @@ wxString normaliseAddress(const wxString& address) {
 }
 
 wxString escapeAddressPart(const wxString& part, const char* kept) {
-    return escape(part, kept, true);
+    return escape(part, kept, false);
 }
 
 wxString escapeQueryValue(const wxString& value) {

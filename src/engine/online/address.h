@@ -8,10 +8,12 @@ namespace Ov {
 wxString getHostOf(const wxString& address);
 /// Begins with "http:" or "https:".
 bool isWebAddress(const wxString& address);
+/// Begins with "https:".
+bool isSecureAddress(const wxString& address);
 /// Escapes what no address may hold, as UTF-8. Escapes that are there stay.
 wxString normaliseAddress(const wxString& address);
-/// For a user, a password or a name that a server gave: also escapes the signs that structure an address, but
-/// for those in `kept`. Escapes that are there stay.
+/// For a user, a password or a name that a server gave: it arrives as it is, whatever it holds, but for the
+/// signs in `kept`, which go on structuring the address.
 wxString escapeAddressPart(const wxString& part, const char* kept = "");
 /// For a value in a query: whatever it holds, it arrives as it is.
 wxString escapeQueryValue(const wxString& value);

@@ -10,9 +10,14 @@ namespace Ov::Uploader {
 
 namespace {
 
-wxString optionalText(const TiXmlElement& parent, const char* name) {
+/// To the letter: a file's name may begin with a blank.
+wxString exactText(const TiXmlElement& parent, const char* name) {
     const TiXmlElement* child = parent.FirstChildElement(name);
     return child && child->GetText() ? wxString::FromUTF8(child->GetText()) : wxString();
+}
+
+wxString optionalText(const TiXmlElement& parent, const char* name) {
+    return exactText(parent, name).Trim(false).Trim();
 }
 
 wxString requiredText(const TiXmlElement& parent, const char* name) {
@@ -23,7 +28,7 @@ wxString requiredText(const TiXmlElement& parent, const char* name) {
 
 void readError(const TiXmlElement& element, Response& response) {
     constexpr int unreadableCode = -1;
-    const wxString code = optionalText(element, "errorCode").Trim();
+    const wxString code = optionalText(element, "errorCode");
     if (!code.empty() && !stringToInt(code, response.errorCode)) response.errorCode = unreadableCode;
     response.errorString = optionalText(element, "errorString");
 }
@@ -39,7 +44,7 @@ void readUpload(const TiXmlElement& element, Response& response) {
     response.successURL = requiredText(element, "successURL");
     response.cancelURL = requiredText(element, "cancelURL");
     const auto part = [&](const char* name, const char* kept) {
-        return escapeAddressPart(optionalText(element, name), kept);
+        return escapeAddressPart(exactText(element, name), kept);
     };
     response.transferURL = "ftp://" + part("username", "") + ":" + part("password", "") + "@" +
                            part("host", ":[]") + "/" + part("uploadDirectory", "/") + "/" +
@@ -50,7 +55,7 @@ void readResume(const TiXmlElement& element, Response& response) {
     constexpr double largerThanAnyFile = 1e18;
     readUpload(element, response);
     double size = 0;
-    if (stringToDouble(optionalText(element, "currentFileSize").Trim(), size) && size > 0)
+    if (stringToDouble(optionalText(element, "currentFileSize"), size) && size > 0)
         response.currentFileSize = int64_t(std::min(size, largerThanAnyFile));
 }
 
@@ -76,7 +81,7 @@ constexpr Reader readers[] = {
 std::unique_ptr<Response> ResponseParser::parse(const wxString& reply) {
     XmlDocument document;
     try {
-        document.parse(reply);
+        document.parse(reply, XmlDocument::Blanks::kept);
     } catch (const XmlException&) {
         throw UploadErr::ofInvalidResponse();
     }

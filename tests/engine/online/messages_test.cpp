@@ -95,13 +95,13 @@ TEST(Responses, SizesHave64Bits) {
     }
 }
 
-TEST(Responses, NoValueChangesWhereTheFileGoes) {
+TEST(Responses, WhatTheLabNamesIsAskedForToTheLetter) {
     const wxString reply =
         grant("requestUploadResponse",
-              "<username>a@b</username><password>:/#?%40</password><host>h:21</host>"
-              "<uploadDirectory>in/new</uploadDirectory><uploadFilename>#1?.qbf</uploadFilename>");
+              "<username>a@b</username><password>:/#?%40</password><host>\n  h:21\n</host>"
+              "<uploadDirectory>in/new</uploadDirectory><uploadFilename> #1?  50%41.qbf</uploadFilename>");
     EXPECT_EQ(ResponseParser::parse(reply)->transferURL,
-              "ftp://a%40b:%3A%2F%23%3F%40@h:21/in/new/%231%3F.qbf");
+              "ftp://a%40b:%3A%2F%23%3F%2540@h:21/in/new/%20%231%3F%20%2050%2541.qbf");
 }
 
 using MasterFile = LabTest;
