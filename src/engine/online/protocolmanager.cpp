@@ -53,6 +53,7 @@ wxString HTTPManager::sendMessage(const wxString& request, const wxString& endpo
     std::string bytes;
 
     Transfer transfer(m_handle, Transfer::Protocol::web, endpoint, makeObserver(logged));
+    if (isLoginRequest(request)) transfer.stayOnHost();
     // Keeps cookies. The library loses the name of a cookie file, even an empty one, with every request.
     transfer.set(CURLOPT_COOKIELIST, "");
     transfer.set(CURLOPT_TIMEOUT, long(AppSettings::getInstance().getHttpResponseTimeout()));

@@ -1,6 +1,9 @@
 // The one place that sets up the transfer library.
 #include "engine/online/transfer.h"
 
+#include <sys/socket.h>
+#include <unistd.h>
+
 #include <cstdlib>
 
 #include "engine/online/address.h"
@@ -15,6 +18,28 @@ namespace {
 constexpr auto betweenReports = std::chrono::milliseconds(100);
 constexpr long mostRedirections = 20;
 constexpr long proxyLoginRequired = 407;
+
+/// Closed like that, a connection ends at once, and the system drops what it hasn't sent yet.
+void setAbrupt(curl_socket_t connection, bool abrupt) {
+    const linger option{.l_onoff = abrupt, .l_linger = 0};
+    setsockopt(connection, SOL_SOCKET, SO_LINGER, &option, sizeof(option));
+}
+
+/// The file has a connection of its own, which is opened once the server has replied on the first.
+int openCallback(void* easy, curl_socket_t connection, curlsocktype) {
+    long reply = 0;
+    curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &reply);
+    if (reply != 0) setAbrupt(connection, true);
+    return CURL_SOCKOPT_OK;
+}
+
+int closeCallback(void* easy, curl_socket_t connection) {
+    curl_off_t sent = 0, size = 0;
+    curl_easy_getinfo(easy, CURLINFO_SIZE_UPLOAD_T, &sent);
+    curl_easy_getinfo(easy, CURLINFO_CONTENT_LENGTH_UPLOAD_T, &size);
+    if (sent == size) setAbrupt(connection, false);
+    return close(connection);
+}
 
 }  // namespace
 
@@ -41,6 +66,8 @@ Transfer::Transfer(CurlHandle& handle, Protocol protocol, const wxString& addres
         set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, mostRedirections);
+        set(CURLOPT_PREREQFUNCTION, &requestCallback);
+        set(CURLOPT_PREREQDATA, this);
         set(CURLOPT_SSL_VERIFYPEER, 1L);
         // Other programs of the desktop honour it; the library leaves that to us.
         if (const char* trusted = std::getenv("SSL_CERT_FILE")) set(CURLOPT_CAINFO, trusted);
@@ -48,18 +75,29 @@ Transfer::Transfer(CurlHandle& handle, Protocol protocol, const wxString& addres
         set(CURLOPT_PROTOCOLS_STR, "ftp");
         // A connection that was kept would be taken leave of later, where nobody can stop the waiting.
         set(CURLOPT_FORBID_REUSE, 1L);
+        dropWhatIsUnsentWhenStopped();
     }
     useProxy();
 }
 
+/// Or the rest of a buffer would follow for minutes on a slow line, also when the program is killed, and
+/// mingle with what is sent next.
+void Transfer::dropWhatIsUnsentWhenStopped() {
+    set(CURLOPT_SOCKOPTFUNCTION, &openCallback);
+    set(CURLOPT_SOCKOPTDATA, m_handle.get());
+    set(CURLOPT_CLOSESOCKETFUNCTION, &closeCallback);
+    set(CURLOPT_CLOSESOCKETDATA, m_handle.get());
+}
+
+/// The user's settings alone decide, not what the environment says about proxies.
 void Transfer::useProxy() {
     const bool isFtp = m_protocol == Protocol::ftp;
     const wxString proxy = AppSettings::getInstance().getProxySettings(isFtp ? 1 : 0).getProxyText();
     m_usesProxy = !proxy.empty();
+    set(CURLOPT_PROXY, toUtf8(proxy).c_str());
+    set(CURLOPT_NOPROXY, "");
     if (!m_usesProxy) return;
     if (m_observer.log) m_observer.log(wxString::Format("using proxy '%s'", proxy));
-    set(CURLOPT_PROXY, toUtf8(proxy).c_str());
-    set(CURLOPT_NOPROXY, "");  // the user's setting goes before the environment's exceptions
     if (isFtp) {
         set(CURLOPT_HTTPPROXYTUNNEL, 1L);
     } else {
@@ -87,6 +125,7 @@ CURLcode Transfer::perform() {
     set(CURLOPT_NOPROGRESS, 1L);
     if (result == CURLE_OK) return result;
     if (m_observer.isStopped && m_observer.isStopped()) return CURLE_ABORTED_BY_CALLBACK;
+    if (m_isLedAstray) return CURLE_REMOTE_ACCESS_DENIED;
     return m_stoodStill ? CURLE_OPERATION_TIMEDOUT : result;
 }
 
@@ -131,6 +170,22 @@ int Transfer::progressCallback(void* transfer, curl_off_t toReceive, curl_off_t 
     Transfer& self = *static_cast<Transfer*>(transfer);
     const bool sends = self.m_protocol == Protocol::ftp;
     return self.goesOn(sends ? sent : received, sends ? toSend : toReceive, sent + received) ? 0 : 1;
+}
+
+/// Called before the first request and before each that follows a redirection.
+bool Transfer::mayAsk(const wxString& address) {
+    const wxString before = std::exchange(m_lastAsked, address);
+    if (before.empty()) return true;
+    const bool leavesHttps = isSecureAddress(before) && !isSecureAddress(address);
+    m_isLedAstray = leavesHttps || (m_staysOnHost && getHostOf(before) != getHostOf(address));
+    return !m_isLedAstray;
+}
+
+int Transfer::requestCallback(void* transfer, char*, char*, int, int) {
+    Transfer& self = *static_cast<Transfer*>(transfer);
+    const char* address = "";
+    curl_easy_getinfo(self.m_handle.get(), CURLINFO_EFFECTIVE_URL, &address);
+    return self.mayAsk(wxString::FromUTF8(address)) ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
 }
 
 int Transfer::debugCallback(CURL*, curl_infotype kind, char* text, size_t length, void* transfer) {

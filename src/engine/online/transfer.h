@@ -13,7 +13,8 @@
 namespace Ov::Communicator {
 
 /// One request or one file on its way. Everything that the program sends or fetches goes through here, and so
-/// follows the proxy setting, verifies certificates, can be stopped and fails when it stands still.
+/// follows the proxy setting, verifies certificates, can be stopped and fails when it stands still. No
+/// redirection leads it out of https.
 class Transfer {
 public:
     enum class Protocol { web, ftp };
@@ -39,6 +40,8 @@ public:
     void receive(std::function<bool(std::string_view bytes)> sink) { m_sink = std::move(sink); }
     /// A reply longer than `longestReply` fails.
     void receiveInto(std::string& reply);
+    /// For what only this host may read: a redirection to another one fails.
+    void stayOnHost() { m_staysOnHost = true; }
 
     /// CURLE_ABORTED_BY_CALLBACK when it was stopped.
     CURLcode perform();
@@ -60,10 +63,13 @@ private:
     };
 
     void useProxy();
+    void dropWhatIsUnsentWhenStopped();
+    bool mayAsk(const wxString& address);
     bool goesOn(int64_t done, int64_t total, int64_t traffic);
     static size_t writeCallback(char* bytes, size_t size, size_t count, void* transfer);
     static int progressCallback(void* transfer, curl_off_t toReceive, curl_off_t received, curl_off_t toSend,
                                 curl_off_t sent);
+    static int requestCallback(void* transfer, char* ip, char* localIp, int port, int localPort);
     static int debugCallback(CURL*, curl_infotype kind, char* text, size_t length, void* transfer);
 
     CurlHandle& m_handle;
@@ -73,6 +79,9 @@ private:
     const std::chrono::seconds m_patience;
     std::function<bool(std::string_view)> m_sink;
     std::optional<Refusal> m_refusal;
+    wxString m_lastAsked;
+    bool m_staysOnHost = false;
+    bool m_isLedAstray = false;
     bool m_usesProxy = false;
     bool m_stoodStill = false;
     int64_t m_moved = 0;

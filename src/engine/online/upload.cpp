@@ -89,6 +89,7 @@ void Upload::restore(const wxString& path, const wxString& uploadID, const wxStr
     m_file = std::make_shared<const PrintBookInfo>(path);
     m_uploadID = uploadID;
     m_bytesTransferred = bytesTransferred;
+    m_mostSent = INT64_MAX;
     setState(UploadState::interrupted);
 }
 
@@ -114,7 +115,7 @@ void Upload::run(UploadState state) {
     auto item = std::make_unique<UploaderWorkItem>(
         m_queue->getGeneration(), m_handle, this,
         UploaderWorkItem::Order{m_file, settings().getUploaderStartURL(), m_email, m_password, m_uploadID,
-                                m_bytesTransferred, isOtherUser});
+                                m_bytesTransferred, m_mostSent, isOtherUser});
     m_connection = item->getConnection();
     setState(state);
     m_queue->clear();  // a hash that isn't ready is the run's own business, where a pause reaches it
@@ -132,7 +133,7 @@ void Upload::cancel() {
     settings().clearUploaderState();
     if (m_state == UploadState::interrupted) {
         end();
-    } else if (isRunning() || m_state == UploadState::pausing || m_state == UploadState::finishing) {
+    } else if (isRunning() || m_state == UploadState::pausing) {
         setState(UploadState::cancelling);
         m_connection->cancel();
     }
@@ -171,6 +172,7 @@ void Upload::onUploaderEvent(UploaderEvent& event) {
         case UploaderEvent::accepted:
             // At once, because a program that is killed has no later.
             if (m_state != UploadState::cancelling) saveProgress();
+            if (m_state == UploadState::finishing) setState(UploadState::uploading);  // it begins anew
             break;
         case UploaderEvent::finishing:
             if (!isRunning()) break;
@@ -193,6 +195,7 @@ void Upload::onUploaderEvent(UploaderEvent& event) {
 void Upload::onRunFailed(const wxString& text) {
     if (m_state == UploadState::cancelling) return end();
     const bool isPaused = m_state == UploadState::pausing;
+    m_mostSent = m_bytesTransferred;
     setState(UploadState::interrupted);
     saveProgress();
     if (std::exchange(m_resumeAfterPause, false) && isPaused) resume();
@@ -204,9 +207,8 @@ void Upload::onUploadProgressEvent(UploadProgressEvent& event) {
 }
 
 void Upload::onUploaderLoginEvent(UploaderLoginEvent& event) {
-    if (!event.loggedIn) return;
-    m_loggedIn = true;
-    m_lastLoginEmail = m_email;
+    m_loggedIn = event.loggedIn;
+    if (event.loggedIn) m_lastLoginEmail = m_email;
 }
 
 }  // namespace Ov::Uploader

@@ -44,7 +44,11 @@ public:
     UploadState getState() const { return m_state; }
     /// Another file may be taken, and a new upload started.
     bool isFree() const { return m_state == UploadState::idle || m_state == UploadState::ended; }
-    bool isRunning() const { return m_state == UploadState::uploading || m_state == UploadState::resuming; }
+    /// Can be paused.
+    bool isRunning() const {
+        return m_state == UploadState::uploading || m_state == UploadState::resuming ||
+               m_state == UploadState::finishing;
+    }
 
     /// Null when none is chosen.
     const PrintBookInfo* getFile() const { return m_file.get(); }
@@ -94,6 +98,7 @@ private:
     std::shared_ptr<const PrintBookInfo> m_file;
     wxString m_uploadID;
     int64_t m_bytesTransferred = 0;
+    int64_t m_mostSent = INT64_MAX;  // unknown after the program was killed
 
     wxString m_email;
     wxString m_password;

@@ -2,6 +2,9 @@
 #include "engine/online/uploaderworkitem.h"
 
 #include <wx/file.h>
+#include <wx/utils.h>
+
+#include <chrono>
 
 #include "engine/core/exceptiontext.h"
 #include "engine/online/comerr.h"
@@ -50,12 +53,13 @@ std::unique_ptr<WorkItem> UploaderWorkItem::clone() const {
 
 int UploaderWorkItem::run(wxEvtHandler*) {
     try {
-        const auto granted = requestUpload();
-        transferFile(granted->transferURL, granted->currentFileSize);
-        postEvent(translate("Finishing upload..."), UploaderEvent::finishing);
-        const wxString launchURL = sendSuccess(granted->successURL);
-        postEvent(translate("Upload completed successfully"), UploaderEvent::completed, launchURL);
+        if (m_order.logoutFirst) LogoutRequest().send(m_connection->http, m_order.endpoint);
+        std::optional<wxString> launchURL;
+        if (!m_order.uploadID.empty()) launchURL = goOn();
+        if (!launchURL) launchURL = sendWhole();
+        postEvent(translate("Upload completed successfully"), UploaderEvent::completed, *launchURL);
     } catch (const UploadErr& error) {
+        if (error.code == UploadErr::loginFailed) postLogin(false);
         postEvent(describe(error), UploaderEvent::failed);
     } catch (const std::exception& error) {
         postEvent(textOf(error), UploaderEvent::failed);
@@ -63,20 +67,43 @@ int UploaderWorkItem::run(wxEvtHandler*) {
     return RunDiscard;
 }
 
-Request UploaderWorkItem::makeFirstRequest() const {
-    if (!m_order.uploadID.empty()) return ResumeRequest(m_order.uploadID);
+/// A refusal means that the lab doesn't know the upload any more, or that what it has pieced together isn't
+/// the file.
+std::optional<wxString> UploaderWorkItem::goOn() {
+    const int64_t size = m_order.file->getStamp().size;
+    const ResumeRequest request(m_order.uploadID);
+    try {
+        auto granted = requestUntilSizeStandsStill(request);
+        const int64_t offset = granted->currentFileSize;
+        if (granted->uploadID.empty() || offset > std::min(size, m_order.mostSent)) return {};
+        accept(*granted);
+        if (offset < size) transferFile(granted->transferURL, offset);
+        if (offset > 0 && offset < size) granted = requestTransfer(request);
+        if (granted->currentFileSize > size) return {};  // something else has arrived, too
+        return finish(granted->successURL);
+    } catch (const UploadErr& error) {
+        if (error.code != UploadErr::refused) throw;
+        return {};
+    }
+}
+
+wxString UploaderWorkItem::sendWhole() {
     const PrintBookInfo& file = *m_order.file;
     const auto isStopped = [this] { return m_connection->ftp.isStopped(); };
     const wxString hash = file.getFileHash(isStopped);
     if (hash.empty()) throw transferError(isStopped() ? CURLE_ABORTED_BY_CALLBACK : CURLE_READ_ERROR);
-    return UploadRequest(file.getSoftwareCode(), "", file.getVersion(), file.getOperatingSystem(),
-                         m_order.email, file.getStamp().size, file.getFileName(), hash);
+    const auto granted = requestTransfer(UploadRequest(file.getSoftwareCode(), "", file.getVersion(),
+                                                       file.getOperatingSystem(), m_order.email,
+                                                       file.getStamp().size, file.getFileName(), hash));
+    // A reply of another kind names no upload: the transfer will fail, and the one we know can go on later.
+    if (!granted->uploadID.empty()) accept(*granted);
+    transferFile(granted->transferURL, 0);
+    return finish(granted->successURL);
 }
 
-std::unique_ptr<Response> UploaderWorkItem::requestUpload() {
-    const Request request = makeFirstRequest();
-    logoutIfRequested();
-    auto response = request.send(m_connection->http, m_order.endpoint);
+/// Logs in where the lab wants that, also when a long upload has outlived the login.
+std::unique_ptr<Response> UploaderWorkItem::ask(const Request& request, const wxString& address) {
+    auto response = request.send(m_connection->http, address);
     for (int logins = 0; response->isAccessDenied(); ++logins) {
         if (logins == mostLogins) {
             const wxString& reason = response->errorString;
@@ -84,20 +111,34 @@ std::unique_ptr<Response> UploaderWorkItem::requestUpload() {
                             reason.empty() ? translate("Enter a valid email and password") : reason);
         }
         login();
-        response = request.send(m_connection->http, m_order.endpoint);
-    }
-    if (response->errorCode != 0) throw refusal(*response);
-    // A reply of another kind names no upload: the transfer will fail, and the one we know can go on later.
-    if (!response->uploadID.empty()) {
-        m_order.uploadID = response->uploadID;
-        m_order.bytesSent = std::min(response->currentFileSize, m_order.file->getStamp().size);
-        postEvent({}, UploaderEvent::accepted);
+        response = request.send(m_connection->http, address);
     }
     return response;
 }
 
-void UploaderWorkItem::logoutIfRequested() {
-    if (m_order.logoutFirst) LogoutRequest().send(m_connection->http, m_order.endpoint);
+std::unique_ptr<Response> UploaderWorkItem::requestTransfer(const Request& request) {
+    auto response = ask(request, m_order.endpoint);
+    if (response->errorCode != 0) throw refusal(*response);
+    return response;
+}
+
+/// The lab may still be busy with what came through an earlier connection.
+std::unique_ptr<Response> UploaderWorkItem::requestUntilSizeStandsStill(const Request& request) {
+    constexpr auto pause = std::chrono::seconds(1);
+    auto response = requestTransfer(request);
+    for (int64_t before = -1; response->currentFileSize != before;) {
+        before = response->currentFileSize;
+        const auto end = std::chrono::steady_clock::now() + pause;
+        while (std::chrono::steady_clock::now() < end && !m_connection->http.isStopped()) wxMilliSleep(20);
+        response = requestTransfer(request);
+    }
+    return response;
+}
+
+void UploaderWorkItem::accept(const Response& granted) {
+    m_order.uploadID = granted.uploadID;
+    m_order.bytesSent = granted.currentFileSize;
+    postEvent({}, UploaderEvent::accepted);
 }
 
 void UploaderWorkItem::login() {
@@ -106,7 +147,7 @@ void UploaderWorkItem::login() {
     const auto response =
         LoginRequest(m_order.email, m_order.password).send(m_connection->http, m_order.endpoint);
     if (response->errorCode != 0) throw UploadErr(UploadErr::loginFailed, 0, response->errorString);
-    EventHandlerRegistry::getInstance().post(m_target, UploaderLoginEvent("User Logged In", true));
+    postLogin(true);
 }
 
 void UploaderWorkItem::transferFile(const wxString& address, int64_t resumeOffset) {
@@ -117,8 +158,6 @@ void UploaderWorkItem::transferFile(const wxString& address, int64_t resumeOffse
             throw transferError(CURLE_READ_ERROR);
     };
     requireSameFile();
-    if (resumeOffset > announced.size) throw transferError(CURLE_BAD_DOWNLOAD_RESUME);
-    if (resumeOffset == announced.size) return;
     try {
         m_connection->ftp.upload(file, address, resumeOffset, m_order.bytesSent);
     } catch (const ComErr& error) {
@@ -128,11 +167,16 @@ void UploaderWorkItem::transferFile(const wxString& address, int64_t resumeOffse
     if (m_order.bytesSent != announced.size) throw transferError(CURLE_PARTIAL_FILE);
 }
 
-wxString UploaderWorkItem::sendSuccess(const wxString& address) {
-    const auto response = SuccessRequest(m_order.uploadID).send(m_connection->http, address);
-    if (response->errorCode != 0 || response->isAccessDenied() || response->kind == Response::Kind::error)
-        throw refusal(*response);
+wxString UploaderWorkItem::finish(const wxString& address) {
+    postEvent(translate("Finishing upload..."), UploaderEvent::finishing);
+    const auto response = ask(SuccessRequest(m_order.uploadID), address);
+    if (response->errorCode != 0 || response->kind == Response::Kind::error) throw refusal(*response);
     return response->launchURL;
+}
+
+void UploaderWorkItem::postLogin(bool loggedIn) {
+    EventHandlerRegistry::getInstance().post(
+        m_target, UploaderLoginEvent(loggedIn ? "User Logged In" : "Login refused", loggedIn));
 }
 
 void UploaderWorkItem::postEvent(const wxString& text, UploaderEvent::Code code, const wxString& launchURL) {

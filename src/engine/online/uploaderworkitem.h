@@ -9,7 +9,8 @@
 namespace Ov {
 
 /// One run of an upload: the request, a login where the lab wants one, the file from the byte that the lab
-/// has, and the success report. It tells its target how that goes, and ends with exactly one event.
+/// has, and the success report. Where what the lab has can't be continued, the file is sent anew. The target
+/// hears how that goes, and at the end exactly one event.
 class UploaderWorkItem : public WorkItem {
 public:
     struct Order {
@@ -19,6 +20,7 @@ public:
         wxString password;
         wxString uploadID{};  ///< of the upload to go on with; empty for a new one
         int64_t bytesSent = 0;
+        int64_t mostSent = INT64_MAX;  ///< the lab has no more of the file, unless it got something twice
         bool logoutFirst = false;
     };
 
@@ -46,13 +48,19 @@ public:
     wxString getName() const override { return "UploaderWorkItem"; }
 
 private:
-    Uploader::Request makeFirstRequest() const;
-    std::unique_ptr<Uploader::Response> requestUpload();
-    void logoutIfRequested();
+    // These answer the address of the order page.
+    /// Nothing when what the lab has can't be continued.
+    std::optional<wxString> goOn();
+    wxString sendWhole();
+    wxString finish(const wxString& address);
+
+    std::unique_ptr<Uploader::Response> ask(const Uploader::Request& request, const wxString& address);
+    std::unique_ptr<Uploader::Response> requestTransfer(const Uploader::Request& request);
+    std::unique_ptr<Uploader::Response> requestUntilSizeStandsStill(const Uploader::Request& request);
     void login();
+    void accept(const Uploader::Response& granted);
     void transferFile(const wxString& address, int64_t resumeOffset);
-    /// Answers the address of the order page.
-    wxString sendSuccess(const wxString& address);
+    void postLogin(bool loggedIn);
     void postEvent(const wxString& text, Uploader::UploaderEvent::Code code, const wxString& launchURL = {});
 
     wxEvtHandler* const m_target;

@@ -12,7 +12,7 @@ using testing::StartsWith;
 namespace {
 
 constexpr int megabytes = 24;  // more than the system's buffers swallow
-const char* const name = "Trip #1? MASTER.qbf";
+const char* const name = "Trip  #1? 50%41 MASTER.qbf";
 
 class UploadTest : public LabTest, public Upload::Listener {
 protected:
@@ -30,10 +30,21 @@ protected:
     void startAndStall() {
         lab.tell("trouble stall 1000000");
         start();
+        waitForBytes(1000000);
+    }
+    void waitForBytes(uintmax_t count) {
+        std::error_code none;
         ASSERT_TRUE(waitUntil([&] {
-            return std::filesystem::exists(received().utf8_string()) &&
-                   readFile(received()).size() >= 1000000;
+            const auto size = std::filesystem::file_size(received().utf8_string(), none);
+            return !none && size >= count;
         }));
+    }
+    /// The program is started again, after it was killed.
+    void restore() {
+        restartProgram();
+        upload->restore(settings.getUploaderFileName(), settings.getUploaderUploadID(),
+                        settings.getUploaderEmailID(), settings.getUploaderBytesTransferred());
+        upload->setLogin(upload->getEmail(), PrintLab::password);
     }
     /// How the run has ended: "completed", "paused", "cancelled" or the error.
     wxString outcome() {
@@ -133,12 +144,41 @@ TEST_F(UploadTest, GoesOnAfterAPause) {
 TEST_F(UploadTest, GoesOnAfterTheProgramWasKilled) {
     startAndStall();
     ASSERT_TRUE(waitUntil([&] { return !settings.getUploaderUploadID().empty(); }));
-    restartProgram();
-    upload->restore(settings.getUploaderFileName(), settings.getUploaderUploadID(),
-                    settings.getUploaderEmailID(), 0);
+    restore();
     EXPECT_EQ(upload->getEmail(), "ann@home.test");
-    upload->setLogin(upload->getEmail(), PrintLab::password);
     expectToGoOnFromWhatTheLabHas();
+}
+
+TEST_F(UploadTest, ArrivesAtAStockServerHoweverItIsInterrupted) {
+    lab.tell("stock 6000000");  // slow enough to be busy with the old connection when the new one comes
+    start();
+    waitForBytes(2000000);
+    lab.tell("asked");
+    upload->pause();
+    upload->resume();
+    waitForBytes(9000000);
+    lab.tell("cut");
+    EXPECT_THAT(outcome(), Says("code 04-09-"));
+    upload->resume();
+    waitForBytes(15000000);
+    restore();
+    upload->resume();
+    expectArrival();
+    EXPECT_THAT(lab.tell("asked"), Not(HasSubstr("requestUpload")));  // never anew
+}
+
+TEST_F(UploadTest, CanBeLeftWhileTheLabIsSilentAtTheEnd) {
+    lab.tell("reply uploadSuccess 200 SILENT");
+    start();
+    ASSERT_TRUE(waitUntil([&] { return upload->getState() == UploadState::finishing; }));
+    upload->pause();
+    EXPECT_EQ(outcome(), "paused");
+    lab.tell("reply uploadSuccess");
+    lab.tell("asked");
+    restore();
+    upload->resume();
+    expectArrival();
+    EXPECT_THAT(lab.tell("asked"), Not(HasSubstr("STOR")));
 }
 
 TEST_F(UploadTest, AnAnswerGivenWhilePausingIsCarriedOutAfterwards) {
@@ -196,7 +236,7 @@ TEST_F(UploadTest, EachBadReplyHasItsTextAndLeavesItResumable) {
         {"uploadSuccess 200 <uploadSuccessResponse><errorCode>9</errorCode></uploadSuccessResponse>",
          "code 50-01-9"},
         {"uploadSuccess 200 <errorResponse/>", "code 50-01-0"},
-        {"uploadSuccess 200 <accessDeniedResponse/>", "code 50-01-0"},
+        {"uploadSuccess 200 <accessDeniedResponse/>", "code 54-01-0"},
     };
     writeMasterFile(file, 1);
     for (const auto& [reply, text] : cases) {
@@ -225,21 +265,75 @@ TEST_F(UploadTest, AWrongPasswordIsTriedOnceAndAnotherUserLogsOutFirst) {
     upload->start();
     expectArrival();
     EXPECT_THAT(lab.tell("asked"), StartsWith("requestLogout\nrequestUpload\nrequestLogin"));
+
+    EXPECT_TRUE(upload->isLoggedIn());
+    lab.tell("reply requestUpload 200 <accessDeniedResponse/>");  // the login has run out
+    launchURL.clear();
+    start("changed since");
+    EXPECT_THAT(outcome(), Says("Wrong password"));
+    EXPECT_FALSE(upload->isLoggedIn());
+}
+
+TEST_F(UploadTest, NoRedirectionLeadsThePasswordIntoTheClearOrToAnotherHost) {
+    wxString elsewhere = lab.http("upload");
+    elsewhere.Replace("127.0.0.1", "localhost");
+    const std::pair<wxString, wxString> cases[] = {{lab.https("upload"), lab.http("upload")},
+                                                   {lab.http("upload"), elsewhere}};
+    for (const auto& [endpoint, target] : cases) {
+        restartProgram();
+        lab.configure("uploaderStartURL", endpoint);
+        lab.tell("reply requestLogin 307 " + target);
+        start();
+        EXPECT_THAT(outcome(), Says("code 02-12-9"));
+        EXPECT_EQ(lab.tell("asked"), "requestUpload\nrequestLogin");
+    }
+}
+
+TEST_F(UploadTest, TheEnvironmentsProxiesAreForOtherPrograms) {
+    const char* const variables[] = {"http_proxy", "https_proxy", "ftp_proxy", "all_proxy"};
+    for (const char* variable : variables) setenv(variable, "http://127.0.0.1:1", 1);
+    start();
+    expectArrival();
+    for (const char* variable : variables) unsetenv(variable);
 }
 
 TEST_F(UploadTest, WhatTheLabHoldsDecidesHowItGoesOn) {
     lab.tell("trouble cut 1");
     start();
     outcome();
-    writeFile(received(), readFile(file) + "more");
-    upload->resume();
-    EXPECT_THAT(outcome(), Says("code 04-09-36"));
-
     writeFile(received(), "");
     lab.tell("asked");
     upload->resume();
     expectArrival();
-    EXPECT_EQ(lab.tell("asked"), "requestResume\nSTOR\nuploadSuccess");
+    EXPECT_EQ(lab.tell("asked"), "requestResume\nrequestResume\nSTOR\nuploadSuccess");
+}
+
+TEST_F(UploadTest, BeginsAnewWhereTheLabHasNoBeginningOfTheFile) {
+    const std::string whole = readFile(file);
+    const std::pair<const char*, std::string> cases[] = {
+        {"longer than the file", whole + "more"},
+        {"longer than what was sent", whole.substr(0, whole.size() - 1)},
+        {"as long, but another", std::string(1000000, 'x')},
+    };
+    for (const auto& [what, held] : cases) {
+        SCOPED_TRACE(what);
+        launchURL.clear();
+        lab.tell("trouble cut 3000000");
+        start();
+        outcome();
+        writeFile(received(), held);
+        upload->resume();
+        expectArrival();
+        EXPECT_THAT(lab.tell("asked"), testing::EndsWith("requestUpload\nSTOR\nuploadSuccess"));
+    }
+
+    launchURL.clear();
+    lab.tell("trouble cut 3000000");
+    start();
+    outcome();
+    lab.tell("forget");
+    upload->resume();
+    expectArrival();
 }
 
 TEST_F(UploadTest, SendsTheFileOfANewExportWholeAndNeverItsTail) {
