@@ -22,7 +22,7 @@ int lightnessOf(uint32_t pixel) {
 /// What a look at the whole photo tells.
 struct Findings {
     int black = 0;                        // nearly nothing is darker
-    int white = 255;                      // nearly nothing is lighter
+    int white = 255;                      // nearly nothing has more of any colour
     double middle = 0.5;                  // mean lightness between the two
     std::array<double, 3> cast{1, 1, 1};  // red, green and blue of what should be grey
 };
@@ -39,6 +39,7 @@ Findings examine(const Image& photo) {
     }
 
     std::array<int, 256> counts{};
+    std::array<int, 256> strongest{};  // a red dress is dark, but its red has no room left
     int total = 0;
     std::array<double, 3> greys{};
     int greyCount = 0;
@@ -46,9 +47,10 @@ Findings examine(const Image& photo) {
         const uint32_t pixel = small->pixels()[i];
         if (alphaOf(pixel) < 128) continue;
         const int lightness = lightnessOf(pixel);
-        ++counts[lightness];
-        ++total;
         const Hsv hsv = rgbToHsv(redOf(pixel), greenOf(pixel), blueOf(pixel));
+        ++counts[lightness];
+        ++strongest[hsv.value];
+        ++total;
         if (hsv.chroma * 3 > hsv.value || lightness < 50 || lightness > 245) continue;
         greys[0] += redOf(pixel), greys[1] += greenOf(pixel), greys[2] += blueOf(pixel);
         ++greyCount;
@@ -59,7 +61,8 @@ Findings examine(const Image& photo) {
     const int outliers = total / 200;
     for (int seen = 0; findings.black < 255 && (seen += counts[findings.black]) <= outliers;)
         ++findings.black;
-    for (int seen = 0; findings.white > 0 && (seen += counts[findings.white]) <= outliers;) --findings.white;
+    for (int seen = 0; findings.white > 0 && (seen += strongest[findings.white]) <= outliers;)
+        --findings.white;
     double sum = 0;
     for (int l = 0; l < 256; ++l) sum += double(l) * counts[l];
     const int range = std::max(findings.white - findings.black, 1);

@@ -48,6 +48,27 @@ TEST(PhotoCorrection, GivesDullPhotosTheirRangeBack) {
     EXPECT_GT(range(after), range(before) * 5 / 4);
 }
 
+/// Red dresses and yellow boats: one colour is nearly full, and the lightness says nothing of it.
+TEST(PhotoCorrection, BurnsNoStrongColoursOut) {
+    for (const OvColour& colour : {OvColour(235, 40, 30), OvColour(30, 60, 235), OvColour(235, 190, 20)}) {
+        Image photo = photos::draw(300, 200);
+        const auto countBurnt = [&] {
+            return std::count_if(photo.pixels(), photo.pixels() + 60000, [](uint32_t p) {
+                return std::max({redOf(p), greenOf(p), blueOf(p)}) == 255;
+            });
+        };
+        for (int i = 0; i < 60000; ++i) {
+            const uint32_t p = photo.pixels()[i];
+            const int light = 150 + greenOf(p) * 105 / 255;
+            photo.pixels()[i] =
+                makePixel(colour.r * light / 255, colour.g * light / 255, colour.b * light / 255, 255);
+        }
+        ASSERT_EQ(countBurnt(), 0);
+        correctPhoto(photo, AutoCorrectSettings());
+        EXPECT_LT(countBurnt(), 60000 / 50);
+    }
+}
+
 TEST(PhotoCorrection, TakesTheLampsColourOutOfWhatIsGrey) {
     Image wall(200, 100);
     for (int i = 0; i < 200 * 100; ++i) {
