@@ -71,12 +71,13 @@ void MagickImage::resize(const Magick::Geometry& geometry, double blur) {
     if (result) replaceImage(result);
     Magick::throwException(problem, quiet());
     MagickCore::DestroyExceptionInfo(problem);
-    if (!ours) return;
+    if (!ours) return m_room.reset();
     prepareForWriting(*this);
     Ov::resample(
         {int(source.columns()), int(source.rows())},
         [&](int row, uint32_t* pixels) { readRow(source, row, pixels); }, {int(width), int(height)},
         [&](int row, const uint32_t* pixels) { writeRow(*this, row, pixels); });
+    m_room.reset();
 }
 
 wxSize MagickImage::sizeOnScreen(const wxSize& size) {

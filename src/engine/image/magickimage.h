@@ -5,6 +5,8 @@
 #include <wx/string.h>
 
 #include <cstdint>
+#include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -17,6 +19,7 @@ class wxInputStream;
 namespace Ov {
 
 class ColourProfile;
+class DecodingRoom;
 class Image;
 class ImageMask;
 
@@ -90,6 +93,12 @@ public:
     std::vector<uint8_t> writeBlob(const std::string& format);
     /// True colour without alpha.
     std::vector<uint8_t> writeJpeg(int quality);
+
+private:
+    /// Answers the picture without its pixels.
+    Magick::Image waitForRoom(const std::function<void(Magick::Image&)>& ping);
+
+    std::shared_ptr<const DecodingRoom> m_room;  // while it is as large as it was read
 };
 
 }  // namespace Ov

@@ -8,6 +8,8 @@
 #include <string_view>
 
 #include "engine/core/exceptiontext.h"
+#include "engine/core/files.h"
+#include "engine/image/decodingroom.h"
 #include "engine/image/image.h"
 #include "engine/image/jngdecoder.h"
 #include "engine/image/magickimage.h"
@@ -50,6 +52,25 @@ std::string findFileFormat(wxString path) {  // a copy, see toUtf8
     return findFormat(start, file.Read(start, sizeof start));
 }
 
+/// The library turns some kinds of TIFF files as their tag says and others not, so it gets none to see.
+void removeTurn(std::vector<uint8_t>& tiff) {
+    const bool isBigEndian = !tiff.empty() && tiff[0] == 'M';
+    const auto read = [&](size_t at, size_t size) {
+        size_t value = 0;
+        for (size_t i = 0; i < size && at + size <= tiff.size(); ++i)
+            value |= size_t(tiff[at + i]) << 8 * (isBigEndian ? size - 1 - i : i);
+        return value;
+    };
+    constexpr size_t orientation = 0x0112;
+    const size_t directory = read(4, 4);
+    const size_t count = read(directory, 2);
+    for (size_t entry = directory + 2; entry < directory + 2 + 12 * count; entry += 12) {
+        if (read(entry, 2) != orientation || entry + 12 > tiff.size()) continue;
+        tiff[entry + 8] = !isBigEndian;
+        tiff[entry + 9] = isBigEndian;
+    }
+}
+
 /// Warnings leave a picture that can be used, unless there is none.
 template <typename Read>
 void withoutWarnings(const MagickImage& image, const char* operation, const wxString& name, Read read) {
@@ -80,16 +101,38 @@ MagickImage::MagickImage(wxInputStream& stream) {
     readBlob(bytes);
 }
 
+Magick::Image MagickImage::waitForRoom(const std::function<void(Magick::Image&)>& ping) {
+    m_room.reset();
+    Magick::Image header(*this);  // a copy, because it has the target size
+    try {
+        ping(header);
+    } catch (const Magick::Exception&) {
+        // Reading it will tell.
+    }
+    constexpr size_t fewPixels = 1 << 20;  // not worth waiting for
+    const size_t pixels = header.columns() * header.rows();
+    if (pixels > fewPixels) m_room = std::make_shared<DecodingRoom>(pixels);
+    return header;
+}
+
 void MagickImage::ping(const wxString& path) {
     const std::string source = findFileFormat(path) + ":" + toUtf8(path);
     withoutWarnings(*this, "ping", path, [&] { Magick::Image::ping(source); });
 }
 
 void MagickImage::read(const wxString& path) {
-    const std::string source = findFileFormat(path) + ":" + toUtf8(path);
+    const std::string format = findFileFormat(path);
+    const std::string source = format + ":" + toUtf8(path);
     subImage(0);
     subRange(1);
-    withoutWarnings(*this, "read", path, [&] { Magick::Image::read(source); });
+    const Magick::Image header = waitForRoom([&](Magick::Image& image) { image.ping(source); });
+    const bool isTurned = format == "TIFF" && header.orientation() > Magick::TopLeftOrientation;
+    std::optional<std::vector<uint8_t>> tiff = isTurned ? readFileBytes(path) : std::nullopt;
+    withoutWarnings(*this, "read", path, [&] {
+        if (!tiff) return Magick::Image::read(source);
+        removeTurn(*tiff);
+        Magick::Image::read(Magick::Blob(tiff->data(), tiff->size()), Magick::Geometry(), format);
+    });
 }
 
 void MagickImage::readBlob(const void* data, size_t length) {
@@ -101,6 +144,10 @@ void MagickImage::readBlob(const void* data, size_t length) {
     const Magick::Blob blob(data, length);
     subImage(0);
     subRange(1);
+    waitForRoom([&](Magick::Image& image) {
+        image.magick(format);
+        image.ping(blob);
+    });
     withoutWarnings(*this, "read blob", wxString(),
                     [&] { Magick::Image::read(blob, Magick::Geometry(), format); });
 }

@@ -5,7 +5,11 @@
 #include <wx/log.h>
 #include <wx/mstream.h>
 
+#include <atomic>
+#include <thread>
+
 #include "engine/image/colourprofilestore.h"
+#include "engine/image/decodingroom.h"
 #include "engine/image/image.h"
 #include "engine/image/imagemask.h"
 #include "engine/image/pixeleffects.h"
@@ -116,6 +120,43 @@ TEST_F(MagickImageTest, ShowsWhatACutJpegStillHolds) {
     ASSERT_NO_THROW(image.read(save("cut.jpg", jpeg)));
     const Image shown(image), whole(photos::draw(300, 200));
     EXPECT_NEAR(greenOf(shown.row(10)[10]), greenOf(whole.row(10)[10]), 40);
+}
+
+/// As programs do that save it again. A file mapped into memory would end this one.
+TEST_F(MagickImageTest, APhotoMayShrinkWhileItIsRead) {
+    for (const char* format : {"JPEG", "PNG", "TIFF"}) {
+        wxString path = save("a", encode(photos::draw(1500, 1000), format));
+        MagickImage image;
+        image.setProgressMonitor(
+            [](const char*, MagickCore::MagickOffsetType, MagickCore::MagickSizeType, void* file) {
+                wxFile(*static_cast<wxString*>(file), wxFile::write);
+                return MagickCore::MagickTrue;
+            },
+            &path);
+        try {
+            image.read(path);
+        } catch (const Magick::Exception&) {
+            // What can't be read any more is an error like any other.
+        }
+    }
+}
+
+TEST(DecodingRoom, LargePicturesWaitForEachOther) {
+    constexpr size_t huge = size_t(1) << 40;
+    std::atomic<bool> hasRoom = false;
+    std::jthread other;
+    {
+        const DecodingRoom first(huge);
+        const DecodingRoom second(huge);  // who waited for itself would never go on
+        other = std::jthread([&] {
+            const DecodingRoom room(huge);
+            hasRoom = true;
+        });
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        EXPECT_FALSE(hasRoom);
+    }
+    other.join();
+    EXPECT_TRUE(hasRoom);
 }
 
 TEST_F(MagickImageTest, PrintPagesAndPanoramasMayBeLargerThanTheSystemAllows) {

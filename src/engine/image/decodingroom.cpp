@@ -1,0 +1,55 @@
+#include "engine/image/decodingroom.h"
+
+#include <unistd.h>
+
+#include <algorithm>
+#include <condition_variable>
+#include <mutex>
+#include <set>
+
+namespace Ov {
+namespace {
+
+/// A gigabyte, or an eighth of a smaller machine.
+size_t mostPixels() {
+    constexpr size_t bytesPerPixel = 8;
+    const size_t memory = size_t(sysconf(_SC_PHYS_PAGES)) * size_t(sysconf(_SC_PAGE_SIZE));
+    return std::min(memory / 8, size_t(1) << 30) / bytesPerPixel;
+}
+
+struct Gate {
+    const size_t most = mostPixels();
+    std::mutex mutex;
+    std::condition_variable hasRoom;
+    size_t taken = 0;
+    std::multiset<std::thread::id> holders;
+};
+
+Gate& gate() {
+    static auto* const gate = new Gate;  // never destroyed: a worker may still read while the program ends
+    return *gate;
+}
+
+}  // namespace
+
+DecodingRoom::DecodingRoom(size_t pixels) : m_pixels(pixels) {
+    Gate& all = gate();
+    std::unique_lock lock(all.mutex);
+    all.hasRoom.wait(lock, [&] {
+        return all.taken == 0 || all.taken + pixels <= all.most || all.holders.contains(m_holder);
+    });
+    all.taken += pixels;
+    all.holders.insert(m_holder);
+}
+
+DecodingRoom::~DecodingRoom() {
+    Gate& all = gate();
+    {
+        const std::lock_guard lock(all.mutex);
+        all.taken -= m_pixels;
+        all.holders.erase(all.holders.find(m_holder));
+    }
+    all.hasRoom.notify_all();
+}
+
+}  // namespace Ov

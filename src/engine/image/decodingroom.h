@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstddef>
+#include <thread>
+
+namespace Ov {
+
+/// Room in memory for one picture of the image library, which takes 400 MB for a photo of 50 megapixels.
+/// Every processor may want one at once, so who finds too little left waits until others are done. A single
+/// picture always gets its room, as does a thread that holds some already. Any thread.
+class DecodingRoom {
+public:
+    explicit DecodingRoom(size_t pixels);
+    ~DecodingRoom();
+    DecodingRoom(const DecodingRoom&) = delete;
+    DecodingRoom& operator=(const DecodingRoom&) = delete;
+
+private:
+    const size_t m_pixels;
+    const std::thread::id m_holder = std::this_thread::get_id();
+};
+
+}  // namespace Ov
