@@ -22,7 +22,7 @@ const char* const fetchedScheme = "fetched:";
 /// Empty unless a loader has left a picture of that name.
 wxString findFetchedPicture(const wxString& name) {
     const wxString path = privateTempFolder() + "/" + name;
-    return name.Matches("ht????????.jpg") && isPlainFileName(name) && wxFileExists(path) ? path : wxString();
+    return name.Matches("ht*.jpg") && isPlainFileName(name) && wxFileExists(path) ? path : wxString();
 }
 
 /// Empty when there is none.
