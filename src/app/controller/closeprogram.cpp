@@ -1,6 +1,7 @@
 #include "app/controller/frame.h"
 #include "app/layout/canvaspanel.h"
 #include "app/online/htmlpanel.h"
+#include "app/online/uploaderdisplayitem.h"
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/panels/leftpanel.h"
 #include "app/panels/rightpanel.h"
@@ -22,6 +23,7 @@ void Frame::OnClose(wxCloseEvent& event) {
     const int answer = askSaveChanges(true);
     if (answer == wxCANCEL) {
         getRightPanel()->getUpdater()->reload();
+        if (UploaderDisplayItem* uploader = getRightPanel()->getUploader()) uploader->stayOpen();
         setPendingFile("");
         if (event.CanVeto()) event.Veto();
         return;

@@ -66,26 +66,14 @@ bool Frame::downloadBlocksClose() {
 bool Frame::uploadBlocksClose() {
     UploaderDisplayItem* uploader = getRightPanel()->getUploader();
     if (!uploader) return false;
-    switch (uploader->getState()) {
-        case UploadState::uploading:
-        case UploadState::resuming:
-            uploader->pauseUpload();
-            showPanelTab(m_rightColumn, CommandId::uploaderTab);
-            if (CloseAppDialog().ShowModal() != CloseAppDialog::exitId) {
-                uploader->resumeUpload();
-                return true;
-            }
-            uploader->waitForPause();
-            return false;
-        case UploadState::pausing:
-        case UploadState::cancelling:
-        case UploadState::finishing:
-            tell(translate("The program can't be closed while an upload is in progress."), "Uploader",
-                 wxICON_INFORMATION | wxSTAY_ON_TOP);
-            return true;
-        default:
-            return false;
-    }
+    uploader->waitUntilStopped();
+    if (!uploader->isRunning()) return false;
+    uploader->pauseUpload();
+    showPanelTab(m_rightColumn, CommandId::uploaderTab);
+    const bool exits = CloseAppDialog().ShowModal() == CloseAppDialog::exitId;
+    uploader->pauseForExit();
+    if (!exits) uploader->stayOpen();
+    return !exits;
 }
 
 void Frame::OnCheckForUpdates(wxCommandEvent&) {

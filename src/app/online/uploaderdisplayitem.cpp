@@ -34,6 +34,8 @@ UploaderDisplayItem::UploaderDisplayItem(wxWindow* parent, std::shared_ptr<WorkQ
         wxEVT_BUTTON, [this](wxCommandEvent&) { onStartButton(); }, startId);
     Bind(
         wxEVT_BUTTON, [this](wxCommandEvent&) { onCancelButton(); }, cancelId);
+    Bind(
+        wxEVT_TEXT_ENTER, [this](wxCommandEvent&) { onStartButton(); }, passwordId);
 }
 
 bool UploaderDisplayItem::selectFile() {
@@ -131,12 +133,26 @@ void UploaderDisplayItem::resumeUpload() {
         m_upload.resume();
 }
 
-void UploaderDisplayItem::waitForPause() {
-    if (getState() != UploadState::pausing) return;
+bool UploaderDisplayItem::isStopping() const {
+    return getState() == UploadState::pausing || getState() == UploadState::cancelling;
+}
+
+void UploaderDisplayItem::waitUntilStopped() {
+    if (!isStopping()) return;
     const wxWindowDisabler nothingElse;
     wxGUIEventLoop loop;
-    m_pauseLoop = &loop;
+    m_stopLoop = &loop;
     loop.Run();
+}
+
+void UploaderDisplayItem::pauseForExit() {
+    pauseUpload();
+    waitUntilStopped();
+    m_isPausedForExit = true;
+}
+
+void UploaderDisplayItem::stayOpen() {
+    if (std::exchange(m_isPausedForExit, false)) resumeUpload();
 }
 
 wxString UploaderDisplayItem::describeFile(const char* format) const {
@@ -195,8 +211,7 @@ bool UploaderDisplayItem::checkLoginDetails() {
 void UploaderDisplayItem::onStateChanged() {
     if (m_upload.isRunning()) setStatus(translate("Connecting to server..."));
     updateControls();
-    if (m_pauseLoop && getState() != UploadState::pausing)
-        std::exchange(m_pauseLoop, nullptr)->ScheduleExit();
+    if (m_stopLoop && !isStopping()) std::exchange(m_stopLoop, nullptr)->ScheduleExit();
 }
 
 void UploaderDisplayItem::onFinishing(const wxString& text) {

@@ -32,13 +32,17 @@ public:
                                   int64_t bytesTransferred);
 
     Uploader::UploadState getState() const { return m_upload.getState(); }
+    bool isRunning() const { return m_upload.isRunning(); }
     void startUpload();
     void resumeUpload();
     void pauseUpload() { m_upload.pause(); }
     void cancelUpload() { m_upload.cancel(); }
-    /// Returns when a pause has taken effect, which is a matter of moments. The user can do nothing
+    /// Returns when a pause or cancel has taken effect, which is a matter of moments. The user can do nothing
     /// meanwhile.
-    void waitForPause();
+    void waitUntilStopped();
+    /// For an exit: what this pauses goes on when the program stays open after all.
+    void pauseForExit();
+    void stayOpen();
 
     void onSwitch() override;
 
@@ -61,6 +65,7 @@ private:
     bool checkFileUnchanged();
     bool checkFileValid();
     bool checkLoginDetails();
+    bool isStopping() const;
     void onStartButton();
     void onCancelButton();
 
@@ -74,7 +79,8 @@ private:
     Uploader::Upload m_upload;
     bool m_restored = false;                // and not resumed since
     std::optional<wxString> m_replacement;  // taken when the upload has ended
-    wxEventLoopBase* m_pauseLoop = nullptr;
+    bool m_isPausedForExit = false;
+    wxEventLoopBase* m_stopLoop = nullptr;
 
     SwitchBitmapButton* m_startButton = nullptr;
     wxString m_startLabel;

@@ -107,7 +107,7 @@ void UploaderDisplayItem::addLoginFields() {
         return field;
     };
     m_emailField = addField("Email:", emailId, 0);
-    m_passwordField = addField("Password:", passwordId, wxTE_PASSWORD);
+    m_passwordField = addField("Password:", passwordId, wxTE_PASSWORD | wxTE_PROCESS_ENTER);
     GetSizer()->AddSpacer(6);
     GetSizer()->Add(grid, wxSizerFlags().Expand().Border(wxLEFT | wxRIGHT, margin));
 

@@ -18,11 +18,14 @@ protected:
 
     Item& item() const { return *rightPanel().getUploader(); }
     wxTextCtrl& field(int id) const { return dynamic_cast<wxTextCtrl&>(*item().FindWindow(id)); }
+    void start(const wxString& password = PrintLab::password) {
+        ASSERT_TRUE(frame->uploadMasterFile(file));
+        field(Item::passwordId).SetValue(password);
+        press(item(), Item::startId);
+    }
     void startAndStall() {
         lab.tell("trouble stall 1000000");
-        ASSERT_TRUE(frame->uploadMasterFile(file));
-        field(Item::passwordId).SetValue(PrintLab::password);
-        press(item(), Item::startId);
+        start();
         ASSERT_TRUE(waitUntil([&] { return readFile(received).size() >= 1000000; }));
     }
     void pause() {
@@ -79,6 +82,47 @@ TEST_F(UploaderTest, CancelAtExitGoesOn) {
     dialogs.answer(CloseAppDialog::cancelId);
     EXPECT_FALSE(frame->Close());
     expectResumedArrival();
+}
+
+TEST_F(UploaderTest, CancelAtTheQuestionAboutChangesGoesOn) {
+    startAndStall();
+    windowDocument()->setModified(true);
+    dialogs.answer(CloseAppDialog::exitId);
+    dialogs.answer(wxID_CANCEL);
+    EXPECT_FALSE(frame->Close());
+    windowDocument()->setModified(false);
+    expectResumedArrival();
+}
+
+TEST_F(UploaderTest, ASilentLabKeepsNobodyFromLeaving) {
+    lab.tell("reply uploadSuccess 200 SILENT");
+    start();
+    ASSERT_TRUE(waitUntil([&] { return item().getState() == UploadState::finishing; }));
+    EXPECT_TRUE(item().FindWindow(Item::startId)->IsEnabled());
+    EXPECT_TRUE(item().FindWindow(Item::cancelId)->IsEnabled());
+    dialogs.answer(CloseAppDialog::exitId);
+    EXPECT_TRUE(frame->Close());
+    EXPECT_EQ(settings.getUploaderFileName(), file);
+}
+
+TEST_F(UploaderTest, ARefusedPasswordIsCorrectedAndReturnStartsTheUpload) {
+    start();
+    dialogs.answer(wxID_OK);
+    ASSERT_TRUE(waitUntil([&] { return item().getState() == UploadState::idle; }));
+
+    lab.tell("reply requestUpload 200 <accessDeniedResponse/>");  // the login has run out
+    dialogs.answer(wxID_OK);
+    start("changed since");
+    ASSERT_TRUE(waitForMessages(1));
+    EXPECT_THAT(dialogs.messages, ElementsAre(Says("Wrong password")));
+    lab.tell("reply requestUpload");
+    ASSERT_TRUE(field(Item::passwordId).IsEnabled());
+    field(Item::passwordId).SetValue(PrintLab::password);
+    field(Item::passwordId).SetFocus();
+    settle();
+    dialogs.answer(wxID_OK);
+    simulator().Char(WXK_RETURN);
+    EXPECT_TRUE(waitUntil([&] { return item().getState() == UploadState::idle; }));
 }
 
 TEST_F(UploaderTest, ExitPausesAndTheNextStartGoesOn) {
