@@ -15,17 +15,27 @@
 
 namespace Ov {
 
+namespace {
+
+/// A caption that is being typed, a slider that is held: it becomes the last step, before any is undone.
+void endRunningEdit(Frame& frame) {
+    if (Sort::View* list = frame.getSortView()) list->commitCaptionEdit();
+    frame.getSpread().getView().endGesture();
+}
+
+}  // namespace
+
 EditedSpread& Frame::getSpread() const {
     return m_canvasPanel->getSpread();
 }
 
 void Frame::OnUndo(wxCommandEvent&) {
-    if (Sort::View* list = getSortView()) list->commitCaptionEdit();
+    endRunningEdit(*this);
     windowDocument()->getCommandProcessor().Undo();
 }
 
 void Frame::OnRedo(wxCommandEvent&) {
-    if (Sort::View* list = getSortView()) list->commitCaptionEdit();
+    endRunningEdit(*this);
     windowDocument()->getCommandProcessor().Redo();
 }
 

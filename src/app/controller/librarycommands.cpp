@@ -9,6 +9,7 @@
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/sort/sortpanel.h"
 #include "app/sort/view.h"
+#include "engine/commands/edits.h"
 #include "engine/editing/queries.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -46,20 +47,26 @@ void Frame::OnUpdatePreviewFullscreen(wxUpdateUIEvent& event) {
 }
 
 void Frame::turnPhotos(const std::map<wxString, int>& degreesByLocation) {
-    if (Sort::View* view = getSortView()) {
-        view->submit([&](SortDoc& list) {
-            for (const auto& [location, degrees] : degreesByLocation)
-                list.applyPhotoRotation(location, degrees);
-        });
+    const auto turnIn = [degreesByLocation](OvDoc& document) {
+        std::set<int> pages;
+        for (const auto& [location, degrees] : degreesByLocation)
+            pages.merge(document.applyPhotoRotation(location, degrees));
+        return pages;
+    };
+    Sort::View* view = getSortView();
+    if (!view) {
+        submitEdit(getSpread(), EditReach::book,
+                   [turnIn](EditedSpread& spread) { return !turnIn(spread.getDocument()).empty(); });
+        return;
     }
-    const auto document = windowDocument();
-    std::set<int> pages;
-    for (const auto& [location, degrees] : degreesByLocation)
-        pages.merge(document->applyPhotoRotation(location, degrees));
+    view->submit([&](SortDoc& list) {
+        for (const auto& [location, degrees] : degreesByLocation)
+            list.applyPhotoRotation(location, degrees);
+    });
+    const std::set<int> pages = turnIn(*windowDocument());  // the cover isn't in the list
     if (pages.empty()) return;
-    document->setModified(true);
+    windowDocument()->setModified(true);
     m_canvasPanel->getPageThumbs()->refreshPages(pages);
-    m_canvasPanel->refreshCanvases();
 }
 
 void Frame::onAppActivated() {

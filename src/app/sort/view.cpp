@@ -83,6 +83,7 @@ void View::submit(const std::function<void(SortDoc&)>& edit) {
     commitCaptionEdit();
     SortDoc edited = m_list;
     edit(edited);
+    if (edited == m_list) return;
     windowDocument()->getCommandProcessor().Submit(new UndoCmd(*this, std::move(edited)), true);
 }
 

@@ -86,6 +86,18 @@ TEST_F(ToolsPage, ACommandDuringADragComesAfterIt) {
     EXPECT_EQ(effectsOf(0).saturation, -50);
 }
 
+TEST_F(ToolsPage, UndoDuringADragTakesBackTheDragAndNoOtherStepReturns) {
+    select(0);
+    slide(saturation, -50);
+    release(saturation);
+    slide(hue, 90);
+    choose(*m_frame, wxID_UNDO);
+    EXPECT_EQ(std::pair(effectsOf(0).saturation, effectsOf(0).hue), std::pair(-50, 0));
+    choose(*m_frame, wxID_UNDO);
+    release(hue);
+    EXPECT_EQ(std::pair(effectsOf(0).saturation, effectsOf(0).hue), std::pair(0, 0));
+}
+
 TEST_F(ToolsPage, TheRealWheelMovesNoSliderAndAKeyIsAStep) {
     select(0);
     auto& slider = control<wxSlider>(tools(), hue);
