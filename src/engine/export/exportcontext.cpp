@@ -8,6 +8,7 @@
 #include "engine/export/exportpaths.h"
 #include "engine/image/brandingimage.h"
 #include "engine/image/colourprofilestore.h"
+#include "engine/image/colourtransform.h"
 #include "engine/image/magickimage.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
@@ -79,6 +80,14 @@ OvColour ExportContext::convertColour(const OvColour& colour) const {
     // Bare paper stays bare, whatever the profiles' rounding makes of it.
     if (m_exportProfile->isAdobeRGB || colour == OvColour(255, 255, 255)) return colour;
     return m_designProfile->convertColour(colour, *m_exportProfile);
+}
+
+void ExportContext::convertPixels(std::span<uint32_t> pixels) const {
+    using Store = ColourProfileStore;
+    if (m_exportProfile->isSRGB) return;
+    const auto transform = ColourTransform::get(Store::instance().getSharedProfile(Store::sRGB)->profileData,
+                                                m_exportProfile->profileData);
+    if (transform) transform->convert(pixels.data(), pixels.data(), pixels.size());
 }
 
 OvColour ExportContext::getCoverColour() const {

@@ -67,6 +67,8 @@ public:
     void setExportProfile(const ColourProfile& profile) { m_exportProfile = &profile; }
     /// A colour of the document in the export profile.
     OvColour convertColour(const OvColour& colour) const;
+    /// Pixels in sRGB.
+    void convertPixels(std::span<uint32_t> pixels) const;
     OvColour getCoverColour() const;
     /// In the export profile; empty when the branding has no such picture.
     Image loadBrandingPicture(const wxString& name) const;

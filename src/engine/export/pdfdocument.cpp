@@ -7,9 +7,9 @@
 #include "engine/model/product/record.h"
 #include "engine/platform/utf8.h"
 #include "engine/settings/appsettings.h"
+#include "engine/text/pagetext.h"
 
 namespace Ov::Export {
-#include "engine/text/pagetext.h"
 namespace {
 
 enum Row { top = 0, middle = 1, bottom = 2 };
@@ -40,8 +40,10 @@ PdfCanvas& PDFDocument::canvas() {
 
 void PDFDocument::beginPage(const OvRect& rect) {
     m_context.checkCancel();
-    if (!m_canvas)
+    if (!m_canvas) {
         m_canvas = std::make_unique<PdfCanvas>(getOutputStream(), "PDF Document Title", "Orvela Pro");
+        m_canvas->convertLetters([this](std::span<uint32_t> pixels) { m_context.convertPixels(pixels); });
+    }
     m_canvas->beginPage(rect.w * pointsPerMm, rect.h * pointsPerMm);
     m_pageRect = rect;
 }

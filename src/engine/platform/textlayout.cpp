@@ -50,6 +50,11 @@ std::string withoutUnknownLetters(PangoLayout* layout) {
     return text;
 }
 
+struct Underline {
+    double top;  ///< below the baseline
+    double thickness;
+};
+
 /// Pango's objects serve one thread each. Fonts are neither hinted nor rounded to pixels: only so do widths
 /// grow with the scale, and lines fit in print as they do on the screen.
 class Engine {
@@ -74,6 +79,19 @@ public:
         PangoFontMetrics* metrics = pango_context_get_metrics(context, describe(font), nullptr);
         const TextLayout::Metrics result{toPixels(pango_font_metrics_get_ascent(metrics)),
                                          toPixels(pango_font_metrics_get_descent(metrics))};
+        pango_font_metrics_unref(metrics);
+        return result;
+    }
+
+    Underline underline(const FontSpec& font) {
+        constexpr double size = 1000;  // large enough for Pango's rounding to whole pixels not to show
+        FontSpec large = font;
+        large.pointSize = size / TextLayout::pixelsPerPoint;
+        PangoContext* context = pango_layout_get_context(measuring_.get());
+        PangoFontMetrics* metrics = pango_context_get_metrics(context, describe(large), nullptr);
+        const double scale = font.pointSize * TextLayout::pixelsPerPoint / size;
+        const Underline result{-toPixels(pango_font_metrics_get_underline_position(metrics)) * scale,
+                               toPixels(pango_font_metrics_get_underline_thickness(metrics)) * scale};
         pango_font_metrics_unref(metrics);
         return result;
     }
@@ -118,13 +136,6 @@ private:
 
     PangoLayout* prepare(PangoLayout* layout, const std::string& text, const FontSpec& font, double width) {
         pango_layout_set_font_description(layout, describe(font));
-        PangoAttrList* attributes = nullptr;
-        if (font.underlined) {
-            attributes = pango_attr_list_new();
-            pango_attr_list_insert(attributes, pango_attr_underline_new(PANGO_UNDERLINE_SINGLE));
-        }
-        pango_layout_set_attributes(layout, attributes);
-        if (attributes) pango_attr_list_unref(attributes);
         const bool wraps = width >= 0 && width < 1e6;
         pango_layout_set_width(layout, wraps ? static_cast<int>(width * PANGO_SCALE) : -1);
         pango_layout_set_text(layout, text.data(), static_cast<int>(text.size()));
@@ -174,6 +185,10 @@ double widthOf(PangoLayoutLine* line, int start, int end) {
     return toPixels(width);
 }
 
+bool isPdf(cairo_t* context) {
+    return cairo_surface_get_type(cairo_get_target(context)) == CAIRO_SURFACE_TYPE_PDF;
+}
+
 bool isSmall(cairo_t* context, const FontSpec& font) {
     constexpr double smallSize = 20;  // pixels
     double x = 0, y = font.pointSize * TextLayout::pixelsPerPoint;
@@ -200,6 +215,21 @@ void moveToBaseline(cairo_t* context, double x, double y) {
     if (std::abs(matrix.xx) < none) x = std::round(x);
     cairo_device_to_user(context, &x, &y);
     cairo_move_to(context, x, y);
+}
+
+/// One for all letters, also those that come from another font, and as thick in print as on the screen.
+void drawUnderline(cairo_t* context, const Underline& underline, double x, double baseline, double width) {
+    double top = baseline + underline.top, thickness = underline.thickness;
+    cairo_matrix_t matrix;
+    cairo_get_matrix(context, &matrix);
+    if (!isPdf(context) && matrix.yx == 0) {  // sharp, and never too thin to be seen
+        top = std::round(matrix.yy * top + matrix.y0);
+        thickness = std::max(std::round(matrix.yy * thickness), 1.0);
+        top = (top - matrix.y0) / matrix.yy;
+        thickness /= matrix.yy;
+    }
+    cairo_rectangle(context, x, top, width, thickness);
+    cairo_fill(context);
 }
 
 }  // namespace
@@ -250,18 +280,22 @@ void TextLayout::draw(cairo_t* context, const wxString& line, const FontSpec& fo
     const double baseline = y + engine.metrics(font).ascent;
     PangoLayoutLine* shown = pango_layout_get_line(layout, 0);
     // A PDF has no pixels to stand on, and its texts must stay texts.
-    if (cairo_surface_get_type(cairo_get_target(context)) == CAIRO_SURFACE_TYPE_PDF) {
+    if (isPdf(context)) {
         extractColouredLetters(context, shown, x, baseline);
         cairo_move_to(context, x, baseline);
         pango_cairo_show_layout_line(context, shown);
-        return;
-    }
-    moveToBaseline(context, x, baseline);
-    if (isSmall(context, font) && !hasColouredLetters(shown)) {
-        fillOutlines(context, shown);
     } else {
-        pango_cairo_show_layout_line(context, shown);
+        moveToBaseline(context, x, baseline);
+        if (isSmall(context, font) && !hasColouredLetters(shown)) {
+            fillOutlines(context, shown);
+        } else {
+            pango_cairo_show_layout_line(context, shown);
+        }
     }
+    if (!font.underlined) return;
+    PangoRectangle box;
+    pango_layout_line_get_extents(shown, nullptr, &box);
+    drawUnderline(context, engine.underline(font), x, baseline, toPixels(box.width));
 }
 
 }  // namespace Ov

@@ -7,6 +7,7 @@
 #include "engine/export/pagecomparison.h"
 #include "engine/export/pipeline.h"
 #include "engine/model/document/pagenumber.h"
+#include "engine/model/objects/spinetext.h"
 #include "engine/platform/screenfigures.h"
 #include "engine/settings/appsettings.h"
 #include "engine/text/textstylecustom.h"
@@ -72,13 +73,13 @@ void addPhoto(OvPage& page, const wxString& location, const OvRect& rect,
 }
 
 void addText(OvPage& page, const wxString& words, const OvRect& rect, TextAlignment alignment,
-             double size = 18, const OvColour& colour = OvColour(0, 0, 0)) {
+             double size = 18, const OvColour& colour = OvColour(0, 0, 0), bool underlined = true) {
     OvText text;
     text.setRect(rect);
     text.setText(words);
     text.setTextAlignment(alignment);
     text.setTextStyle(std::make_shared<TextStyleCustom>(
-        TextStyleDef("", "", "Arial", size, "Bold", false, true, colour, 0, alignment, true)));
+        TextStyleDef("", "", "Arial", size, "Bold", false, underlined, colour, 0, alignment, true)));
     page.addObject(text);
 }
 
@@ -259,7 +260,10 @@ protected:
         m_comparisons.push_back([pdf] {
             runTool("qpdf --check " + quoted(pdf));
             EXPECT_EQ(runTool("pdffonts " + quoted(pdf) + " | awk 'NR > 2 && $(NF - 4) != \"yes\"'"), "");
-            EXPECT_EQ(runTool("pdfimages -list " + quoted(pdf) + " | awk 'NR > 2 && $9 != \"jpeg\"'"), "");
+            // Emoji are small images, too.
+            EXPECT_EQ(
+                runTool("pdfimages -list " + quoted(pdf) + " | awk 'NR > 2 && $4 > 200 && $9 != \"jpeg\"'"),
+                "");
         });
     }
 
@@ -363,6 +367,58 @@ TEST_F(PrintEqualsScreen, InSRGBAndWithAFlatCoverThatHasASpine) {
     ASSERT_GT(m_project->getSpineWidth(0), 5);
     mustExport();
     expectAlike(0, part("cover"), 1, {5, 5});
+    compareAll();
+}
+
+TEST_F(PrintEqualsScreen, TabbedTextsBreakAlikeAtEveryWidth) {
+    OvPage& page = start("Generic::MouseMat").getPage(1);
+    page.flush();
+    for (int i = 0; i < 40; ++i) {
+        addText(page, "Day one:\tthe harbour  \n\tand the old town",
+                {i % 8 * 23.0, i / 8 * 34.0, 16 + i * 0.17, 30}, TextAlignment::left, 9);
+    }
+    checkAll();
+}
+
+TEST_F(PrintEqualsScreen, WordsInAllScriptsAndEmojiLookAsTheyPrint) {
+    const wchar_t* words[] = {
+        L"Photos \u0645\u0631\u062D\u0628\u0627 \u0628\u0627\u0644\u0639\u0627\u0644\u0645",
+        L"\u0645\u0631\u062D\u0628\u0627 \u0628\u0627\u0644\u0639\u0627\u0644\u0645 Photo 2024 "
+        L"\u0635\u0648\u0631",
+        L"Sun \u2600\uFE0F and \U0001F600\U0001F382!",
+        L"\u4F60\u597D \u3053\u3093\u306B\u3061\u306F \uC548\uB155",
+        L"\u0928\u092E\u0938\u094D\u0924\u0947",
+        L"Donau\u00ADdampf\u00ADschiff",
+        L"No font: \uE000\uE001 has it",
+    };
+    OvPage& page = start("Generic::MouseMat").getPage(1);
+    page.flush();
+    double top = 0;
+    for (const wchar_t* text : words) {
+        addText(page, text, {20, top, 50, 18}, TextAlignment::centre, 18, {}, false);
+        top += 18;
+    }
+    checkAll();
+    EXPECT_EQ(runTool("pdfimages -list " + quoted(part("pages")) + " | awk '$3 == \"smask\" && $13 < 299'"),
+              "");
+}
+
+TEST_F(PrintEqualsScreen, TheSpineTitleHasOneLength) {
+    OvDoc& book = start("Photobook");
+    book.coverColour = OvColour(90, 170, 120);
+    const wxString title('N', 50);
+    book.setTitle(title);
+    book.getSpineText()->setTextStyle(std::make_shared<TextStyleCustom>(
+        TextStyleDef("", "", "Arial", 30, "Regular", false, false, {}, 0, TextAlignment::centre, true)));
+    mustExport();
+    const auto lengthIn = [&](const wxString& pdf) {
+        return std::stod(runTool("pdftotext -l 1 -bbox " + quoted(pdf) +
+                                 " - | sed -nE 's/.*yMin=\"([^\"]*)\".*yMax=\"([^\"]*)\">N{50}<.*/\\2 \\1/p' "
+                                 "| awk '{ print ($1 - $2) / 72 * 25.4 }'"));
+    };
+    EXPECT_NEAR(lengthIn(proof()), book.getMarginRect(0, 0).h * 0.92, 8) << "as long as the size allows";
+    EXPECT_NEAR(lengthIn(part("cover")), lengthIn(proof()), 0.1);
+    expectAlike(0, proof(), 1, {book.getPageRect(0).w, 0});
     compareAll();
 }
 
