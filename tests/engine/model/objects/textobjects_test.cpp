@@ -131,16 +131,16 @@ TEST_F(SpineTextDrawing, ShrinksForTheSpineAndStaysAsItIs) {
     ASSERT_EQ(renderer.texts.size(), 1u);
     EXPECT_EQ(renderer.texts[0].text, "My title");
     EXPECT_LT(renderer.texts[0].style.size, 30);
+    EXPECT_EQ(renderer.texts[0].rotation, 90);
+    EXPECT_EQ(spine.getTextStyle().getStyle().size, 72);
+    EXPECT_FALSE(spine.isMovable());
+}
+
 TEST_F(SpineTextDrawing, ATitleThatIsTooSmallForPrintIsntShownEither) {
     spine.setTextStyle(styleOf(13));
     spine.setRect({-30, 0, 3, 280});
     spine.draw(renderer, {.zoom = 2});
     EXPECT_TRUE(renderer.texts.empty());
-}
-
-    EXPECT_EQ(renderer.texts[0].rotation, 90);
-    EXPECT_EQ(spine.getTextStyle().getStyle().size, 72);
-    EXPECT_FALSE(spine.isMovable());
 }
 
 TEST_F(SpineTextDrawing, ThePromptShowsOnlyWhereTheCoverIsEdited) {
