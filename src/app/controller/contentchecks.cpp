@@ -31,10 +31,12 @@ private:
 
 }  // namespace
 
-bool Frame::runProjectOpenChecks(OvDoc& document, std::set<wxString>& leftAlone, bool checkAllPictures) {
+std::optional<PhotoRemovals> Frame::runProjectOpenChecks(OvDoc& document, std::set<wxString>& leftAlone,
+                                                         bool checkAllPictures) {
     auto checks = ProjectOpenChecks::ofProject(*this, document, leftAlone, checkAllPictures);
-    return checks.checkMissingImages() && checks.checkMissingFrames() && checks.checkPackageUpdates() &&
-           checks.checkMissingFonts();
+    const bool goesOn = checks.checkMissingImages() && checks.checkMissingFrames() &&
+                        checks.checkPackageUpdates() && checks.checkMissingFonts();
+    return goesOn ? std::optional(checks.getRemovals()) : std::nullopt;
 }
 
 void Frame::allowPageChecks() {
@@ -65,12 +67,14 @@ void Frame::checkShownPages() {
     const PageSpan pages{std::max(spread.getLeftPageIndex(), 0), std::max(spread.getLastShownPage(), 0)};
     auto checks = ProjectOpenChecks::ofPages(*this, *document, m_leftAlone, pages);
     checks.checkMissingImages();
-    if (!checks.hasChangedDocument()) return;
-    // Older steps would bring back what is gone, at places that are no longer its own.
-    document->getCommandProcessor().ClearCommands();
-    getSpread().clearSelection();
-    rebuildUsedPhotoSet();
-    refreshAllPages();
+    if (checks.hasChangedDocument()) {
+        // Older steps would bring back what is gone, at places that are no longer its own.
+        document->getCommandProcessor().ClearCommands();
+        getSpread().clearSelection();
+        rebuildUsedPhotoSet();
+        refreshAllPages();
+    }
+    removeMissingPhotos(getSpread(), checks.getRemovals());
 }
 
 }  // namespace Ov

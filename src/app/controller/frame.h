@@ -7,6 +7,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <vector>
 
@@ -41,6 +42,7 @@ class WorkItemEvent;
 class WorkQueue;
 struct CommandBinding;
 struct MenuRow;
+struct PhotoRemoval;
 struct UpdateCheckResult;
 namespace StartTab {
 class Panel;
@@ -283,8 +285,10 @@ private:
     void switchUI();
 
     // contentchecks.cpp
-    /// False when the user gives up the project.
-    bool runProjectOpenChecks(OvDoc& document, std::set<wxString>& leftAlone, bool checkAllPictures);
+    /// What is to become of missing photos once the project is open; nothing when the user gives it up.
+    std::optional<std::vector<PhotoRemoval>> runProjectOpenChecks(OvDoc& document,
+                                                                  std::set<wxString>& leftAlone,
+                                                                  bool checkAllPictures);
     void checkShownPages();
 
     // saveproject.cpp. Those that answer a bool have told the user why when it is false.

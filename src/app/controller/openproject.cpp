@@ -13,6 +13,7 @@
 #include "app/controller/frame.h"
 #include "app/controller/loaderror.h"
 #include "app/controller/menutables.h"
+#include "app/controller/projectopenchecks.h"
 #include "app/dialogs/messageboxes.h"
 #include "app/export/finishpanel.h"
 #include "app/layout/canvaspanel.h"
@@ -184,9 +185,11 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
         }
     };
     std::set<wxString> leftAlone;
+    std::optional<PhotoRemovals> removals;
     try {
         if (!adoptSoftwareCode(*loaded)) return false;
-        if (!runProjectOpenChecks(*loaded, leftAlone, checkAllPictures)) {
+        removals = runProjectOpenChecks(*loaded, leftAlone, checkAllPictures);
+        if (!removals) {
             restorePartner();
             return false;
         }
@@ -220,6 +223,7 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
 
     if (!document->hasNoGuides()) m_canvasPanel->setGuidesShown(true);
     onProjectReplaced();
+    removeMissingPhotos(getSpread(), *removals);
     return true;
 }
 

@@ -6,6 +6,7 @@
 #include "app/dialogs/checks/photolocationdialog.h"
 #include "app/dialogs/messageboxes.h"
 #include "app/dialogs/onetimeremindingdialog.h"
+#include "engine/commands/edits.h"
 #include "engine/core/messagetext.h"
 #include "engine/export/missingfontlist.h"
 #include "engine/model/document/ovdoc.h"
@@ -20,6 +21,22 @@ namespace {
 using Texts = PartnerTextVariables;
 
 }  // namespace
+
+void removeMissingPhotos(EditedSpread& spread, const PhotoRemovals& removals) {
+    if (removals.empty()) return;
+    submitEdit(spread, EditReach::book, [&removals](EditedSpread& edited) {
+        OvDoc& document = edited.getDocument();
+        edited.clearSelection();
+        for (const auto& [photo, pages, leavesPlaceholder] : removals) {
+            if (leavesPlaceholder) {
+                replaceWithPlaceholders(document, pages, photo, false);
+            } else {
+                removePhoto(document, pages, photo);
+            }
+        }
+        return true;
+    });
+}
 
 ProjectOpenChecks::ProjectOpenChecks(Frame& window, OvDoc& document, LeftAlone& left, PageSpan pages,
                                      bool canvasMode, bool checkAllPictures)
@@ -96,17 +113,19 @@ bool ProjectOpenChecks::resolveMissingPhotos(const std::vector<wxString>& photos
     const int answer = PhotoLocationDialog(&m_window, int(photos.size()), !m_canvasMode).ShowModal();
     if (answer == PhotoLocationDialog::closeProject) return false;
     if (answer == PhotoLocationDialog::locate) return locateMissingImages(photos);
-    for (const wxString& photo : photos) {
-        if (answer == PhotoLocationDialog::usePlaceholders) {
-            replaceWithPlaceholders(m_document, m_pages, photo, false);
-        } else if (answer == PhotoLocationDialog::removeAll) {
-            removePhoto(m_document, m_pages, photo);
-        } else {
-            m_left.insert(photo);
-        }
-    }
-    m_hasChanged |= answer != wxID_CANCEL;
+    if (answer == wxID_CANCEL) return leaveMissingPhotosAlone(), true;
+    for (const wxString& photo : photos) remove(photo, answer == PhotoLocationDialog::usePlaceholders);
     return true;
+}
+
+void ProjectOpenChecks::remove(const wxString& photo, bool leavesPlaceholder) {
+    m_removals.push_back({photo, m_pages, leavesPlaceholder});
+    m_left.insert(photo);  // whoever takes it back has had the question
+}
+
+void ProjectOpenChecks::leaveMissingPhotosAlone() {
+    const MissingImages missing = collectMissingImages(m_document, {0, m_document.getNrPages()});
+    m_left.insert(missing.photos.begin(), missing.photos.end());
 }
 
 bool ProjectOpenChecks::locateMissingImages(const std::vector<wxString>& photos) {
@@ -124,19 +143,16 @@ bool ProjectOpenChecks::locateMissingImages(const std::vector<wxString>& photos)
             case MissingPhotoDialog::closeProject:
                 return false;
             case MissingPhotoDialog::locate:
+                m_hasChanged = true;
                 break;
             case MissingPhotoDialog::usePlaceholder:
-                replaceWithPlaceholders(m_document, m_pages, photo, false);
-                break;
             case MissingPhotoDialog::remove:
-                removePhoto(m_document, m_pages, photo);
+                remove(photo, answer == MissingPhotoDialog::usePlaceholder);
                 break;
             default:
                 isForAll = true;
-                m_left.insert(photo);
-                continue;
+                leaveMissingPhotosAlone();
         }
-        m_hasChanged = true;
     }
     return true;
 }
@@ -151,7 +167,9 @@ int ProjectOpenChecks::askAbout(const wxString& photo, LocatedFolders& folders, 
         const ImageReference& chosen = dialog.getReference();
         if (isReadablePhoto(chosen.location)) {
             relinkPhoto(m_document, photo, chosen.location);
-            if (isForAll) folders[missing.directory] = wxPathOnly(chosen.path);
+            // Any other name is a replacement, and says nothing about where the photos have gone.
+            if (isForAll && chosen.name.IsSameAs(missing.name, false))
+                folders[missing.directory] = wxPathOnly(chosen.path);
             return answer;
         }
         const wxString text = Texts::format(

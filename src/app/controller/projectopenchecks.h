@@ -6,7 +6,19 @@
 
 namespace Ov {
 
+class EditedSpread;
 class Frame;
+
+/// What the user wants to become of a missing photo.
+struct PhotoRemoval {
+    wxString photo;
+    PageSpan pages;
+    bool leavesPlaceholder;
+};
+using PhotoRemovals = std::vector<PhotoRemoval>;
+
+/// One step of undo: the disk with the photos may only have been away.
+void removeMissingPhotos(EditedSpread& spread, const PhotoRemovals& removals);
 
 /// Sees to it that what a project names can be found, and asks the user about what can't. One object serves
 /// one run. Each check answers false when the user gives up the project, and in a batch export
@@ -29,6 +41,8 @@ public:
     bool checkMissingFonts();
 
     bool hasChangedDocument() const { return m_hasChanged; }
+    /// These are still to be made, once the project is in the window.
+    const PhotoRemovals& getRemovals() const { return m_removals; }
 
 private:
     ProjectOpenChecks(Frame& window, OvDoc& document, LeftAlone& left, PageSpan pages, bool canvasMode,
@@ -40,6 +54,9 @@ private:
     /// The answer of the dialog for one photo; a photo that was located is relinked already.
     int askAbout(const wxString& photo, LocatedFolders& folders, bool& isForAll);
     void relinkUnasked(const wxString& photo, const wxString& location);
+    void remove(const wxString& photo, bool leavesPlaceholder);
+    /// Also those on pages that the user hasn't come to yet.
+    void leaveMissingPhotosAlone();
 
     Frame& m_window;
     OvDoc& m_document;
@@ -48,6 +65,7 @@ private:
     const bool m_canvasMode;
     const bool m_checkAllPictures;
     bool m_hasChanged = false;
+    PhotoRemovals m_removals;
 };
 
 }  // namespace Ov

@@ -132,11 +132,37 @@ TEST_F(MissingPhotos, AFileThatIsNoPhotoIsNotTakenAndClosingLeavesTheOpenProject
     EXPECT_EQ(book().bookTitle, "open");
 }
 
+TEST_F(MissingPhotos, AReplacementSaysNothingAboutWhereTheOthersWent) {
+    move("sea", "coast");
+    write("elsewhere/other.jpg");
+    write("elsewhere/s.jpg");
+    m_dialogs.answer(PhotoLocationDialog::locate);
+    locate("elsewhere/other.jpg");
+    m_dialogs.answer(wxID_CANCEL);  // it asks about s, too
+    ASSERT_TRUE(reopen());
+    EXPECT_EQ(names(), "otherb|s|su|");
+    EXPECT_FALSE(m_frame->isPhotoUsed(m_folder + "elsewhere/s.jpg"));
+}
+
+TEST_F(MissingPhotos, EscapeCountsForAllThatAreMissingAtThatMoment) {
+    m_frame->allowPageChecks();
+    bool isAsked = false;
+    m_dialogs.run([&] { isAsked = true; });
+    m_dialogs.answer(wxID_CANCEL);  // of the first photo
+    move("sea", "away");
+    ASSERT_TRUE(waitUntil([&] { return isAsked; }));
+    m_frame->goToPage(2);  // which is no longer asked about
+    settle();
+    EXPECT_EQ(names(), "ab|s|su|");
+}
+
 TEST_F(MissingPhotos, CanBeRemovedOrLeaveTheirPlaces) {
     move("sea", "coast");
     m_dialogs.answer(PhotoLocationDialog::removeAll);
     ASSERT_TRUE(reopen());
     EXPECT_EQ(names(), "b|||");
+    choose(*m_frame, wxID_UNDO);
+    EXPECT_EQ(names(), "ab|s|su|") << "the disk may only have been away";
 
     m_dialogs.answer(PhotoLocationDialog::usePlaceholders);
     ASSERT_TRUE(reopen());
