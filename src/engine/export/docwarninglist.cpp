@@ -13,9 +13,9 @@
 #include "engine/settings/partnertextvariables.h"
 #include "engine/values/point.h"
 #include "engine/values/printmeasures.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
-#include "engine/values/rects.h"
 
 namespace {
 
@@ -46,8 +46,6 @@ bool isCloseToEdge(const OvDoc& document, int page, const OvPageObject& object) 
            !isSparedAtSpine(document, page, object);
 }
 
-}  // namespace
-
 /// By a photo all over the cover. One that wraps around still shows its colour on the spine.
 bool isCoverColourHidden(const OvDoc& document) {
     if (document.getDocType().isCoverWrapAround()) return false;
@@ -59,6 +57,8 @@ bool isCoverColourHidden(const OvDoc& document) {
         return isInside(shown, {cover.x, cover.y}) && isInside(shown, {cover.x + cover.w, cover.y + cover.h});
     });
 }
+
+}  // namespace
 
 template <class... Arguments>
 void DocWarningList::add(int category, int page, int object, const char* text,

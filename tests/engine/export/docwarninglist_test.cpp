@@ -57,11 +57,6 @@ TEST_F(DocWarnings, ACoverIsUndesignedUntilSomethingStandsOnItAndThenMayBeWhite)
     EXPECT_EQ(found(ofCover | Category::TooFewPages), "");
 }
 
-TEST_F(DocWarnings, NameThePageAndObjectThatMayPrintBadly) {
-    OvDoc& book = start("Photobook");
-    while (book.getNrPages() < 3) book.appendEmptyPage();
-    book.getPage(1).addObject(photo(101));  // 150.9 dots for an inch
-    book.getPage(1).addObject(photo(102));
 TEST_F(DocWarnings, AWhiteCoverIsNoneUnderAPhotoThatCoversItAll) {
     for (const char* product : {"Calendar::MonthPerPage", "Diary"}) {
         OvPage& cover = start(product).getPage(0);
@@ -72,6 +67,11 @@ TEST_F(DocWarnings, AWhiteCoverIsNoneUnderAPhotoThatCoversItAll) {
     }
 }
 
+TEST_F(DocWarnings, NameThePageAndObjectThatMayPrintBadly) {
+    OvDoc& book = start("Photobook");
+    while (book.getNrPages() < 3) book.appendEmptyPage();
+    book.getPage(1).addObject(photo(101));  // 150.9 dots for an inch
+    book.getPage(1).addObject(photo(102));
     book.getPage(1).addObject(photo(80, 1 - book.getMarginOrigin(1).x + book.getPageSizeRect(1).w - 83));
     PageObjects::PicturePlaceHolder place({30, 30, 40, 40});
     book.getPage(3).addObject(place);
