@@ -93,8 +93,8 @@ std::optional<std::vector<Thumb>> scanFolder(const wxString& folder) {
         struct stat file {};
         stat(toUtf8((*paths)[i]).c_str(), &file);
         const int64_t date = headers[i].dateTaken ? headers[i].dateTaken : asCameraDate(file.st_mtime);
-        thumbs.push_back(
-            {ImageReference("file://" + (*paths)[i]), date, file.st_mtime, headers[i].orientation});
+        thumbs.push_back({ImageReference("file://" + (*paths)[i]), date, file.st_mtime,
+                          headers[i].orientation, file.st_size});
     }
     return thumbs;
 }

@@ -26,6 +26,7 @@ struct Thumb {
     int64_t dateTaken = 0;  // YYYYMMDDhhmmss; that of the file when the photo doesn't tell
     int64_t fileTime = 0;   // seconds
     int exifOrientation = 0;
+    int64_t fileSize = 0;
 };
 
 /// The photos of a folder in the order of their names; nothing when it can't be read. Any thread.

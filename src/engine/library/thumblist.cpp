@@ -40,21 +40,24 @@ void ThumbList::fill(std::vector<Thumb> thumbs) {
 std::vector<wxString> ThumbList::update(std::vector<Thumb> thumbs) {
     const std::vector<Thumb> before = std::exchange(m_thumbs, std::move(thumbs));
     sort(m_order);
-    std::unordered_map<std::wstring_view, int64_t> gone;
-    for (const Thumb& thumb : before) gone.emplace(keyOf(thumb), thumb.fileTime);
+    std::unordered_map<std::wstring_view, const Thumb*> known;
+    for (const Thumb& thumb : before) known.emplace(keyOf(thumb), &thumb);
     std::vector<wxString> fresh;
     for (const Thumb& thumb : m_thumbs) {
-        const auto known = gone.extract(keyOf(thumb));
-        if (known && known.mapped() == thumb.fileTime) continue;
-        if (!m_failed.contains(thumb.reference.location)) fresh.push_back(thumb.reference.location);
+        const auto old = known.find(keyOf(thumb));
+        if (old != known.end() && old->second->fileTime == thumb.fileTime &&
+            old->second->fileSize == thumb.fileSize)
+            continue;
+        fresh.push_back(thumb.reference.location);
+        m_failed.erase(thumb.reference.location);
     }
-    std::erase_if(m_selection, [&](const wxString& location) { return gone.contains(location.wc_str()); });
+    refilter();
     return fresh;
 }
 
 void ThumbList::sort(int order) {
     m_order = order;
-    refilter();
+    m_cells.reset();
     if (order != byName && order != byDate) return;
     // A record is many texts: only their places are moved about.
     std::vector<size_t> places(m_thumbs.size());
@@ -81,6 +84,14 @@ void ThumbList::setFailed(const wxString& location) {
 void ThumbList::setHidden(Filter isHidden) {
     m_isHidden = std::move(isHidden);
     refilter();
+}
+
+void ThumbList::refilter() {
+    m_cells.reset();
+    if (m_selection.empty()) return;
+    std::set<wxString> shown;
+    for (const int place : cells()) shown.insert(m_thumbs[place].reference.location);
+    std::erase_if(m_selection, [&shown](const wxString& location) { return !shown.contains(location); });
 }
 
 const std::vector<int>& ThumbList::cells() const {

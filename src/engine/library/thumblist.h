@@ -19,7 +19,8 @@ public:
 
     /// Nothing is selected afterwards, and no photo has failed.
     void fill(std::vector<Thumb> thumbs);
-    /// The folder as it is now; answers the photos that are new or have changed, but for failed ones.
+    /// The folder as it is now; answers the photos that are new or have changed. Failed ones among them are
+    /// tried again: they may have been seen while they were still being copied.
     std::vector<wxString> update(std::vector<Thumb> thumbs);
     /// Any other number leaves the order as it is.
     void sort(int order);
@@ -29,7 +30,7 @@ public:
     using Filter = std::function<bool(const Thumb&)>;
     /// Photos for which it is true have no cell; null hides none. It is asked anew after `refilter`.
     void setHidden(Filter isHidden);
-    void refilter() { m_cells.reset(); }
+    void refilter();
 
     int getCellCount() const { return int(cells().size()); }
     /// Null where there is none.
@@ -37,7 +38,7 @@ public:
     /// -1 when the photo has none.
     int findCell(const wxString& location) const;
 
-    /// In the order in which they were selected.
+    /// In the order in which they were selected. Each has a cell: nobody could see that the others are.
     const std::vector<wxString>& getSelection() const { return m_selection; }
     bool isSelected(const Thumb& thumb) const;
     void clearSelection() { m_selection.clear(); }

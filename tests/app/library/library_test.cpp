@@ -85,10 +85,8 @@ TEST_F(PhotoLibrary, ShowsWhatCanBeReadAndFollowsTheFolder) {
     addPhoto("e.jpg");
     addPhoto("broken.jpg");
     m_frame->onAppActivated();
-    ASSERT_TRUE(waitUntil([&] { return cells() == "Cef" && grid().hasThumbnail(1); })) << cells();
+    ASSERT_TRUE(waitUntil([&] { return cells() == "bCef" && grid().hasThumbnail(2); })) << cells();
     EXPECT_EQ(cells(true), "C");
-    ::press(panel(), LibraryPanel::reloadButton);
-    EXPECT_EQ(cells(), "bCef") << "only Reload tries a failed photo again";
 }
 
 TEST_F(PhotoLibrary, FindsPhotosThatCameWhileItWasHidden) {
@@ -144,6 +142,8 @@ TEST_F(PhotoLibrary, ATurnShowsAtOnceAndReachesNewAndPlacedPictures) {
     EXPECT_NE(colourAt(look(grid()), aboveWidePhoto.x, aboveWidePhoto.y), ground);
     EXPECT_EQ(windowDocument()->getPage(2).getObject(0)->getQuarterRotation(), 90);
     EXPECT_TRUE(windowDocument()->isModified());
+    choose(*m_frame, wxID_UNDO);
+    EXPECT_EQ(windowDocument()->getPage(2).getObject(0)->getQuarterRotation(), 0);
 
     OvPage all;
     grid().getSelectedPictures(all);

@@ -54,8 +54,8 @@ void touch(const wxString& path, time_t time) {
     wxFileName(path).SetTimes(&date, &date, nullptr);
 }
 
-Thumb thumbOf(const wxString& name, int64_t date = 0, int64_t fileTime = 0) {
-    return {ImageReference("file:///photos/" + name), date, fileTime};
+Thumb thumbOf(const wxString& name, int64_t date = 0, int64_t fileTime = 0, int64_t fileSize = 0) {
+    return {ImageReference("file:///photos/" + name), date, fileTime, 0, fileSize};
 }
 
 wxString namesOf(const ThumbList& list, bool selectedOnly = false) {
@@ -158,10 +158,34 @@ TEST(ThumbList, TheSelectionStaysOnItsPhotosThroughSortingAndRescans) {
     EXPECT_EQ(namesOf(list, true), "Bc");
 
     list.setFailed("file:///photos/a");
-    const auto fresh = list.update({thumbOf("a", 3, 7), thumbOf("b", 4, 7), thumbOf("c", 2), thumbOf("d")});
+    const auto fresh = list.update({thumbOf("a", 3), thumbOf("b", 4, 7), thumbOf("c", 2), thumbOf("d")});
     EXPECT_EQ(fresh, (std::vector<wxString>{"file:///photos/b", "file:///photos/d"}));
     EXPECT_EQ(namesOf(list), "bcd");
     EXPECT_EQ(list.getSelection(), std::vector<wxString>{"file:///photos/c"});
+}
+
+TEST(ThumbList, APhotoThatWasStillBeingCopiedIsTriedAgain) {
+    ThumbList list;
+    list.fill({thumbOf("a", 0, 0, 1000), thumbOf("b", 0, 0, 1000)});
+    list.setFailed("file:///photos/a");
+    list.setFailed("file:///photos/b");
+    EXPECT_EQ(list.update({thumbOf("a", 0, 0, 9000), thumbOf("b", 0, 0, 1000)}),
+              std::vector<wxString>{"file:///photos/a"});
+    EXPECT_EQ(namesOf(list), "a");
+}
+
+TEST(ThumbList, APhotoThatGoesOutOfSightIsNoLongerSelected) {
+    ThumbList list;
+    list.fill({thumbOf("a"), thumbOf("b"), thumbOf("c")});
+    std::set<wxString> used;
+    list.setHidden([&](const Thumb& thumb) { return used.contains(thumb.reference.name); });
+    list.selectUpTo(0);
+    list.selectUpTo(1);
+    used.insert("a");
+    list.refilter();
+    EXPECT_EQ(list.getSelection(), std::vector<wxString>{"file:///photos/b"});
+    list.setHidden(nullptr);
+    EXPECT_EQ(namesOf(list, true), "b");
 }
 
 TEST(ThumbList, ARangeLeavesOutWhatHasNoCell) {
