@@ -17,20 +17,48 @@ void tellLater(const wxString& text, const char* caption, Ov::NoticeKind kind) {
     Ov::runOnGuiThreadLater([=] { Ov::postNotice(text, PartnerTextVariables::translate(caption), kind); });
 }
 
+wxString listPages(const std::set<int>& pages, const OvDoc& document) {
+    wxString names;
+    for (const int page : pages) {
+        if (!names.empty()) names += ", ";
+        names += page == 0 ? PartnerTextVariables::translate("Cover") : document.getDocType().getPageName(page);
+    }
+    return names;
+}
+
+std::set<int> pagesWithPhotos(const std::set<wxString>& photos, const OvDoc& document) {
+    std::set<int> pages;
+    for (int page = 0; page <= document.getNrPages(); ++page) {
+        for (const OvPageObject& object : document.getPage(page).objects()) {
+            const auto* picture = dynamic_cast<const OvPicture*>(&object);
+            if (picture && photos.contains(picture->getImageReference().location)) pages.insert(page);
+        }
+    }
+    return pages;
+}
+
 }  // namespace
 
 void OvDoc::removeMissingPackageItems(const std::set<wxString>& downloads) {
+    std::set<int> pages;
     for (int page = 0; page <= getNrPages(); ++page) {
         const bool picturesGone = getPage(page).removeMissingPictures(downloads);
         const bool framesGone = getPage(page).resetMissingFrames(downloads);
         if (!picturesGone && !framesGone) continue;
         relinkSpans(page, -1);
         setModified(true);
-        tellLater(PartnerTextVariables::format("One or more items on page %d have been removed since they no "
-                                               "longer exist in their corresponding packages.",
-                                               page),
-                  "Content Removed", Ov::NoticeKind::warning);
+        pages.insert(page);
     }
+    if (pages.empty()) return;
+    const wxString text =
+        pages.size() == 1
+            ? PartnerTextVariables::format("One or more items on page %d have been removed since they no "
+                                           "longer exist in their corresponding packages.",
+                                           *pages.begin())
+            : PartnerTextVariables::format("One or more items on pages %s have been removed since they no "
+                                           "longer exist in their corresponding packages.",
+                                           listPages(pages, *this));
+    tellLater(text, "Content Removed", Ov::NoticeKind::warning);
 }
 
 void OvDoc::removePicturesOfPackages(const std::set<wxString>& packages) {
@@ -52,12 +80,19 @@ void OvDoc::checkPhotoDimensions(Ov::Progress* progress) {
 }
 
 void OvDoc::reportReshapedPhotos(const std::set<wxString>& photos) {
-    for (const wxString& location : photos) {
-        tellLater(
+    if (photos.empty()) return;
+    if (photos.size() == 1) {
+        return tellLater(
             PartnerTextVariables::format("The dimensions of this photo have changed since it was added:\n%s",
-                                         ImageReference(location).path),
+                                         ImageReference(*photos.begin()).path),
             "Photos", Ov::NoticeKind::information);
     }
+    const auto document = Ov::currentDocument();
+    tellLater(PartnerTextVariables::format("The dimensions of %d photos have changed since they were added. "
+                                           "Please check these pages: %s",
+                                           int(photos.size()),
+                                           listPages(pagesWithPhotos(photos, *document), *document)),
+              "Photos", Ov::NoticeKind::information);
 }
 
 void OvDoc::upgradeFromVersion() {

@@ -108,9 +108,8 @@ TEST(OpenChecks, OnlyContentOfPackagesIsRemovedAndToldOf) {
     EXPECT_EQ(namesOn(book->getPage(2)),
               "pictureunplugged"
               "s");
-    ASSERT_EQ(notices.told.size(), 2u);
-    EXPECT_TRUE(notices.told[0].Contains("on page 0 have been removed"));
-    EXPECT_TRUE(notices.told[1].Contains("on page 2 have been removed"));
+    ASSERT_EQ(notices.told.size(), 1u);
+    EXPECT_TRUE(notices.told[0].Contains("on pages Cover, 2 have been removed"));
     EXPECT_TRUE(book->isModified());
     EXPECT_FALSE(book->repairSpans());
 
@@ -118,7 +117,7 @@ TEST(OpenChecks, OnlyContentOfPackagesIsRemovedAndToldOf) {
     book->removeMissingPackageItems({"Coming"});
     wxTheApp->ProcessPendingEvents();
     EXPECT_FALSE(book->isModified());
-    EXPECT_EQ(notices.told.size(), 2u);
+    EXPECT_EQ(notices.told.size(), 1u);
 }
 
 TEST(OpenChecks, MissingFontsGiveWayToTheDefault) {
