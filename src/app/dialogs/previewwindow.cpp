@@ -9,11 +9,9 @@
 
 namespace Ov {
 
-PreviewWindow::PreviewWindow(const wxString& location, int rotation, bool mirrorHorizontally,
-                             bool mirrorVertically)
-    : PreviewWindow(location, [=](const wxSize& room) {
-          return readPhotoPreview(location, {rotation, mirrorHorizontally, mirrorVertically}, room);
-      }) {}
+PreviewWindow::PreviewWindow(const wxString& location, int rotation)
+    : PreviewWindow(location, [=](const wxSize& room) { return readPhotoPreview(location, rotation, room); }) {
+}
 
 PreviewWindow::PreviewWindow(const OvPicture& picture)
     : PreviewWindow(picture.getImageReference().location,

@@ -16,8 +16,7 @@ class Image;
 /// changes meanwhile is read again.
 class PreviewWindow : public wxDialog {
 public:
-    /// Mirrored first, then turned.
-    PreviewWindow(const wxString& location, int rotation, bool mirrorHorizontally, bool mirrorVertically);
+    PreviewWindow(const wxString& location, int rotation);
     /// What its frame shows of a picture.
     explicit PreviewWindow(const OvPicture& picture);
 

@@ -8,6 +8,7 @@
 #include "app/widgets/dragdistance.h"
 #include "app/widgets/mainwindow.h"
 #include "engine/media/store.h"
+#include "engine/model/objects/ovpicture.h"
 #include "engine/model/question.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/partnertextvariables.h"
@@ -146,9 +147,8 @@ void Library::onLeftDClick(wxMouseEvent& event) {
         return;
     }
     m_press.reset();
-    const ExifTurn turn = ExifTurn::of(thumb->exifOrientation);
-    PreviewWindow(thumb->reference.location, turn.rotation + getUserRotation(thumb->reference),
-                  turn.mirrorHorizontal, turn.mirrorVertical)
+    const wxString& photo = thumb->reference.location;
+    PreviewWindow(photo, int(OvPicture::photoRotationOf(photo)) + getUserRotation(thumb->reference))
         .ShowModal();
 }
 

@@ -16,13 +16,6 @@ namespace {
 constexpr int workers = 2;
 constexpr size_t looksKept = 8;
 
-/// The library turns its thumbnails upright, but a picture's rotation counts from the photo in the file.
-void turnBack(Image& image, const ExifTurn& turn) {
-    image.rotate((360 - turn.rotation) % 360);
-    if (turn.mirrorHorizontal) image.flipHorizontal();
-    if (turn.mirrorVertical) image.flipVertical();
-}
-
 }  // namespace
 
 class Thumbnails::Reading : public WorkItem {
@@ -59,7 +52,9 @@ private:
         // Ours are half as large, so the plain one has the pixels for a screen of double scale too.
         std::optional<Image> image = getThumbImage(photo, true, 1);
         if (!image) return;
-        turnBack(*image, ExifTurn::of(item->getExifOrientation()));
+        // The library turns its thumbnails upright, but a picture's rotation counts from the photo in the
+        // file.
+        image->rotate((360 - item->getExifRotation()) % 360);
         // The page thumbnails can begin with it, unless it has lost what was transparent.
         if (photo.isFile() && !photo.extension.IsSameAs("png", false)) {
             PictureCache::instance().insert(m_picture, *image, true);

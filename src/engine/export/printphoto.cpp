@@ -10,6 +10,8 @@
 #include "engine/image/magickpixels.h"
 #include "engine/image/photocorrection.h"
 #include "engine/image/pixeleffects.h"
+#include "engine/media/exifturn.h"
+#include "engine/media/photoheaderstore.h"
 #include "engine/media/store.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/appsettings.h"
@@ -129,10 +131,14 @@ wxString describeConversion(const MagickImage& header, const ColourProfile& targ
     return describeProfile(header.getIccProfile()) + ", " + pixel.convertColourSpace(&target);
 }
 
+bool isMirrored(const wxString& path) {
+    return Media::ExifTurn::of(Media::PhotoHeaderStore::instance().get(path).orientation).isMirrored;
+}
+
 /// Nothing for any other file, and for one that fails: the image library then has its say.
 std::optional<ScaledPhoto> readRgbJpeg(const Request& request) try {
     const ImageReference& reference = request.picture.getImageReference();
-    if (!reference.isFile()) return {};
+    if (!reference.isFile() || isMirrored(reference.path)) return {};
     JpegReader jpeg(reference.path, [&] { return request.context.keepGoing(); });
     MagickImage header;
     header.ping(reference.path);

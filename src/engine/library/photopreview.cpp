@@ -49,12 +49,10 @@ int quarterTurn(double degrees) {
 
 }  // namespace
 
-Image readPhotoPreview(const wxString& location, const ExifTurn& turn, const wxSize& room) {
-    Image image = readScaled(location, {0, 0, 1, 1}, turn.rotation, room).image;
+Image readPhotoPreview(const wxString& location, int rotation, const wxSize& room) {
+    Image image = readScaled(location, {0, 0, 1, 1}, rotation, room).image;
     if (!image.isOk()) return {};
-    if (turn.mirrorHorizontal) image.flipHorizontal();
-    if (turn.mirrorVertical) image.flipVertical();
-    image.rotate(quarterTurn(turn.rotation));
+    image.rotate(quarterTurn(rotation));
     return image;
 }
 

@@ -3,13 +3,13 @@
 
 #include <wx/gdicmn.h>
 
-#include "engine/library/thumb.h"
+#include "engine/image/image.h"
 
 class OvPicture;
 
 namespace Ov {
 
-Image readPhotoPreview(const wxString& location, const ExifTurn& turn, const wxSize& room);
+Image readPhotoPreview(const wxString& location, int rotation, const wxSize& room);
 /// What the picture's frame shows, at the nearest quarter turn, corrected and with its effects.
 Image readPhotoPreview(const OvPicture& picture, const wxSize& room);
 

@@ -36,9 +36,8 @@ wxSize thumbSize(int width, int height, int side) {
     return {side, std::max(1, height * side / width)};
 }
 
-bool readSmall(const Media::ImageItem& item, const ExifTurn& turn, int side, MagickImage& photo) {
-    // Cameras don't agree on which way up the preview of an upside-down photo is.
-    if (turn.rotation != 180 && item.readImage(photo, Resolution::preview)) {
+bool readSmall(const Media::ImageItem& item, int side, MagickImage& photo) {
+    if (item.readImage(photo, Resolution::preview)) {
         // Most previews have 160 pixels, too few for a screen of double scale.
         if (side == Thumb::side || int(std::max(photo.columns(), photo.rows())) >= side) return true;
     }
@@ -50,12 +49,12 @@ bool readSmall(const Media::ImageItem& item, const ExifTurn& turn, int side, Mag
 }
 
 std::optional<Image> makeThumbnail(const Media::ImageItem& item, int side) {
-    const ExifTurn turn = ExifTurn::of(item.getExifOrientation());
+    const int rotation = item.getExifRotation();
     // A photo that the user once turned has a record, and another program may have turned the file since.
-    if (item.getPhotoAttributes().exifRotation != turn.rotation)
-        Media::PhotoAttributeStore::instance().setExifRotation(item.reference().location, turn.rotation);
+    if (item.getPhotoAttributes().exifRotation != rotation)
+        Media::PhotoAttributeStore::instance().setExifRotation(item.reference().location, rotation);
     MagickImage photo;
-    if (!readSmall(item, turn, side, photo) || photo.columns() == 0 || photo.rows() == 0) return {};
+    if (!readSmall(item, side, photo) || photo.columns() == 0 || photo.rows() == 0) return {};
     Image image;
     const bool isScaled = Media::readPicture(item.reference().location, [&] {
         const wxSize size = thumbSize(int(photo.columns()), int(photo.rows()), side);
@@ -67,21 +66,12 @@ std::optional<Image> makeThumbnail(const Media::ImageItem& item, int side) {
         image.fromMagickImage(photo);
     });
     if (!isScaled || !image.isOk()) return {};
-    if (turn.mirrorHorizontal) image.flipHorizontal();
-    if (turn.mirrorVertical) image.flipVertical();
-    image.rotate(turn.rotation);
+    image.rotate(rotation);
     if (item.reference().extension.IsSameAs("png", false)) image.flattenOnColour(OvColour(255, 255, 255));
     return image;
 }
 
 }  // namespace
-
-ExifTurn ExifTurn::of(int exifOrientation) {
-    static constexpr ExifTurn turns[] = {
-        {}, {}, {0, true}, {180}, {0, false, true}, {270, true}, {90}, {90, true}, {270},
-    };
-    return size_t(exifOrientation) < std::size(turns) ? turns[exifOrientation] : ExifTurn();
-}
 
 std::optional<std::vector<Thumb>> scanFolder(const wxString& folder) {
     const auto paths = Media::listPhotos(folder);
@@ -93,8 +83,7 @@ std::optional<std::vector<Thumb>> scanFolder(const wxString& folder) {
         struct stat file {};
         stat(toUtf8((*paths)[i]).c_str(), &file);
         const int64_t date = headers[i].dateTaken ? headers[i].dateTaken : asCameraDate(file.st_mtime);
-        thumbs.push_back({ImageReference("file://" + (*paths)[i]), date, file.st_mtime,
-                          headers[i].orientation, file.st_size});
+        thumbs.push_back({ImageReference("file://" + (*paths)[i]), date, file.st_mtime, file.st_size});
     }
     return thumbs;
 }
@@ -107,8 +96,7 @@ int getUserRotation(const ImageReference& photo) {
 void storeUserRotation(const ImageReference& photo, int degrees) {
     const auto item = Media::Store::instance().getImageItem(photo.location);
     if (!item) return;
-    const ExifTurn turn = ExifTurn::of(item->getExifOrientation());
-    item->setPhotoAttributes({photo.location, double(turn.rotation), double(degrees)});
+    item->setPhotoAttributes({photo.location, double(item->getExifRotation()), double(degrees)});
 }
 
 std::optional<Image> getThumbImage(const ImageReference& photo, bool loadIfMissing, int scale) {

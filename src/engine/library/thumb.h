@@ -9,15 +9,6 @@
 
 namespace Ov {
 
-/// What a photo's own orientation tag asks for: mirrored first, then turned.
-struct ExifTurn {
-    int rotation = 0;
-    bool mirrorHorizontal = false;
-    bool mirrorVertical = false;
-
-    static ExifTurn of(int exifOrientation);
-};
-
 /// One photo of the library, or one background of a package. It holds no pixels: a folder may have thousands.
 struct Thumb {
     static constexpr int side = 100;  // pixels
@@ -25,7 +16,6 @@ struct Thumb {
     ImageReference reference;
     int64_t dateTaken = 0;  // YYYYMMDDhhmmss; that of the file when the photo doesn't tell
     int64_t fileTime = 0;   // seconds
-    int exifOrientation = 0;
     int64_t fileSize = 0;
 };
 

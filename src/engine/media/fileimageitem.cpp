@@ -6,6 +6,7 @@
 #include "engine/core/textexception.h"
 #include "engine/image/image.h"
 #include "engine/image/magickimage.h"
+#include "engine/media/exifturn.h"
 #include "engine/media/photoheaderstore.h"
 #include "engine/media/readpicture.h"
 #include "engine/platform/utf8.h"
@@ -13,6 +14,15 @@
 namespace Ov::Media {
 
 namespace {
+
+/// Programs don't agree on which way up the preview of a turned photo is. Only its shape can tell.
+bool liesAsThePhoto(const MagickImage& preview, double proportion, const ExifTurn& turn) {
+    constexpr double similar = 0.2;
+    const double shape = double(preview.columns()) / double(preview.rows());
+    // Some programs edit a photo and leave the old preview in it.
+    if (std::abs(proportion - shape) > similar) return false;
+    return turn.rotation == 0 || std::abs(1 / proportion - shape) > similar;
+}
 
 /// Cameras put the previews of wider photos between black bars. Rounded down, nothing of them is left.
 void cutToProportion(MagickImage& preview, double proportion) {
@@ -30,16 +40,19 @@ FileImageItem::FileImageItem(const ImageReference& reference) : ImageItem(Kind::
 
 bool FileImageItem::readImage(MagickImage& image, Resolution resolution) const {
     const wxString& path = reference().path;
-    if (resolution != Resolution::preview) return readPicture(path, [&] { image.read(path); });
-
     const PhotoHeader header = PhotoHeaderStore::instance().get(path);
-    if (header.width <= 0) return false;
+    const ExifTurn turn = ExifTurn::of(header.orientation);
+    if (resolution != Resolution::preview) {
+        return readPicture(path, [&] {
+            image.read(path);
+            if (turn.isMirrored) image.flop();
+        });
+    }
+    if (header.width <= 0 || turn.rotation == 180 || turn.isMirrored) return false;
     const auto preview = readEmbeddedPreview(path, header);
     if (preview.empty() || !readPicture(path, [&] { image.readBlob(preview); })) return false;
-    // Some programs edit a photo and leave the old preview in it.
     const double proportion = double(header.width) / header.height;
-    const double difference = proportion - double(image.columns()) / double(image.rows());
-    if (std::abs(difference) > 0.2) return false;
+    if (!liesAsThePhoto(image, proportion, turn)) return false;
     return readPicture(path, [&] { cutToProportion(image, proportion); });
 }
 

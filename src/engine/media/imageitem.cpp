@@ -2,29 +2,11 @@
 
 #include "engine/image/image.h"
 #include "engine/image/magickimage.h"
+#include "engine/media/exifturn.h"
 #include "engine/media/photoattributestore.h"
 #include "engine/media/readpicture.h"
 
 namespace Ov::Media {
-
-namespace {
-
-double rotationOf(int exifOrientation) {
-    switch (exifOrientation) {
-        case 3:
-            return 180;
-        case 6:
-        case 7:
-            return 90;
-        case 5:
-        case 8:
-            return 270;
-        default:
-            return 0;
-    }
-}
-
-}  // namespace
 
 std::shared_ptr<Image> ImageItem::getImage(Resolution resolution) const {
     const auto read = [&]() -> std::shared_ptr<Image> {
@@ -43,10 +25,14 @@ void ImageItem::releaseCache() const {
     m_preview.reset();
 }
 
+int ImageItem::getExifRotation() const {
+    return ExifTurn::of(getExifOrientation()).rotation;
+}
+
 PhotoAttributes ImageItem::getPhotoAttributes() const {
     const wxString& location = reference().location;
     if (const auto stored = PhotoAttributeStore::instance().getAttributes(location)) return *stored;
-    return {location, rotationOf(getExifOrientation()), 0};
+    return {location, double(getExifRotation()), 0};
 }
 
 void ImageItem::setPhotoAttributes(const PhotoAttributes& attributes) const {

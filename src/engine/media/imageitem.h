@@ -39,6 +39,8 @@ public:
     virtual wxDateTime getDateTaken() const { return getModificationTime(); }
     /// 1 to 8 as in EXIF, 0 when absent.
     virtual int getExifOrientation() const { return 0; }
+    /// The turn that this asks for, clockwise: 0, 90, 180 or 270. What is read is no longer mirrored.
+    int getExifRotation() const;
     /// 0 RGB, 1 CMYK; throws a wxString for any other.
     virtual int getColourSpace() const { return 0; }
     virtual bool canApplyImageEffects() const { return true; }

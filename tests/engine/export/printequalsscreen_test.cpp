@@ -115,7 +115,7 @@ protected:
         photos::save(
             m_scratch + "/adobe.jpg",
             photos::makeJpeg({.seed = 11, .profile = profile(ColourProfileStore::adobeRGB).profileData}));
-        photos::save(m_scratch + "/upright.jpg", photos::makeJpeg({.seed = 15, .orientation = 6}));
+        photos::save(m_scratch + "/mirrored.jpg", photos::makeJpeg({.seed = 15, .orientation = 7}));
         photos::save(m_scratch + "/large.jpg", photos::makeJpeg({.width = 2000, .height = 1500, .seed = 16}));
         MagickImage grey(photos::draw(300, 200, 12)), inks(photos::draw(300, 200, 13));
         grey.type(Magick::GrayscaleType);
@@ -145,7 +145,7 @@ protected:
                          {next % 4 * 31.0, 40 + next / 4 * 30.0, 28, 22}, change);
                 ++next;
             };
-            for (const char* name : {"adobe.jpg", "grey.jpg", "inks.jpg", "fading.png", "upright.jpg"})
+            for (const char* name : {"adobe.jpg", "grey.jpg", "inks.jpg", "fading.png", "mirrored.jpg"})
                 add(name);
             add("inks.jpg", [](OvPicture& picture) { picture.imageEffects.greyIndex = 2; });
             add("large.jpg", [](OvPicture& picture) {

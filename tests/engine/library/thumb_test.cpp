@@ -25,12 +25,16 @@ wxString makeFolder() {
 }
 
 /// Red in its top left quarter, blue elsewhere.
-ImageReference saveMarked(const wxString& path, int width, int height, const photos::Photo& exif = {}) {
+Image markedImage(int width, int height) {
     Image image(width, height), mark(width / 2, height / 2);
     image.fill(OvColour(0, 0, 255));
     mark.fill(OvColour(255, 0, 0));
     image.drawImage(mark, 0, 0);
-    std::vector<uint8_t> jpeg = MagickImage(image).writeJpeg(95);
+    return image;
+}
+
+ImageReference saveMarked(const wxString& path, int width, int height, const photos::Photo& exif = {}) {
+    std::vector<uint8_t> jpeg = MagickImage(markedImage(width, height)).writeJpeg(95);
     const std::vector<uint8_t> block = photos::exifBlock(exif);
     jpeg.insert(jpeg.begin() + 2, block.begin(), block.end());
     photos::save(path, jpeg);
@@ -55,7 +59,7 @@ void touch(const wxString& path, time_t time) {
 }
 
 Thumb thumbOf(const wxString& name, int64_t date = 0, int64_t fileTime = 0, int64_t fileSize = 0) {
-    return {ImageReference("file:///photos/" + name), date, fileTime, 0, fileSize};
+    return {ImageReference("file:///photos/" + name), date, fileTime, fileSize};
 }
 
 wxString namesOf(const ThumbList& list, bool selectedOnly = false) {
@@ -93,6 +97,30 @@ TEST(Thumb, StandsAsTheCameraHeldItWithoutTheUsersTurn) {
         EXPECT_EQ(describe(getThumbImage(photo, true, 1).value()), expected[orientation - 1]) << orientation;
         EXPECT_EQ(describe(getThumbImage(photo, false, 1).value()), expected[orientation - 1])
             << "from the cache";
+        OvPicture picture(photo.location, 100, false);
+        picture.applyPhotoRotation();
+        EXPECT_EQ(describe(readPhotoPreview(picture, {100, 100})), expected[orientation - 1])
+            << "as on the page and in print";
+    }
+}
+
+/// The image library turns some of them itself.
+TEST(Thumb, TurnedTiffFilesStandUpright) {
+    const wxString folder = makeFolder();
+    for (const auto compression : {Magick::NoCompression, Magick::JPEGCompression}) {
+        for (const auto& [orientation, expected] :
+             {std::pair{Magick::TopRightOrientation, "100x75 top right"},
+              {Magick::BottomRightOrientation, "100x75 bottom right"},
+              {Magick::RightTopOrientation, "75x100 top right"}}) {
+            MagickImage image(markedImage(400, 300));
+            image.matte(false);
+            image.compressType(compression);
+            image.orientation(orientation);
+            const wxString path = wxString::Format("%s/%d%d.tif", folder, compression, orientation);
+            photos::save(path, image.writeBlob("TIFF"));
+            EXPECT_EQ(describe(getThumbImage(ImageReference("file://" + path), true, 1).value()), expected)
+                << compression;
+        }
     }
 }
 
@@ -230,10 +258,10 @@ TEST(ThumbThread, ForgetsTheUsersTurnOnlyOfAPhotoThatIsKnownToHaveChanged) {
 
 TEST(PhotoPreview, FitsTheRoomAndIsNeverEnlarged) {
     const wxString photo = saveMarked(makeFolder() + "/a.jpg", 400, 200).location;
-    EXPECT_EQ(describe(readPhotoPreview(photo, {}, {1000, 1000})), "400x200 top left");
-    EXPECT_EQ(describe(readPhotoPreview(photo, {}, {100, 1000})), "100x50 top left");
-    EXPECT_EQ(describe(readPhotoPreview(photo, {90, true}, {1000, 100})), "50x100 bottom right");
-    EXPECT_FALSE(readPhotoPreview(photo + "x", {}, {100, 100}).isOk());
+    EXPECT_EQ(describe(readPhotoPreview(photo, 0, {1000, 1000})), "400x200 top left");
+    EXPECT_EQ(describe(readPhotoPreview(photo, 0, {100, 1000})), "100x50 top left");
+    EXPECT_EQ(describe(readPhotoPreview(photo, 90, {1000, 100})), "50x100 top right");
+    EXPECT_FALSE(readPhotoPreview(photo + "x", 0, {100, 100}).isOk());
 }
 
 TEST(PhotoPreview, OfATurnedPictureShowsWhatItsFrameShows) {

@@ -170,19 +170,7 @@ bool OvPicture::updateTimestamp() {
 
 double OvPicture::photoRotationOf(const wxString& location) {
     const auto item = itemOf(ImageReference(location).location);
-    switch (item ? item->getExifOrientation() : 0) {
-        case 3:
-        case 4:
-            return 180;
-        case 5:
-        case 8:
-            return 270;
-        case 6:
-        case 7:
-            return 90;
-        default:
-            return 0;
-    }
+    return item ? item->getExifRotation() : 0;
 }
 
 void OvPicture::applyPhotoRotation() {
