@@ -12,12 +12,12 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/objects/printquality.h"
 #include "engine/model/page/indexset.h"
 #include "engine/model/product/record.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/margintable.h"
 #include "engine/text/pagetext.h"
-#include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -132,8 +132,8 @@ void CanvasDibRenderer::drawIcon(const wxString& name, const OvPageObject& objec
 }
 
 void CanvasDibRenderer::drawPictureWarning(const OvPicture& picture, double zoom) {
-    const double dpi = picture.getCachedDpi();
-    if (m_canvas && dpi > 0 && dpi < lowestGoodDpi) drawIcon(resolutionWarning, picture, zoom, Side::right);
+    if (m_canvas && getPrintQuality(picture) != PrintQuality::good)
+        drawIcon(resolutionWarning, picture, zoom, Side::right);
 }
 
 void CanvasDibRenderer::drawSpanMarker(const OvPicture& picture, double zoom, int) {

@@ -9,6 +9,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/objects/printquality.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/values/point.h"
@@ -109,7 +110,8 @@ void DocWarningList::collectObject(const OvDoc& document, int page, int index) {
     };
 
     // A photo that is gone has no resolution to complain of.
-    if (!isMissing && object.getDpi() < lowestGoodDpi)
+    const bool isCutShort = photo && getPrintQuality(*photo) == PrintQuality::cutShort;
+    if (!isMissing && (isCutShort || object.getDpi() < lowestGoodDpi))
         warn(Category::Quality, "Quality warning [page %i photo %i path %s]",
              "Quality warning [page %i object %i]");
     if (isCloseToEdge(document, page, object))

@@ -10,6 +10,7 @@
 #include "engine/export/finalcoverdocument.h"
 #include "engine/export/finalpagesdocument.h"
 #include "engine/export/metadataprocessor.h"
+#include "engine/export/photocheck.h"
 #include "engine/export/pipeline.h"
 #include "engine/export/previewdocument.h"
 #include "engine/export/programmablecoverexporter.h"
@@ -49,6 +50,7 @@ private:
 
 Processors buildProcessors(ExportContext& context, const UserInfo* customerDetails) {
     Processors chain;
+    chain.push_back(std::make_unique<PhotoCheck>(context));
     chain.push_back(std::make_unique<DiskSpaceCheck>(context));
     chain.push_back(std::make_unique<ColourProfileDeterminer>(context));
     if (context.quick) {

@@ -10,11 +10,11 @@
 namespace Ov {
 namespace {
 
-/// A gigabyte, or an eighth of a smaller machine.
+/// An eighth of the machine's memory, but no more than two gigabytes.
 size_t mostPixels() {
     constexpr size_t bytesPerPixel = 8;
     const size_t memory = size_t(sysconf(_SC_PHYS_PAGES)) * size_t(sysconf(_SC_PAGE_SIZE));
-    return std::min(memory / 8, size_t(1) << 30) / bytesPerPixel;
+    return std::min(memory / 8, size_t(2) << 30) / bytesPerPixel;
 }
 
 struct Gate {

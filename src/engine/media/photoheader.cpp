@@ -1,8 +1,10 @@
 #include "engine/media/photoheader.h"
 
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstring>
 #include <string>
@@ -31,6 +33,11 @@ public:
         if (at < m_start || at + int64_t(count) > m_start + int64_t(m_buffer.size())) fill(at, count);
         const bool there = at >= m_start && at + int64_t(count) <= m_start + int64_t(m_buffer.size());
         return there ? m_buffer.data() + (at - m_start) : nullptr;
+    }
+
+    int64_t length() const {
+        struct stat file {};
+        return m_file >= 0 && fstat(m_file, &file) == 0 ? file.st_size : int64_t(m_buffer.size());
     }
 
 private:
@@ -141,10 +148,13 @@ private:
     int64_t m_exif = 0;
 };
 
-void readJpeg(Reader& reader, PhotoHeader& header) {
+/// Visits a JPEG's segments with their place and mark, and answers where the pixels begin: 0 when it has
+/// none.
+template <typename Visit>
+int64_t visitSegments(Reader& reader, Visit visit) {
     int64_t at = 2;
     while (const uint8_t* segment = reader.bytes(at, 4)) {
-        if (segment[0] != 0xFF) return;
+        if (segment[0] != 0xFF) return 0;
         const int marker = segment[1];
         if (marker == 0xFF) {  // a fill byte
             at++;
@@ -155,23 +165,39 @@ void readJpeg(Reader& reader, PhotoHeader& header) {
             continue;
         }
         const int length = readBigEndian16(segment + 2);
+        if (marker == 0xD9 || length < 2) return 0;
+        visit(at, marker);
+        at += 2 + length;
+        if (marker == 0xDA) return at;
+    }
+    return 0;
+}
+
+void readJpeg(Reader& reader, PhotoHeader& header) {
+    visitSegments(reader, [&](int64_t at, int marker) {
         const bool isFrame =
             marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
-        if (isFrame) {
-            if (const uint8_t* frame = reader.bytes(at + 5, 4)) {
-                header.height = readBigEndian16(frame);
-                header.width = readBigEndian16(frame + 2);
-            }
-            return;
+        if (const uint8_t* frame = isFrame ? reader.bytes(at + 5, 4) : nullptr) {
+            header.height = readBigEndian16(frame);
+            header.width = readBigEndian16(frame + 2);
         }
-        if (marker == 0xE1) {
-            const uint8_t* name = reader.bytes(at + 4, 6);
-            if (name && std::memcmp(name, "Exif\0\0", 6) == 0)
-                TiffReader(reader, at + 10, header).read(false);
-        }
-        if (marker == 0xD9 || marker == 0xDA || length < 2) return;
-        at += 2 + length;
+        if (marker != 0xE1) return;
+        const uint8_t* name = reader.bytes(at + 4, 6);
+        if (name && std::memcmp(name, "Exif\0\0", 6) == 0) TiffReader(reader, at + 10, header).read(false);
+    });
+}
+
+/// Among the pixels that mark can't occur.
+bool hasEndMark(Reader& reader, int64_t from, int64_t to) {
+    constexpr int64_t piece = 1 << 16;
+    for (int64_t at = from; at + 1 < to; at += piece - 1) {
+        const int64_t count = std::min(piece, to - at);
+        const uint8_t* bytes = reader.bytes(at, size_t(count));
+        if (!bytes) return false;
+        const uint8_t mark[] = {0xFF, 0xD9};
+        if (std::search(bytes, bytes + count, mark, mark + 2) != bytes + count) return true;
     }
+    return false;
 }
 
 /// False for a format whose header only the image library knows.
@@ -222,6 +248,18 @@ PhotoHeader readPhotoHeader(const wxString& path) {
 
 PhotoHeader readPhotoHeader(const wxString& location, const std::vector<uint8_t>& content) {
     return readHeader(location, Reader(content), [&](MagickImage& image) { image.readBlob(content); });
+}
+
+bool isPhotoCutShort(const wxString& path) {
+    Reader reader(path);
+    const uint8_t* start = reader.bytes(0, 2);
+    if (!start || start[0] != 0xFF || start[1] != 0xD8) return false;
+    const int64_t pixels = visitSegments(reader, [](int64_t, int) {});
+    const int64_t end = reader.length();
+    constexpr int64_t tail = 1 << 14;
+    // Some phones hang a video behind the photo.
+    return pixels > 0 && !hasEndMark(reader, std::max(pixels, end - tail), end) &&
+           !hasEndMark(reader, pixels, end);
 }
 
 std::vector<uint8_t> readEmbeddedPreview(const wxString& path, const PhotoHeader& header) {

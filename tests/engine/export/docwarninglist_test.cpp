@@ -2,6 +2,8 @@
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
+
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/testbook.h"
 #include "support/sampleprojects.h"
@@ -85,6 +87,13 @@ TEST_F(DocWarnings, NameThePageAndObjectThatMayPrintBadly) {
                 testing::HasSubstr("Blank page warnings [1]:\n\tEmpty page [2]\nMissing image warnings [2]:\n"
                                    "\tPlaceholder missing image [page 3 placeholder 1 path lost.jpg]\n"
                                    "\tMissing image [page 3 photo 2 file file:///gone.jpg]\n"));
+}
+
+TEST_F(DocWarnings, APhotoThatWasntCopiedToItsEndPrintsBadly) {
+    OvDoc& book = start("Photobook");
+    std::filesystem::resize_file(m_photo.Mid(7).utf8_string(), 10000);
+    book.getPage(1).addObject(photo(80));
+    EXPECT_EQ(found(Category::Quality), "32 1/0, ");
 }
 
 TEST_F(DocWarnings, BothHalvesOfACoverHaveEdgesButTheSpineIsNone) {

@@ -116,6 +116,10 @@ TEST_F(ExportFailures, APhotoThatIsMissingOrNoPictureIsNamedWithItsPage) {
     EXPECT_THAT(failure(), named);
     wxRemoveFile(photoOnPageTwo());
     EXPECT_THAT(failure(), named);
+
+    wxRemoveFile(m_photos[0].Mid(7));
+    EXPECT_THAT(failure(), AllOf(named, HasSubstr(m_photos[0].Mid(7).utf8_string() + "\nPage: 1")))
+        << "all at once";
 }
 
 TEST_F(ExportFailures, ACutPhotoIsPrinted) {

@@ -88,6 +88,20 @@ TEST_F(PhotoTest, AnyCutOfAPhotoIsHarmless) {
     }
 }
 
+TEST_F(PhotoTest, TellsAPhotoWhoseEndIsMissing) {
+    const auto preview = photos::makeJpeg({.width = 16, .height = 12});
+    const auto whole = photos::makeJpeg({.width = 600, .height = 400, .preview = preview});
+    auto cut = whole, copying = whole, withVideo = whole;
+    cut.resize(whole.size() / 2);
+    std::fill(copying.begin() + long(whole.size() / 2), copying.end(), 0);
+    withVideo.resize(whole.size() + 100000);
+    EXPECT_FALSE(isPhotoCutShort(save("whole.jpg", whole)));
+    EXPECT_FALSE(isPhotoCutShort(save("video.jpg", withVideo)));
+    EXPECT_TRUE(isPhotoCutShort(save("cut.jpg", cut)));
+    EXPECT_TRUE(isPhotoCutShort(save("copying.jpg", copying)));
+    EXPECT_FALSE(isPhotoCutShort(folder + "/missing.jpg"));
+}
+
 TEST_F(PhotoTest, OpensNoPhotoTwice) {
     const auto first = photos::makeJpeg({.width = 60, .height = 40, .dateTaken = "2024:07:31 18:05:09"});
     const wxString a = save("a.jpg", first);

@@ -15,6 +15,7 @@ struct Hit {
         body,
         frameBorder,
         lowResolutionIcon,
+        cutPhotoIcon,
         edgeWarningIcon,
         enhanceIcon,
         croppedArea,

@@ -11,8 +11,8 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pointhits.h"
+#include "engine/model/objects/printquality.h"
 #include "engine/model/objects/spinetext.h"
-#include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -42,9 +42,9 @@ bool isOpaqueAt(const OvPicture& picture, CanvasDibRenderer& renderer, const Poi
 
 Kind hitSigns(const OvDoc& document, const OvPicture& picture, const PageView& page, const Point& point) {
     CanvasDibRenderer& renderer = page.getRenderer();
-    const double dpi = picture.getCachedDpi();
-    if (dpi > 0 && dpi < lowestGoodDpi && renderer.hitResolutionWarningIcon(picture, point))
-        return Kind::lowResolutionIcon;
+    const PrintQuality quality = getPrintQuality(picture);
+    if (quality != PrintQuality::good && renderer.hitResolutionWarningIcon(picture, point))
+        return quality == PrintQuality::cutShort ? Kind::cutPhotoIcon : Kind::lowResolutionIcon;
     if (renderer.hitEdgeWarningIcon(picture, point) &&
         renderer.isCloseToPageEdge(document, picture, page.getPageIndex(), page.getZoom()))
         return Kind::edgeWarningIcon;
