@@ -6,18 +6,15 @@
 #include <iostream>
 
 #include "engine/dibrenderer/canvasdibrenderer.h"
+#include "engine/dibrenderer/pagepainting.h"
 #include "engine/dibrenderer/screenpicture.h"
-#include "engine/image/colourprofilestore.h"
 #include "engine/image/magickimage.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/registerpersistfactories.h"
-#include "engine/persist/ovexception.h"
-#include "engine/settings/margintable.h"
 
 using namespace Ov;
 
@@ -34,33 +31,16 @@ public:
 
 void drawPage(CanvasDibRenderer& renderer, const OvDoc& document, int page) {
     const DocType::Base& product = document.getDocType();
-    renderer.setPageIndex(document, page);
-    renderer.setOriginX(page > 0 || product.getFirstPageNumber() == 0 ? 0
-                        : page == 0                                   ? document.getSpineWidth(0)
-                                                                      : document.getPageRect(-1).w);
+    const double zoom = renderer.getZoom();
+    const OvRect all(0, 0, renderer.getWidth(), renderer.getHeight());
+    renderer.setOriginX(getOriginOfShownPage(document, page));
     renderer.beginPass();
-    renderer.getBuffer().clear(ColourProfileStore::instance().convertColourToMonitor(
-        document.getPageColour(page), ColourProfileStore::exportAdobeRGB));
-    DrawOptions options;
-    options.zoom = renderer.getZoom();
-    options.pageIndex = page;
-    options.document = &document;
-    for (const OvPageObject& object : document.getPage(page).objects()) {
-        if (renderer.isObjectVisible(object)) object.drawBackgroundLayer(renderer, options);
-        ++options.objectIndex;
-    }
-    if (page == product.getFirstPageNumber()) renderer.drawBackCoverCopyright(document, options.zoom);
-    for (const OvPageObject& object : document.getPage(page).objects()) {
-        if (!renderer.isObjectVisible(object)) continue;
-        object.cloneSnappedToPage(page, document.getMarginOrigin(page), product.getAutoCropNearSpine())
-            ->draw(renderer, options);
-    }
-    if (page > 0 && product.hasGutterGradient()) renderer.drawGutterGradient(document, options.zoom);
-    if (page > 0 && product.getPageNumbering().isShown())
-        renderer.drawPageNumbers(document, product.endsSpread(page), product.getPageNumbering(),
-                                 document.getMarginTable(page), options.zoom, std::nullopt);
-    if (const int rings = product.getBindingPatternStyle())
-        renderer.drawSpiralBinding(OvRect(0, 0, renderer.getWidth(), renderer.getHeight()), rings);
+    paintPaper(renderer, document, all);
+    paintPageContent(renderer, document, {.options = {.zoom = zoom}});
+    paintPageMask(renderer, document, zoom);
+    if (page > 0 && product.hasGutterGradient()) renderer.drawGutterGradient(document, zoom);
+    paintPageNumber(renderer, document, zoom, all);
+    if (const int rings = product.getBindingPatternStyle()) renderer.drawSpiralBinding(all, rings);
     renderer.endPass();
 }
 

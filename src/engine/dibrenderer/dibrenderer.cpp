@@ -11,6 +11,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/text/pagetext.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 
@@ -179,14 +180,8 @@ void DibRenderer::fillAroundRect(double zoom, const OvRect& outer, const OvRect&
                                  const OvColour& colour) {
     if (inner.w == -1 || inner.h == -1) return;
     const OvRect hole(inner.x - m_page.origin.x + 1, inner.y - m_page.origin.y + 1, inner.w - 2, inner.h - 2);
-    const double right = hole.x + hole.w, bottom = hole.y + hole.h;
-    const OvRect bands[] = {{outer.x, outer.y, outer.w, hole.y - outer.y},
-                            {outer.x, hole.y, hole.x - outer.x, hole.h},
-                            {right, hole.y, outer.x + outer.w - right, hole.h},
-                            {outer.x, bottom, outer.w, outer.y + outer.h - bottom}};
-    for (const OvRect& band : bands) {
-        if (band.w > 0 && band.h > 0)
-            fillPolygon(ShapePath::fromRect(band), colour, 1, zoom, nullptr, std::nullopt);
+    for (const OvRect& strip : stripsAround(outer, hole)) {
+        if (hasArea(strip)) fillPolygon(ShapePath::fromRect(strip), colour, 1, zoom, nullptr, std::nullopt);
     }
 }
 

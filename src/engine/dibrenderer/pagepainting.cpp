@@ -5,11 +5,13 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagenumber.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/margintable.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 
@@ -66,11 +68,12 @@ void paintPaper(CanvasDibRenderer& renderer, const OvDoc& document, const OvRect
     renderer.drawRectangleDevice(area.x, area.y, area.w, area.h);
 }
 
-void paintPageMask(CanvasDibRenderer& renderer, const OvDoc& document, double zoom) {
+void paintPageMask(DibRenderer& renderer, const OvDoc& document, double zoom) {
     const int page = renderer.getPageIndex();
-    const MaskSpec mask = document.getDocType().getMask(page);
-    if (!mask.valid) return;
-    renderer.fillAroundRect(zoom, document.getPageRectRelative(page), mask.rect,
+    const std::optional<OvRect> window = findPageWindow(document, page);
+    if (!window) return;
+    constexpr double leftOpenLess = 1;
+    renderer.fillAroundRect(zoom, document.getPageRectRelative(page), grown(*window, leftOpenLess),
                             document.getDocType().getMaskColour());
 }
 

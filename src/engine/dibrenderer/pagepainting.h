@@ -9,6 +9,7 @@ class OvDoc;
 namespace Ov {
 
 class CanvasDibRenderer;
+class DibRenderer;
 
 // What the canvas and the book preview both paint of a page: all that is printed. The renderer says which
 // page, and where it lies.
@@ -19,8 +20,8 @@ double getOriginOfShownPage(const OvDoc& document, int page);
 
 /// White, or the colour of the cover. Pixels.
 void paintPaper(CanvasDibRenderer& renderer, const OvDoc& document, const OvRect& area);
-/// Around the window of a cover that has one.
-void paintPageMask(CanvasDibRenderer& renderer, const OvDoc& document, double zoom);
+/// The cover around its window, if it has one.
+void paintPageMask(DibRenderer& renderer, const OvDoc& document, double zoom);
 /// Where the product numbers its pages.
 void paintPageNumber(CanvasDibRenderer& renderer, const OvDoc& document, double zoom, const OvRect& clip);
 

@@ -1,10 +1,10 @@
 #include "engine/dibrenderer/pagethumbrenderer.h"
 
+#include "engine/dibrenderer/pagepainting.h"
 #include "engine/image/screencolour.h"
 #include "engine/media/picframe.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spinetext.h"
@@ -33,16 +33,13 @@ void PageThumbRenderer::renderPage(const OvDoc& document, const OvPage& page, co
         ++options.objectIndex;
     }
 
-    const DocType::Base& product = document.getDocType();
-    if (drawPageMask && hasPermanentMask(document))
-        fillAroundRect(options.zoom, pageRect, product.getMask(pageIndex).rect, product.getMaskColour());
-
     const Point marginOrigin = document.getMarginOrigin(pageIndex);
-    const double spineStrip = product.getAutoCropNearSpine();
+    const double spineStrip = document.getDocType().getAutoCropNearSpine();
     for (const OvPageObject& object : page.objects()) {
         if (isLeftOut(object)) continue;
         object.cloneSnappedToPage(pageIndex, marginOrigin, spineStrip)->draw(*this, options);
     }
+    if (drawPageMask) paintPageMask(*this, document, options.zoom);
 }
 
 void PageThumbRenderer::drawPictureObject(int, const OvPicture& picture, double zoom, bool,

@@ -17,7 +17,7 @@ public:
     void renderPage(const OvDoc& document, const OvPage& page, const OvRect& pageRect, int pageIndex,
                     bool checkVisibility, const OvColour& background);
 
-    /// Covers what a permanent page mask hides.
+    /// Covers what a page mask hides.
     bool drawPageMask = false;
 
     void drawPictureObject(int objectIndex, const OvPicture& picture, double zoom, bool selected,

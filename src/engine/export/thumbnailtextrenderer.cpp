@@ -1,5 +1,6 @@
 #include "engine/export/thumbnailtextrenderer.h"
 
+#include "engine/dibrenderer/pagepainting.h"
 #include "engine/export/covertexts.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
@@ -37,6 +38,7 @@ void ThumbnailTextRenderer::drawTexts(const OvPage& page) {
                         m_options.zoom, std::nullopt);
     }
     if (m_isCoverSpread || (product.isCard() && index == 4)) drawCopyrightText();
+    paintPageMask(*this, m_document, m_options.zoom);
     getBuffer().copyToImage(m_thumbnail);
 }
 

@@ -11,10 +11,13 @@ struct BuiltInMask {
 
 const BuiltInMask builtInMasks[] = {
     {"KVW::WindowedPhotobook.mask.A4LS.0", 71, 50, 155, 109},
+    {"KVW::WindowedPhotobook.mask.A4PT.0", 50, 71, 109, 155},
     {"KVW::WindowedPhotobook.mask.A4SQ.0", 49, 50, 112, 110},
     {"KVW::WindowedPhotobook.mask.A5LS.0", 71, 50, 155, 109},
+    {"KVW::WindowedPhotobook.mask.A5PT.0", 50, 71, 109, 155},
     {"KVW::WindowedPhotobook.mask.A5SQ.0", 49, 50, 112, 110},
     {"KVW::WindowedPhotobook.mask.A3LS.0", 71, 50, 155, 109},
+    {"KVW::WindowedPhotobook.mask.A3PT.0", 50, 71, 109, 155},
     {"KVW::WindowedPhotobook.mask.A3SQ.0", 49, 50, 112, 110},
     {"FlushMount.mask.A3SQ.0", 105, 55, 107, 82},
     {"FlushMount.mask.A4SQ.0", 108, 96, 100, 100},

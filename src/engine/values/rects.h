@@ -2,6 +2,7 @@
 #pragma once
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/values/ovrect.h"
@@ -59,6 +60,15 @@ inline OvRect swappedIfAcross(const OvRect& rect, double degrees) {
 inline OvRect unite(const OvRect& a, const OvRect& b) {
     const double left = std::min(a.x, b.x), top = std::min(a.y, b.y);
     return {left, top, std::max(a.x + a.w, b.x + b.w) - left, std::max(a.y + a.h, b.y + b.h) - top};
+}
+
+/// What the outer one has around the inner one: above, beside and below it. Strips without room have no area.
+inline std::array<OvRect, 4> stripsAround(const OvRect& outer, const OvRect& inner) {
+    const double right = inner.x + inner.w, bottom = inner.y + inner.h;
+    return {{{outer.x, outer.y, outer.w, inner.y - outer.y},
+             {outer.x, inner.y, inner.x - outer.x, inner.h},
+             {right, inner.y, outer.x + outer.w - right, inner.h},
+             {outer.x, bottom, outer.w, outer.y + outer.h - bottom}}};
 }
 
 }  // namespace Ov

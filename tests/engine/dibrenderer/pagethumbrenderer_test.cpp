@@ -11,6 +11,7 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spinetext.h"
+#include "engine/model/product/record.h"
 #include "engine/model/testbook.h"
 
 namespace Ov {
@@ -29,7 +30,7 @@ OvText textAt(const OvRect& rect, const wxString& content) {
 class MaskedBook : public TestBook {
 public:
     std::unique_ptr<Base> clone() const override { return std::make_unique<MaskedBook>(*this); }
-    int getMaskType() const override { return 1; }
+    int getMaskType() const override { return int(MaskType::dynamic); }
     MaskSpec getMask(int) const override { return MaskSpec({50, 50, 100, 60}, ""); }
 };
 
@@ -132,12 +133,15 @@ TEST_F(PageThumbRendererTest, EachItemSaysWhetherAMaskIsDrawn) {
     book = makeBook(2, product);
     setWindowDocument(book);
     const OvRect rect(0, 0, 292, 210);
-    PageItem plain(OvPage(), 2, rect, false), masked(OvPage(), 2, rect, true),
-        again(OvPage(), 2, rect, false);
+    OvPage page;
+    page.addObject(textAt({200, 20, 60, 60}, "Hidden"));
+    PageItem plain(page, 2, rect, false), masked(page, 2, rect, true), again(page, 2, rect, false);
     ASSERT_NE(product.getMaskColour(), white);
     for (PageItem* item : {&plain, &masked, &again}) item->run(nullptr);
     EXPECT_EQ(plain.at(20, 20), white);
-    EXPECT_NE(masked.at(20, 20), white);
+    EXPECT_EQ(plain.at(240, 60), grey);
+    EXPECT_EQ(masked.at(240, 60), masked.at(1, 1));
+    EXPECT_NE(masked.at(1, 1), white) << "to the corner";
     EXPECT_EQ(masked.at(100, 80), white) << "through the window";
     EXPECT_EQ(again.at(20, 20), white);
 }

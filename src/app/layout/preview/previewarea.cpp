@@ -34,6 +34,7 @@ void paintPage(CanvasDibRenderer& renderer, const OvDoc& document, const Preview
     const OvRect area(0, 0, place.size.x, place.size.y);
     paintPaper(renderer, document, area);
     paintPageContent(renderer, document, {.options = {.zoom = zoom, .clip = area}, .shows = isPrinted});
+    paintPageMask(renderer, document, zoom);
     if (docType.hasGutterGradient() && place.page > 0) renderer.drawGutterGradient(document, zoom);
     paintPageNumber(renderer, document, zoom, area);
     if (const int rings = docType.getBindingPatternStyle(); rings && isOnTop)

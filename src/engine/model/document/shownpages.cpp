@@ -19,6 +19,13 @@ bool hasPermanentMask(const OvDoc& document) {
     return document.getDocType().getMaskType() == int(MaskType::permanent);
 }
 
+std::optional<OvRect> findPageWindow(const OvDoc& document, int page) {
+    const DocType::Base& product = document.getDocType();
+    const MaskSpec mask = product.getMask(page);
+    if (product.getMaskType() == int(MaskType::none) || !mask.valid) return {};
+    return mask.rect;
+}
+
 OvRect withoutOverlap(const OvDoc& document, int page, OvRect rect) {
     const double overlap = document.getSpanOverlap(page);
     rect.w -= overlap;

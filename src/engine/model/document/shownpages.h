@@ -1,6 +1,8 @@
 // Which pages of a product can be seen, and how much of them.
 #pragma once
 
+#include <optional>
+
 #include "engine/values/ovrect.h"
 
 class OvDoc;
@@ -15,6 +17,9 @@ bool isCoverHalf(const OvDoc& document, int page);
 
 /// A window is cut out of the cover. The other kind of mask makes way for the pointer.
 bool hasPermanentMask(const OvDoc& document);
+
+/// The window in a ready-made cover through which the page shows, from the page's corner.
+std::optional<OvRect> findPageWindow(const OvDoc& document, int page);
 
 /// A rectangle as wide as the page, less the strip that the page loses in the binding.
 OvRect withoutOverlap(const OvDoc& document, int page, OvRect rect);
