@@ -48,7 +48,8 @@ PageProcessor::Answer FinalCoverDocument::processRenderedPage(int index, const O
         else
             drawRegularCoverPart(page, part, geometry);
         if (AppSettings::getInstance().getExportBarcodes()) drawCoverBarcode(familyOf(part.type), geometry);
-        drawNote(part.getSizeLabel() + " (" + part.getExportCode() + ")", {10, geometry.partRect.h - 3.5});
+        drawLabel(AppSettings::getInstance().getExporterTextStyle(),
+                  part.getSizeLabel() + " (" + part.getExportCode() + ")", {10, geometry.partRect.h - 3.5});
         covers << part.getExportCode() << ",";
     }
     m_context.appendMetaLine(covers.RemoveLast());

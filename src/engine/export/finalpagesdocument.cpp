@@ -107,14 +107,7 @@ void FinalBookDocument::addClosingPages() {
         beginPage(sheet);
         drawMarksAndTag(number, sheet);
     }
-
-    const AppSettings& settings = AppSettings::getInstance();
-    const CoverExportData data = getExportData();
-    const int row = data.logoPositions.onBackPage;
-    const OvRect sheet = m_context.getExportPageRect(1);
-    if (settings.getExportBarcodes()) drawBarcode(barcodeBlock, {sheet.w - 67, sheet.h - 25}, 28);
-    if (settings.getLogoOnLastPage()) drawBrandingImage(backPageLogo, sheet, Column::centre, row, 1, false);
-    drawCopyrightBox(data.backPageCopyrightText, row, backPageLogo, sheet, 1);
+    decorateBackPage(m_context.getExportPageRect(1));
 }
 
 // ---- Cards

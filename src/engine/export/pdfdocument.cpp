@@ -1,5 +1,7 @@
 #include "engine/export/pdfdocument.h"
 
+#include <wx/filename.h>
+
 #include "engine/export/layers.h"
 #include "engine/image/jpegwriter.h"
 #include "engine/model/doctypes/base.h"
@@ -41,7 +43,10 @@ PdfCanvas& PDFDocument::canvas() {
 void PDFDocument::beginPage(const OvRect& rect) {
     m_context.checkCancel();
     if (!m_canvas) {
-        m_canvas = std::make_unique<PdfCanvas>(getOutputStream(), "PDF Document Title", "Orvela Pro");
+        const OvDoc& document = m_context.document;
+        const wxString title =
+            document.bookTitle.empty() ? wxFileName(document.getFilePath()).GetName() : document.bookTitle;
+        m_canvas = std::make_unique<PdfCanvas>(getOutputStream(), toUtf8(title), "Orvela Pro");
         m_canvas->convertLetters([this](std::span<uint32_t> pixels) { m_context.convertPixels(pixels); });
     }
     m_canvas->beginPage(rect.w * pointsPerMm, rect.h * pointsPerMm);
@@ -149,6 +154,16 @@ void PDFDocument::drawCopyrightBackground(const CopyrightTextStyle& style, const
         if (line.widthMm > width) width = line.widthMm + 4;
     }
     fillRect({area.x + (area.w - width) / 2, area.y + y, width, totalLineHeight(lines)}, white, 0.68);
+}
+
+void PDFDocument::decorateBackPage(const OvRect& sheet) {
+    const AppSettings& settings = AppSettings::getInstance();
+    const CoverExportData data = getExportData();
+    const int row = data.logoPositions.onBackPage;
+    if (settings.getExportBarcodes())
+        drawBarcode(barcodeBlock, {sheet.x + sheet.w - 67, sheet.y + sheet.h - 25}, 28);
+    if (settings.getLogoOnLastPage()) drawBrandingImage(backPageLogo, sheet, Column::centre, row, 1, false);
+    drawCopyrightBox(data.backPageCopyrightText, row, backPageLogo, sheet, 1);
 }
 
 // ---- What the workers have rendered

@@ -77,6 +77,8 @@ protected:
     /// The same for a text that is set in the second style.
     void drawCopyrightBackground(const CopyrightTextStyle& style, const CopyrightTextStyle& setIn, int row,
                                  const wxString& logo, const OvRect& area, double scale);
+    /// Barcode, logo and copyrights, on the last page of a book. The sheet lies around its trim.
+    void decorateBackPage(const OvRect& sheet);
 
     enum class PartNumber { proofPage, printPage, backCover, frontCover };
     struct RenderedPart {
@@ -96,11 +98,14 @@ protected:
     /// A note for the lab or the customer, in the exporter's style.
     void drawNote(const wxString& text, const Point& topLeft, double width = 1000,
                   TextAlignment alignment = TextAlignment::left);
+    /// One line on the white ground that barcodes have, too: it can be read on any cover.
+    void drawLabel(const TextStyleDef& style, const wxString& text, const Point& topLeft);
     /// In black Arial of just that size; the point is the start of the baseline.
     void drawPlainText(const wxString& text, double size, const Point& point);
     void drawPageNumbers(int page, const Point& offset);
 
-    // The cover's spine text, running down and made to fit the spine.
+    // The cover's spine text, running down as the screen shows it. The spine's rectangle can reach around the
+    // boards, where no text may stand: only its width and its middle count.
     /// With its baseline a little beside the middle of the spine, by the kinds of its letters.
     void drawSpineText(const OvRect& spine, double coverScale);
     /// With its ink around the middle of the page.

@@ -85,6 +85,11 @@ void PDFDocument::drawNote(const wxString& text, const Point& topLeft, double wi
     drawText(AppSettings::getInstance().getExporterTextStyle(), text, topLeft, width, alignment);
 }
 
+void PDFDocument::drawLabel(const TextStyleDef& style, const wxString& text, const Point& topLeft) {
+    fillTextBackground(style, text, topLeft, TextAlignment::left, white, 1);
+    drawText(style, text, topLeft, 1000, TextAlignment::left);
+}
+
 void PDFDocument::drawPlainText(const wxString& text, double size, const Point& point) {
     canvas().drawText(text, {.face = "Arial", .pointSize = size}, point.x * pointsPerMm,
                       point.y * pointsPerMm, paintOf(black));

@@ -8,22 +8,28 @@
 #include "engine/core/exceptiontext.h"
 #include "engine/core/experr.h"
 #include "engine/export/covertexts.h"
+#include "engine/export/finalpagesdocument.h"
 #include "engine/export/layers.h"
 #include "engine/export/renderedpage.h"
 #include "engine/image/colourprofile.h"
 #include "engine/image/jpegwriter.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/product/coverexportdata.h"
 #include "engine/platform/pdfviewing.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/values/rects.h"
 
 namespace Ov::Export {
 namespace {
 
 using Answer = PageProcessor::Answer;
+
+/// Images end at whole points within a page. So it's written larger by this, and cut in the proof.
+constexpr double cutAway = 1;
 
 wxSize scaledSize(const Image& image, double factor) {
     return {std::max(1, roundHalfUp(image.width() * factor)),
@@ -63,11 +69,13 @@ PdfCanvas::Write PreviewDocument::getOutputStream() {
 }
 
 void PreviewDocument::writeProof() {
-    if (m_pagesWritten == 0) beginPage(m_context.document.getPageRect(1));  // a PDF needs one
+    if (m_pagesWritten == 0) beginInnerPage(1);  // a PDF needs one
     endDocument();
     m_pages->close();
     copyPdfForViewing(m_pagesPath,
-                      {m_context.product.usesPdfTwoPageView(), m_context.getExportProfile().profileData},
+                      {.twoPageRight = m_context.product.usesPdfTwoPageView(),
+                       .rgbProfile = m_context.getExportProfile().profileData,
+                       .cutAway = cutAway * pointsPerMm},
                       [this](std::span<const uint8_t> bytes) {
                           m_context.checkCancel();
                           m_proof->write(bytes);
@@ -113,10 +121,12 @@ void PreviewDocument::saveCoverHalves(RenderedPage& rendered) {
         const OvRect region(half.x + bleed, half.y + bleed, half.w, half.h);
         applyWatermark(rendered.changeImage(), rendered.toPixels(region));
         if (page == -1) overlayCoverBarcode(rendered.changeImage(), rendered.toPixels(region));
+        // With its bleed at three sides, and none at the spine.
+        const OvRect image(region.x - (page == 0 ? 0 : bleed), half.y, half.w + bleed, half.h + 2 * bleed);
         const double spine = page == 0 ? m_context.document.getSpineWidth(0) : 0;
-        addRenderedPart(
-            0, page == 0 ? PartNumber::frontCover : PartNumber::backCover,
-            {rendered.saveRegion(region, false), {half.x - full.x + spine, half.y - full.y, half.w, half.h}});
+        addRenderedPart(0, page == 0 ? PartNumber::frontCover : PartNumber::backCover,
+                        {rendered.saveRegion(image, false),
+                         {image.x - bleed - full.x + spine, image.y - bleed - full.y, image.w, image.h}});
     }
 }
 
@@ -125,7 +135,10 @@ Answer PreviewDocument::processRenderedPage(int index, const OvPage&, RenderedPa
         saveCoverHalves(rendered);
     } else {
         const OvRect size = rendered.getPageRect();
-        applyWatermark(rendered.changeImage(), rendered.toPixels(size));
+        OvRect shown = size;
+        if (const auto window = findPageWindow(m_context.document, index))
+            shown = {bleed + window->x, bleed + window->y, window->w, window->h};
+        applyWatermark(rendered.changeImage(), rendered.toPixels(shown));
         addRenderedPart(index, PartNumber::proofPage,
                         {rendered.saveScrambled(), {-bleed - getShift(index), -bleed, size.w, size.h}});
     }
@@ -143,17 +156,30 @@ double PreviewDocument::getShift(int index) const {
     return m_context.document.isRightPage(index) ? getHiddenWidth(index) : 0;
 }
 
+void PreviewDocument::beginProofPage(double width, double height) {
+    beginPage({0, 0, width + cutAway, height + cutAway});
+}
+
+void PreviewDocument::beginInnerPage(int index) {
+    const OvRect full = m_context.product.getFullPageRect(index);
+    beginProofPage(full.w - getHiddenWidth(index), full.h);
+}
+
 Answer PreviewDocument::processPage(int index, const OvPage& page) {
     const DocType::Base& product = m_context.product;
-    const OvRect full = product.getFullPageRect(index);
-    const double spine = index == 0 ? m_context.document.getSpineWidth(0) : 0;
-    beginPage({0, 0, full.w + spine - getHiddenWidth(index), full.h});
+    if (index > 0) {
+        beginInnerPage(index);
+    } else {
+        const OvRect full = product.getFullPageRect(0);
+        beginProofPage(full.w + m_context.document.getSpineWidth(0), full.h);
+    }
     if (const auto part = findRenderedPart(index, PartNumber::proofPage)) {
         drawImage(part->file, part->rect);
         drawVectorContent(index, page);
     } else if (index == 0) {
         drawCover(page);
     }
+    drawAroundWindow(index);
     // It stands where the inside of the cover would, so that viewers show the spreads as they are.
     if (index == 0 && !product.isPageOneOnLeft() && product.insertsBlankFirstPage())
         drawProofInstructionsPage();
@@ -198,10 +224,18 @@ void PreviewDocument::drawVectorContent(int index, const OvPage& page) {
     drawPageNumbers(index, {-getShift(index), 0});
 }
 
+void PreviewDocument::drawAroundWindow(int index) {
+    const std::optional<OvRect> window = findPageWindow(m_context.document, index);
+    if (!window) return;
+    for (const OvRect& strip : stripsAround(getPageRect(), *window)) {
+        if (hasArea(strip)) fillRect(strip, m_context.product.getMaskColour(), 1);
+    }
+}
+
 void PreviewDocument::drawProofInstructionsPage() {
     const OvRect first = m_context.document.getPageRect(1);
     const OvRect page(0, 0, first.w - m_context.product.getSpanPagesOverlap(), first.h);
-    beginPage(page);
+    beginProofPage(page.w, page.h);
     const Image picture = m_context.loadBrandingPicture("proof-pdf-instructions.jpg");
     if (!picture.isOk())
         return drawNote(PartnerTextVariables::translate("This page is intentionally blank"), {5, 5});
@@ -220,25 +254,26 @@ void PreviewDocument::drawProofInstructionsPage() {
 // ---- The end
 
 Answer PreviewDocument::finish() {
-    const AppSettings& settings = AppSettings::getInstance();
     const DocType::Base& product = m_context.product;
-    if (settings.getExportLogoAndBarcodePageInPreviewPDF(product.getTypeName())) {
-        if (product.isMinMaxPageCountEnabled() && !product.isCard()) addBlankPages();
+    if (AppSettings::getInstance().getExportLogoAndBarcodePageInPreviewPDF(product.getTypeName())) {
         if (product.hasBackPage() && m_pagesWritten > 0)
             decorateCardBack();
-        else
+        else if (product.isCard() || !product.appendsBackPages())
             addBackPage();
+        else
+            addClosingPages();
     }
     writeProof();
     return Answer::Continue;
 }
 
-void PreviewDocument::addBlankPages() {
-    const int fewest = m_context.product.getMinPageCount();
-    const bool isOdd = m_pagesWritten % 2 != 0;
-    int count = isOdd == m_context.product.isPageOneOnLeft() ? 2 : 1;
-    if (m_pagesWritten < fewest - 1) count = fewest - m_pagesWritten;
-    while (count-- > 0) beginPage(m_context.document.getPageRect(1));
+void PreviewDocument::addClosingPages() {
+    OvRect sheet = aroundTrim(m_context.getExportPageRect(1));
+    for (const int number : closingPageNumbers(m_context.product, m_context.document.getNrPages())) {
+        beginInnerPage(number);
+        sheet.x = -sheetMargin - getShift(number);
+    }
+    decorateBackPage(sheet);
 }
 
 void PreviewDocument::decorateCardBack() {
@@ -253,8 +288,8 @@ void PreviewDocument::decorateCardBack() {
 void PreviewDocument::addBackPage() {
     const DocType::Base& product = m_context.product;
     const OvRect page = m_context.document.getPageRect(1), sheet = m_context.getExportPageRect(1);
-    beginPage(page);
-    if (!product.hasInnerPages()) drawImage(getCoverColourImage(), page);
+    beginProofPage(page.w, page.h);
+    if (!product.hasInnerPages()) drawImage(getCoverColourImage(), grown(page, bleed));
     if (AppSettings::getInstance().getExportBarcodes())
         drawBarcode(barcodeBlock, {sheet.w - (product.hasInnerPages() ? 72 : 54), sheet.h - 34}, 24);
 

@@ -23,10 +23,14 @@ private:
     /// What the binding hides of a page, and how far its content moves left for that.
     double getHiddenWidth(int index) const;
     double getShift(int index) const;
+    /// Every page of the proof begins here.
+    void beginProofPage(double width, double height);
+    void beginInnerPage(int index);
     void drawCover(const OvPage& page);
     void drawVectorContent(int index, const OvPage& page);
     void drawProofInstructionsPage();
-    void addBlankPages();
+    void drawAroundWindow(int index);
+    void addClosingPages();
     void decorateCardBack();
     void addBackPage();
     void writeProof();

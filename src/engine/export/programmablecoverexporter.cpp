@@ -246,7 +246,10 @@ void ProgrammableCoverExporter::onDrawText(const XmlNode& element) {
     style.size = std::trunc(element.getIntAttribute("size") / TextLayout::pixelsPerPoint + 1e-9);
     style.face = element.getAttribute("font");
     style.colour = colourOf(element);
-    drawText(style, element.getText(), getPointAttribute(element, "loc"), 1000, alignment);
+    const Point at = getPointAttribute(element, "loc");
+    if (element.getBoolAttributeOrDefault("whiteBackground", false))
+        return drawLabel(style, element.getText(), at);
+    drawText(style, element.getText(), at, 1000, alignment);
 }
 
 void ProgrammableCoverExporter::onDrawCopyrightText(const XmlNode& element) {

@@ -46,6 +46,15 @@ void setDefaultRgb(QPDF& pdf, const std::vector<uint8_t>& profile) {
         dictionaryIn(dictionaryIn(page, "/Resources"), "/ColorSpace").replaceKey("/DefaultRGB", space);
 }
 
+void cutPages(QPDF& pdf, double points) {
+    for (Object page : pdf.getAllPages()) {
+        Object::Rectangle box = page.getKey("/MediaBox").getArrayAsRectangle();
+        box.urx -= points;
+        box.lly += points;
+        page.replaceKey("/MediaBox", Object::newArray(box));
+    }
+}
+
 }  // namespace
 
 void copyPdfForViewing(const wxString& path, const PdfViewing& viewing, const PdfCanvas::Write& write) {
@@ -55,6 +64,7 @@ void copyPdfForViewing(const wxString& path, const PdfViewing& viewing, const Pd
     pdf.processFile(toUtf8(path).c_str());
     if (viewing.twoPageRight) pdf.getRoot().replaceKey("/PageLayout", Object::newName("/TwoPageRight"));
     if (!viewing.rgbProfile.empty()) setDefaultRgb(pdf, viewing.rgbProfile);
+    if (viewing.cutAway > 0) cutPages(pdf, viewing.cutAway);
 
     WritePipeline file(write);
     QPDFWriter writer(pdf);

@@ -13,6 +13,7 @@ namespace Ov {
 struct PdfViewing {
     bool twoPageRight = false;        ///< facing pages, the odd ones on the right
     std::vector<uint8_t> rgbProfile;  ///< ICC: what the plain RGB numbers of the pages mean
+    double cutAway = 0;               ///< points that every page loses at its right and at its lower edge
 };
 
 /// Writes the file anew with these entries; its images pass through untouched. Throws std::exception for a

@@ -128,6 +128,18 @@ TEST_F(Covers, OnEveryKindOfPartTheTextStandsOnItsPhoto) {
     }
 }
 
+TEST_F(Covers, TheNameOfAPartCanBeReadOnADarkCover) {
+    for (const char* product : {"Photobook", "Scrapbook"}) {
+        start(product).coverColour = ink;
+        mustExport();
+        const wxString cover = part("cover");
+        for (int number = 1; number <= countPages(cover); ++number) {
+            EXPECT_THAT(colourAt(cover, number, {12, sheetOf(cover, number).h - 3.2}), IsColourNear(paper, 2))
+                << product << " " << number;
+        }
+    }
+}
+
 TEST_F(Covers, ACoverAmongThePagesHasAnEmptyReverse) {
     brand("Scrapbook.exportCoverInPages = \"true\"\n");
     samples::placeText(start("Scrapbook").getPage(0), {0, 0, 100, 10}, "The cover");

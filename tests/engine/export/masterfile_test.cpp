@@ -278,8 +278,7 @@ TEST_F(MasterFile, OnlyTheProofHasTheWatermark) {
     Image mark(40, 10);
     mark.fill(OvColour(0, 0, 0));
     const auto png = MagickImage(mark).writeBlob("PNG");
-    brand("Photobook.exportLogoAndBarcodePageInPreviewPDF = \"true\"\n",
-          {{"preview.png", {png.begin(), png.end()}}});
+    brand("", {{"preview.png", {png.begin(), png.end()}}});
     start("Photobook").getPage(1).flush();
     mustExport();
     EXPECT_THAT(colourAt(proof(), 3, {146, 105}), IsColourNear(OvColour(0, 0, 0), 5));
@@ -290,6 +289,28 @@ TEST_F(MasterFile, OnlyTheProofHasTheWatermark) {
     // Cover, instructions, two pages, blank ones up to the minimum, and the back page.
     EXPECT_EQ(countPages(proof()), 22);
     EXPECT_EQ(readBarcodes(proof(), 22), "CODE-39:C999999\n");
+}
+
+TEST_F(MasterFile, AProofHasItsProjectsNameAndNoPaperAtItsEdges) {
+    const OvColour dark(40, 40, 40);
+    Image plain(50, 50);
+    plain.fill(dark);
+    MagickImage(plain).write(m_scratch + "/dark.png");
+    OvDoc& book = start("Photobook");
+    book.coverColour = dark;
+    book.bookTitle = wxString::FromUTF8("Été");
+    OvPicture ground("file://" + m_scratch + "/dark.png", 10, false);
+    ground.fillRectTrimmed(book.getPageRectRelative(1, true), true);
+    book.getPage(1).addObject(ground);
+    mustExport(true);
+    EXPECT_THAT(runTool("pdfinfo " + quoted(proof())), HasSubstr("Été"));
+    for (const auto& [page, width] : {std::pair{1, 2 * 297 + book.getSpineWidth(0)}, {3, 292.0}}) {
+        const OvRect sheet = sheetOf(proof(), page);
+        EXPECT_NEAR(sheet.w, width, 0.01);
+        EXPECT_NEAR(sheet.h, 210, 0.01);
+        EXPECT_THAT(colourAt(proof(), page, {std::floor(width * 5) / 5 - 0.1, 100}), IsColourNear(dark, 5));
+        EXPECT_THAT(colourAt(proof(), page, {100, 209.9}), IsColourNear(dark, 5));
+    }
 }
 
 TEST_F(MasterFile, TheObserverSeesEveryPageInTrueColoursAndAnEvenGauge) {
