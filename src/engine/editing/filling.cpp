@@ -4,6 +4,7 @@
 #include "engine/editing/arranging.h"
 #include "engine/editing/regions.h"
 #include "engine/editing/spans.h"
+#include "engine/editing/texts.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
@@ -79,21 +80,49 @@ OvRect areaOfSpread(const OvDoc& document, int page, bool safe) {
     return unite(areaOf(page), areaOf(facing));
 }
 
+bool hasCaption(const PlacedObject& placed) {
+    return placed.object->isPicture() && !placed.object->getText().empty();
+}
+
+bool staysSafe(Filling filling) {
+    return filling == Filling::fitSafeArea || filling == Filling::fillSafeArea;
+}
+
+void place(OvPage& page, int index, const OvRect& area, Filling filling) {
+    if (filling == Filling::fillPage || filling == Filling::fillSafeArea) {
+        page.fillRectWithObject(area, index, staysSafe(filling));
+    } else {
+        page.fitObjectInside(area, index);
+    }
+}
+
+/// What remains for the photo when the words below it are to lie in the area, too.
+OvRect lessCaption(const OvPageObject& object, const OvRect& area, Filling filling) {
+    OvRect room = area;
+    for (int i = 0; i < 2; ++i) {  // below a smaller photo they may take more lines
+        OvPage trial;
+        trial.addObject(object);
+        place(trial, 0, room, filling);
+        OvPageObject& placed = *trial.getObject(0);
+        fitTextHeight(placed);
+        room.h = std::max(area.h / 2, area.h - placed.getBoundingRect().h);
+    }
+    return room;
+}
+
 void fillOrFit(EditedSpread& spread, const PlacedObject& placed, Filling filling) {
     OvDoc& document = spread.getDocument();
     const auto [page, index, object] = placed;
-    const bool safe = filling == Filling::fitSafeArea || filling == Filling::fillSafeArea;
+    const bool safe = staysSafe(filling);
     const bool spanned = isSpanned(*object);
     if (filling == Filling::fillPage && !spanned) return fillPageWith(spread, placed);
 
     const OvRect area = spanned ? areaOfSpread(document, page, safe)
                         : safe  ? safeAreaFor(document, page, *object)
                                 : areaToFit(document, page, *object);
-    if (filling == Filling::fillPage || filling == Filling::fillSafeArea) {
-        spread.getPage(page).fillRectWithObject(area, index, safe);
-    } else {
-        spread.getPage(page).fitObjectInside(area, index);
-    }
+    const bool leavesRoom = safe && hasCaption(placed);
+    place(spread.getPage(page), index, leavesRoom ? lessCaption(*object, area, filling) : area, filling);
+    if (hasCaption(placed)) fitTextHeight(*object);
     matchSpanPartner(document, page, *object);
 }
 
@@ -127,14 +156,22 @@ void centreOnFreeAxis(EditedSpread& spread, const RegionGroup& group) {
     for (const PlacedObject& placed : group.objects) moveObjectBy(spread, placed, shift.x, shift.y);
 }
 
+void scaleIntoRegion(const RegionGroup& group) {
+    const OvRect block = getGroupExtent(group.objects);
+    if (!(block.w > 0 && block.h > 0)) return;
+    const OvRect fitted = group.region.rotatedSize(block, 0);
+    const double factor = fitted.w / block.w;
+    for (const PlacedObject& placed : group.objects) {
+        placed.object->scaleThenOffset(factor, fitted.x - block.x * factor, fitted.y - block.y * factor);
+        if (hasCaption(placed)) fitTextHeight(*placed.object);
+    }
+}
+
 void fitBlocksIntoSafeAreas(EditedSpread& spread, int page) {
     for (const RegionGroup& group : groupSelectionByRegion(spread, page, true)) {
-        const OvRect block = getGroupExtent(group.objects);
-        if (!(block.w > 0 && block.h > 0)) continue;
-        const OvRect fitted = group.region.rotatedSize(block, 0);
-        const double factor = fitted.w / block.w;
-        for (const PlacedObject& placed : group.objects)
-            placed.object->scaleThenOffset(factor, fitted.x - block.x * factor, fitted.y - block.y * factor);
+        // Captions keep the size of their letters, so it takes some tries to find room for them.
+        for (int tries = std::ranges::any_of(group.objects, hasCaption) ? 4 : 1; tries > 0; --tries)
+            scaleIntoRegion(group);
         centreOnFreeAxis(spread, group);
         for (const PlacedObject& placed : group.objects) {
             if (placed.object->isText()) pullTextIntoRegion(spread, placed);

@@ -7,6 +7,7 @@
 #include "engine/editing/sizing.h"
 #include "engine/editing/spacing.h"
 #include "engine/editing/spans.h"
+#include "engine/editing/texts.h"
 #include "engine/model/objects/pictureplaceholder.h"
 
 using namespace Ov;
@@ -194,6 +195,26 @@ TEST(Filling, APhotoOverTwoPagesTakesTheSameAreaFromEitherPage) {
             fillWithSelection(book.spread, filling);
             EXPECT_TRUE(isNear(book.find(2, "a").getRect(), rect)) << int(filling) << " from " << page;
             EXPECT_TRUE(spansAreWhole(book.document));
+        }
+    }
+}
+
+TEST(Filling, ACaptionStaysInTheSafeAreaWithItsPhotos) {
+    for (const Filling filling : {Filling::fillSafeArea, Filling::fitSafeArea}) {
+        for (const int photos : {1, 2}) {
+            EditedBook book;
+            for (int i = 0; i < photos; ++i) {
+                OvPageObject& photo = book.add(2, "a", {10.0 + 200 * i, 10, 100, 100});
+                photo.setText("A day at the sea");
+                fitTextHeight(photo);
+            }
+            fillWithSelection(book.spread, filling);
+            for (const OvPageObject& photo : std::as_const(book.document.getPage(2)).objects()) {
+                const OvRect bounds = photo.getBoundsAt({});
+                EXPECT_GT(photo.getBoundingRect().h, 3);
+                EXPECT_LT(bounds.y + bounds.h, 190.1) << int(filling) << " with " << photos;
+                EXPECT_GT(bounds.h, photos == 1 ? 189 : 60);
+            }
         }
     }
 }

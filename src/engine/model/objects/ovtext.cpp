@@ -65,7 +65,9 @@ void OvText::setPlaceholder(bool on) {
 
 bool OvText::isCloseToPageEdge(const OvDoc& document, const Ov::Point& offset, int page, double) const {
     const OvRect bounds = getBoundsAt(offset);
-    return !isInsideMargins(document, bounds, page) && !isOffPage(document, bounds, page);
+    // Words that are wholly off the page would be missing in print, and an empty box there has none.
+    return !isInsideMargins(document, bounds, page) &&
+           !(getText().empty() && isOffPage(document, bounds, page));
 }
 
 wxString OvText::getEdgeWarningTitle() const {

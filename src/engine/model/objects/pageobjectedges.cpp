@@ -3,7 +3,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
-#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/ovpicture.h"
 #include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
@@ -39,6 +39,16 @@ bool endsInBand(const Stretch& object, const Stretch& page, const Stretch& margi
 
 bool liesOn(double place, const Stretch& margin) {
     return margin.from - tolerance <= place && place <= margin.to + tolerance;
+}
+
+/// Another photo is under the words. One that lies behind the whole picture is meant to be.
+bool liesOnAnotherPhoto(const OvPage& page, const OvRect& caption, const OvRect& photo) {
+    return std::ranges::any_of(page.objects(), [&](const OvPageObject& other) {
+        if (!other.isPicture() || !other.isUserPhoto()) return false;
+        const OvRect bounds = other.getQuarterTurnBounds(true);
+        return Ov::overlaps(bounds, Ov::grown(caption, -tolerance)) &&
+               !Ov::isInside(bounds, Ov::centreOf(photo));
+    });
 }
 
 }  // namespace
@@ -94,4 +104,18 @@ bool OvPageObject::isCloseToPageEdge(const OvDoc& document, const Ov::Point& off
     if (checkLeft && (leftPx < -spine - tolerance || leftPx > tolerance)) return true;
     if (!checkRight || rightIsAtFold) return false;
     return rightPx < -tolerance || rightPx > spine;
+}
+
+bool OvPicture::isCloseToPageEdge(const OvDoc& document, const Ov::Point& offset, int page,
+                                  double zoom) const {
+    if (OvPageObject::isCloseToPageEdge(document, offset, page, zoom)) return true;
+    if (getText().empty() || !canHaveText() || isBackgroundFromPackage()) return false;
+    const OvRect caption = getTextAnchor(getBoundingRect());
+    const OvRect onPaper(caption.x + offset.x, caption.y + offset.y, caption.w, caption.h);
+    if (isInsideMargins(document, onPaper, page))
+        return liesOnAnotherPhoto(document.getPage(page), caption, getQuarterTurnBounds(true));
+    // Of a photo over two pages it may lie on the other one.
+    const OvRect whole = document.getCoverCentredRect(page);
+    const bool isBeside = onPaper.x >= whole.x + whole.w || onPaper.x + onPaper.w <= whole.x;
+    return !(isSpanned() && isBeside);
 }

@@ -223,28 +223,21 @@ bool OvPicture::isEffectsLocked() const {
 
 // ---- Warnings and texts
 
-bool OvPicture::isCloseToPageEdge(const OvDoc& document, const Ov::Point& offset, int page,
-                                  double zoom) const {
-    if (OvPageObject::isCloseToPageEdge(document, offset, page, zoom)) return true;
-    if (getText().empty()) return false;
-    OvRect box = getBoundingRect();
-    box.x += offset.x;
-    box.y += offset.y;
-    const OvRect caption = getTextAnchor(box);
-    return !isInsideMargins(document, caption, page) && !isOffPage(document, caption, page);
-}
-
 wxString OvPicture::getEdgeWarningTitle() const {
     return PartnerTextVariables::translate("Photo close to page edge");
 }
 
 wxString OvPicture::getEdgeWarningText() const {
-    return PartnerTextVariables::translate(
+    const wxString ofPhoto = PartnerTextVariables::translate(
         "You have placed a photo so that its edge is close to the edge.\n\n"
         "If you want the photo to print to the edge, move the photo outwards until the edge warning icon "
         "disappears.\n\n"
         "To ensure the photo is entirely on the page, move the photo inwards until the edge warning icon "
         "disappears.");
+    if (getText().empty()) return ofPhoto;
+    return ofPhoto + "\n\n" +
+           PartnerTextVariables::translate(
+               "Its caption needs room below it: on the page, and not on another photo.");
 }
 
 wxString OvPicture::getToolTip() const {

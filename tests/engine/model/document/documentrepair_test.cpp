@@ -30,6 +30,8 @@ TEST(Repair, KeepsATextWhoseBoxAloneReachesOntoThePage) {
     book->getPage(2).addObject(text);
     EXPECT_TRUE(book->repairBeforeSave());
     EXPECT_EQ(namesOn(book->getPage(2)), "Hi");
+    EXPECT_TRUE(book->getPage(2).getObject(0)->isCloseToPageEdge(*book, book->getMarginOrigin(2), 2, 1))
+        << "its words will be missing in print";
 }
 
 TEST(Repair, MissingPhotoMayLieAcross) {

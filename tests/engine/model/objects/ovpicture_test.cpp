@@ -138,6 +138,25 @@ TEST_F(PictureTest, FollowsAPhotoThatWasChangedOnDisk) {
     EXPECT_FALSE(picture.updateTimestamp());
 }
 
+TEST_F(PictureTest, WhatCoversItsPageGoesOnCoveringItWhenThePhotoGetsOtherProportions) {
+    const auto book = makeBook(4);
+    const Ov::WorkingDocument working(*book);
+    const OvRect page(-13, -13, 303, 216);
+    for (const bool isBackground : {true, false}) {
+        const wxString location = savePhoto("cropped", 300, 200);
+        OvPicture picture(location, 90.0, false);
+        picture.fillRectTrimmed(page, true);
+        picture.setBackground(isBackground);
+        savePhoto("cropped", 200, 200);
+        wxDateTime later = wxDateTime::Now() + wxTimeSpan::Hour();
+        wxFileName(picture.getImageReference().path).SetTimes(nullptr, &later, nullptr);
+        EXPECT_TRUE(picture.matchPhotoAspect(true));
+        expectNear(picture.getRect(), page);
+        EXPECT_TRUE(picture.replacePhoto(savePhoto("upright", 200, 300)));
+        expectNear(picture.getRect(), page);
+    }
+}
+
 TEST_F(PictureTest, DrawsItsSignsAndCaptionOnlyWhereTheyBelong) {
     OvPicture picture = croppedPicture();
     picture.setAutoColourCorrection(true);
@@ -195,4 +214,25 @@ TEST_F(PictureTest, ItsCaptionHasTheDocumentsStyleAndWarnsAtThePagesEdge) {
     EXPECT_FALSE(picture.isCloseToPageEdge(*book, {}, 2, 1));
     picture.setText("Sunset");
     EXPECT_TRUE(picture.isCloseToPageEdge(*book, {}, 2, 1));
+    picture.setRect({50, 163, 0, 0});
+    EXPECT_TRUE(picture.isCloseToPageEdge(*book, {}, 2, 1)) << "wholly off the page it would vanish unseen";
+}
+
+TEST_F(PictureTest, ACaptionOnAnotherPhotoIsAnEdgeWarningButNotOneOnABackdrop) {
+    const auto book = makeBook(4);
+    const Ov::WorkingDocument working(*book);
+    OvPicture photo = makePhoto("a", {50, 50, 60, 40});
+    photo.setText("Sunset");
+    const struct {
+        OvRect other;
+        bool warns;
+    } cases[] = {{{50, 92, 60, 40}, true}, {{50, 110, 60, 40}, false}, {{20, 20, 200, 150}, false}};
+    for (const auto& [other, warns] : cases) {
+        OvPage& page = book->getPage(2);
+        page = {};
+        page.addObject(makePhoto("b", other));
+        page.addObject(photo);
+        const OvPageObject& placed = *page.getObject(1);
+        EXPECT_EQ(placed.isCloseToPageEdge(*book, book->getMarginOrigin(2), 2, 1), warns);
+    }
 }
