@@ -1,9 +1,6 @@
 // The one place that sets up the transfer library.
 #include "engine/online/transfer.h"
 
-#include <sys/socket.h>
-#include <unistd.h>
-
 #include <cstdlib>
 
 #include "engine/online/address.h"
@@ -18,28 +15,6 @@ namespace {
 constexpr auto betweenReports = std::chrono::milliseconds(100);
 constexpr long mostRedirections = 20;
 constexpr long proxyLoginRequired = 407;
-
-/// Closed like that, a connection ends at once, and the system drops what it hasn't sent yet.
-void setAbrupt(curl_socket_t connection, bool abrupt) {
-    const linger option{.l_onoff = abrupt, .l_linger = 0};
-    setsockopt(connection, SOL_SOCKET, SO_LINGER, &option, sizeof(option));
-}
-
-/// The file has a connection of its own, which is opened once the server has replied on the first.
-int openCallback(void* easy, curl_socket_t connection, curlsocktype) {
-    long reply = 0;
-    curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &reply);
-    if (reply != 0) setAbrupt(connection, true);
-    return CURL_SOCKOPT_OK;
-}
-
-int closeCallback(void* easy, curl_socket_t connection) {
-    curl_off_t sent = 0, size = 0;
-    curl_easy_getinfo(easy, CURLINFO_SIZE_UPLOAD_T, &sent);
-    curl_easy_getinfo(easy, CURLINFO_CONTENT_LENGTH_UPLOAD_T, &size);
-    if (sent == size) setAbrupt(connection, false);
-    return close(connection);
-}
 
 }  // namespace
 
@@ -75,18 +50,9 @@ Transfer::Transfer(CurlHandle& handle, Protocol protocol, const wxString& addres
         set(CURLOPT_PROTOCOLS_STR, "ftp");
         // A connection that was kept would be taken leave of later, where nobody can stop the waiting.
         set(CURLOPT_FORBID_REUSE, 1L);
-        dropWhatIsUnsentWhenStopped();
+        m_ftpConnections.watch(m_handle.get());
     }
     useProxy();
-}
-
-/// Or the rest of a buffer would follow for minutes on a slow line, also when the program is killed, and
-/// mingle with what is sent next.
-void Transfer::dropWhatIsUnsentWhenStopped() {
-    set(CURLOPT_SOCKOPTFUNCTION, &openCallback);
-    set(CURLOPT_SOCKOPTDATA, m_handle.get());
-    set(CURLOPT_CLOSESOCKETFUNCTION, &closeCallback);
-    set(CURLOPT_CLOSESOCKETDATA, m_handle.get());
 }
 
 /// The user's settings alone decide, not what the environment says about proxies.
@@ -147,7 +113,10 @@ bool Transfer::isRefusedByProxy() const {
 
 bool Transfer::goesOn(int64_t done, int64_t total, int64_t traffic) {
     m_moved = done;
-    if (m_observer.isStopped && m_observer.isStopped()) return false;
+    if (m_observer.isStopped && m_observer.isStopped()) {
+        m_ftpConnections.stop();
+        return false;
+    }
     const Clock::time_point now = Clock::now();
     if (std::exchange(m_traffic, traffic) != traffic) m_lastTraffic = now;
     m_stoodStill = m_patience.count() > 0 && now - m_lastTraffic > m_patience;

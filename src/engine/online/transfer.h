@@ -9,6 +9,7 @@
 #include <string_view>
 
 #include "engine/online/curlhandle.h"
+#include "engine/online/ftpconnections.h"
 
 namespace Ov::Communicator {
 
@@ -63,7 +64,6 @@ private:
     };
 
     void useProxy();
-    void dropWhatIsUnsentWhenStopped();
     bool mayAsk(const wxString& address);
     bool goesOn(int64_t done, int64_t total, int64_t traffic);
     static size_t writeCallback(char* bytes, size_t size, size_t count, void* transfer);
@@ -79,6 +79,7 @@ private:
     const std::chrono::seconds m_patience;
     std::function<bool(std::string_view)> m_sink;
     std::optional<Refusal> m_refusal;
+    FtpConnections m_ftpConnections;
     wxString m_lastAsked;
     bool m_staysOnHost = false;
     bool m_isLedAstray = false;

@@ -167,6 +167,18 @@ TEST_F(UploadTest, ArrivesAtAStockServerHoweverItIsInterrupted) {
     EXPECT_THAT(lab.tell("asked"), Not(HasSubstr("requestUpload")));  // never anew
 }
 
+TEST_F(UploadTest, GoesOnAfterAPauseInWhichTheServerReceivesTheRest) {
+    writeMasterFile(file, 2);
+    lab.tell("stock 1000000");
+    start();  // the system's buffers take it all
+    waitForBytes(1);
+    upload->pause();
+    EXPECT_EQ(outcome(), "paused");
+    upload->resume();
+    expectArrival();
+    EXPECT_THAT(lab.tell("asked"), Not(HasSubstr("APPE")));
+}
+
 TEST_F(UploadTest, CanBeLeftWhileTheLabIsSilentAtTheEnd) {
     lab.tell("reply uploadSuccess 200 SILENT");
     start();
