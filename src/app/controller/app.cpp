@@ -122,6 +122,7 @@ bool App::OnInit() {
     // The desktop takes a moment to place the window, and only then can questions stand in the middle of it.
     m_frame->callWhenShown([this, file = options.file] { openFirstProject(file); });
     m_frame->Show();
+    m_frame->followScreenChanges();
     splash.Hide();
     wxSafeYield(nullptr, false);
     if (m_frame->getActiveTab() == MainTab::start) m_frame->getStartPanel()->holdKeyboard();

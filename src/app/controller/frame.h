@@ -123,6 +123,10 @@ public:
     /// With `plain` the name of the program alone, as on the Start tab.
     void updateTitle(bool plain = false);
     void refreshCanvasImages();
+    // screenchanges.cpp
+    void followScreenChanges();
+    void onScreenChanged();
+    void makeThumbnailsAnew();
     void setSnapDraggingChecked(bool on);
 
     // What stands in the project, to mark it in the panels: windowstate.cpp

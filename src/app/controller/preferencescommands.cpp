@@ -3,8 +3,6 @@
 #include "app/dialogs/aboutbox.h"
 #include "app/dialogs/preferences/programsettingsdialog.h"
 #include "app/layout/canvaspanel.h"
-#include "app/library/librarypanel.h"
-#include "app/pagethumb/pagethumbpanel.h"
 
 namespace Ov {
 
@@ -12,11 +10,7 @@ void Frame::OnPreferences(wxCommandEvent&) {
     const ProgramSettingsDialog::Views views{
         .applyDiskCacheLimit = [this] { m_canvasPanel->applyDiskCacheSize(); },
         .clearCanvasImages = [this] { refreshCanvasImages(); },
-        .makeThumbnailsAnew =
-            [this] {
-                getLibraryPanel()->reloadFolder();
-                m_canvasPanel->getPageThumbs()->rebuildThumbnails();
-            },
+        .makeThumbnailsAnew = [this] { makeThumbnailsAnew(); },
     };
     ProgramSettingsDialog(this, views).ShowModal();
 }

@@ -74,6 +74,13 @@ std::shared_ptr<Image> readForCanvas(const OvPicture& picture, const Media::Imag
     return goOn() ? image : nullptr;
 }
 
+bool isLargeEnoughForCanvas(const Image& image, const Media::ImageItem& item) {
+    const auto photo = item.getPixelSize(Resolution::canvas);
+    if (!photo || item.hasResolution(Resolution::canvas)) return true;
+    constexpr int rounding = 2;
+    return image.width() >= MagickImage::sizeOnScreen({photo->width, photo->height}).x - rounding;
+}
+
 std::shared_ptr<const Image> readForThumbnail(const OvPicture& picture, const Media::ImageItem& item) {
     std::shared_ptr<const Image> image = item.getImage(Resolution::preview);
     if (!image) image = decodeSmall(item);

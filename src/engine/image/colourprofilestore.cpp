@@ -4,7 +4,9 @@
 #include <wx/filename.h>
 #include <wx/log.h>
 
+#include "engine/core/md5.h"
 #include "engine/core/messagetext.h"
+#include "engine/core/texts.h"
 #include "engine/platform/guithread.h"
 #include "engine/platform/screenfigures.h"
 #include "engine/settings/appsettings.h"
@@ -47,17 +49,19 @@ ColourProfileStore& ColourProfileStore::instance() {
     return store;
 }
 
-std::shared_ptr<const ColourProfile> ColourProfileStore::getSharedProfile(int index) {
+ColourProfileStore::Known ColourProfileStore::find(int index) {
+    const std::pair key(index, index == monitor ? getMonitorProfilePath() : wxString());
     {
         const std::lock_guard lock(m_mutex);
-        const auto found = m_profiles.find(index);
+        const auto found = m_profiles.find(key);
         if (found != m_profiles.end()) return found->second;
     }
     // Two threads may both read a profile; the first one stays.
     std::shared_ptr<const ColourProfile> profile = load(index);
-    if (!profile) return nullptr;
+    if (!profile) return {};
+    const wxString hash = toHex(md5(profile->profileData.data(), profile->profileData.size()));
     const std::lock_guard lock(m_mutex);
-    return m_profiles.emplace(index, std::move(profile)).first->second;
+    return m_profiles.emplace(key, Known{std::move(profile), hash}).first->second;
 }
 
 std::shared_ptr<const ColourProfile> ColourProfileStore::load(int index) {
@@ -104,6 +108,11 @@ bool ColourProfileStore::getProfileForExport(int exportKind, const ColourProfile
 
 wxString ColourProfileStore::getMonitorProfilePath() const {
     return ScreenFigures::findProfilePath();
+}
+
+wxString ColourProfileStore::getDisplayKey() {
+    const bool isCorrected = AppSettings::getInstance().getEnableColourCorrection();
+    return isCorrected && !getMonitorProfilePath().empty() ? find(monitor).hash : wxString();
 }
 
 OvColour ColourProfileStore::convertColourToMonitor(const OvColour& colour, int exportKind) {

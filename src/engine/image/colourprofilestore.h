@@ -21,10 +21,12 @@ public:
 
     /// The profile stays valid while the program runs.
     bool getProfile(int index, const ColourProfile*& profile);
-    std::shared_ptr<const ColourProfile> getSharedProfile(int index);
+    std::shared_ptr<const ColourProfile> getSharedProfile(int index) { return find(index).profile; }
     bool hasProfile(int index) { return getSharedProfile(index) != nullptr; }
     bool getProfileForExport(int exportKind, const ColourProfile*& profile);
     wxString getMonitorProfilePath() const;
+    /// Tells apart the pictures that were converted for different screens. Empty without monitor correction.
+    wxString getDisplayKey();
 
     /// How a colour of the document is drawn. While monitor correction is off, as in sRGB.
     OvColour convertColourToMonitor(const OvColour& colour, int exportKind);
@@ -32,12 +34,18 @@ public:
     OvColour convertColourFromMonitor(const OvColour& colour);
 
 private:
+    struct Known {
+        std::shared_ptr<const ColourProfile> profile;
+        wxString hash;
+    };
+
     ColourProfileStore() = default;
+    Known find(int index);
     std::shared_ptr<const ColourProfile> getDisplayProfile();
     std::shared_ptr<const ColourProfile> load(int index);
 
     std::mutex m_mutex;  // never held while a file is read or a notice is given
-    std::map<int, std::shared_ptr<const ColourProfile>> m_profiles;
+    std::map<std::pair<int, wxString>, Known> m_profiles;  // the user's screens have their paths, too
     std::atomic_flag m_loadErrorShown;
     std::atomic_flag m_monitorMessageShown;
 };

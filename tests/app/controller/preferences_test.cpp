@@ -10,6 +10,7 @@
 #include "engine/settings/onetimedialogentries.h"
 #include "engine/settings/programenvironment.h"
 #include "support/modaldialogs.h"
+#include "support/photos.h"
 
 using namespace Ov;
 
@@ -33,6 +34,14 @@ protected:
     }
     static wxTextCtrl& field(wxDialog& dialog, int id) {
         return *static_cast<wxTextCtrl*>(dialog.FindWindow(id));
+    }
+    static void toggle(wxDialog& dialog, int id) {
+        auto* box = static_cast<wxCheckBox*>(dialog.FindWindow(id));
+        box->SetValue(!box->GetValue());
+        wxCommandEvent event(wxEVT_CHECKBOX, id);
+        event.SetInt(box->GetValue());
+        event.SetEventObject(box);
+        box->HandleWindowEvent(event);
     }
     void expectRefusal(wxDialog& dialog) {
         m_dialogs.answer(wxID_OK);
@@ -82,6 +91,16 @@ TEST_F(Preferences, AProxyNeedsAPort) {
     });
     EXPECT_EQ(m_settings.getProxySettings(0).getProxyText(), "http://127.0.0.1:3128");
     m_settings.getProxySettings(0).set(false, "http", "", 0, false, "", "");
+}
+
+TEST_F(Preferences, TheColoursOfTheScreenCountForThumbnailsToo) {
+    const ImageReference photo("file://" + wxGetHomeDir() + "/a.jpg");
+    photos::save(photo.path, photos::makeJpeg({}));
+    ASSERT_TRUE(getThumbImage(photo, true, 1));
+    ASSERT_TRUE(getThumbImage(photo, false, 1));
+    use([&](wxDialog& dialog) { toggle(dialog, Id::monitorColours); });
+    EXPECT_FALSE(getThumbImage(photo, false, 1)) << "still in the old ones";
+    use([&](wxDialog& dialog) { toggle(dialog, Id::monitorColours); });
 }
 
 TEST_F(Preferences, ResetWarningsAndTurnsAndTellWhenTheyCant) {

@@ -13,7 +13,6 @@
 #include "app/dialogs/preferences/proxygroup.h"
 #include "app/widgets/controlevent.h"
 #include "engine/core/texts.h"
-#include "engine/dibrenderer/caches/librarythumbcache.h"
 #include "engine/media/photoattributestore.h"
 #include "engine/platform/shell.h"
 #include "engine/settings/appsettings.h"
@@ -228,7 +227,6 @@ void ProgramSettingsDialog::OnCacheSizeEnter() {
 void ProgramSettingsDialog::OnClearCache() {
     const wxBusyCursor busy;
     m_views.clearCanvasImages();
-    LibraryThumbCache::instance().clear();
     m_views.makeThumbnailsAnew();
 }
 
@@ -240,14 +238,12 @@ void ProgramSettingsDialog::OnClearMetaDataCache() {
         return;
     const wxBusyCursor busy;
     Media::PhotoAttributeStore::instance().reset();
-    LibraryThumbCache::instance().clear();
     m_views.makeThumbnailsAnew();
 }
 
 void ProgramSettingsDialog::OnMonitorColours(wxCommandEvent& event) {
     AppSettings::getInstance().setEnableColourCorrection(event.IsChecked());
-    const wxBusyCursor busy;
-    m_views.clearCanvasImages();
+    OnClearCache();
 }
 
 void ProgramSettingsDialog::OnResetWarnings() {

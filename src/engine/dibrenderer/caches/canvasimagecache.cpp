@@ -176,7 +176,7 @@ void CanvasImageCache::load(const OvPicture& picture, int request) {
 
     const auto item = itemOf(picture);
     const wxDateTime photoTime = item ? item->getModificationTime() : wxDateTime();
-    if (const auto stored = m_disk.get(picture, photoTime)) {
+    if (const auto stored = findOnDisk(picture, item.get(), photoTime)) {
         if (show(picture, request, stored, photoTime))
             PictureCache::instance().insert(picture, *stored, false);
         return;
@@ -221,7 +221,14 @@ std::shared_ptr<const Image> CanvasImageCache::findDecoded(const OvPicture& pict
         if (image && !isIncompatiblePicture(image)) return image;
     }
     const auto item = itemOf(picture);
-    return item ? m_disk.get(picture, item->getModificationTime()) : nullptr;
+    return item ? findOnDisk(picture, item.get(), item->getModificationTime()) : nullptr;
+}
+
+std::shared_ptr<const Image> CanvasImageCache::findOnDisk(const OvPicture& picture,
+                                                          const Media::ImageItem* item,
+                                                          const wxDateTime& photoTime) {
+    const auto image = m_disk.get(picture, photoTime);
+    return image && (!item || isLargeEnoughForCanvas(*image, *item)) ? image : nullptr;
 }
 
 // ---- Forgetting

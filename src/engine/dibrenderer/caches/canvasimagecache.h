@@ -17,6 +17,10 @@ class wxEvtHandler;
 
 namespace Ov {
 
+namespace Media {
+class ImageItem;
+}
+
 /// The photos of the canvases and the book preview, as large as the screen shows them. Whoever paints never
 /// waits for a file: what isn't in memory is read by workers, from the disk cache or from the photo itself,
 /// and meanwhile a preview or the "loading" picture is drawn. Any thread, unless it says otherwise.
@@ -60,6 +64,9 @@ private:
     std::shared_ptr<const Image> getImage(const OvPicture& picture, bool load, Source& source);
     void startLoading(const OvPicture& picture, int request);
     void endPass(Source& source);
+    /// None when it was made for a smaller screen.
+    std::shared_ptr<const Image> findOnDisk(const OvPicture& picture, const Media::ImageItem* item,
+                                            const wxDateTime& photoTime);
     // on workers
     /// False when nobody shows the photo any more; then it can be asked for anew.
     bool keepLoading(const OvPicture& picture, int request);

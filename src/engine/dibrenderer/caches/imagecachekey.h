@@ -6,8 +6,8 @@ class OvPicture;
 
 namespace Ov {
 
-/// Names a picture's decoded photo in the image caches. The picture's own switch for automatic correction
-/// counts, no preference.
+/// Names a picture's decoded photo, in the colours of the user's screen, in the image caches. The picture's
+/// own switch for automatic correction counts, no preference.
 wxString makeImageCacheKey(const OvPicture& picture);
 
 }  // namespace Ov

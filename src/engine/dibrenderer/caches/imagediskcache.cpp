@@ -9,6 +9,7 @@
 #include "engine/core/exceptiontext.h"
 #include "engine/dibrenderer/caches/cachefolder.h"
 #include "engine/dibrenderer/caches/imagecachekey.h"
+#include "engine/image/colourprofilestore.h"
 #include "engine/image/image.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/persist/xmlarchive.h"
@@ -20,7 +21,7 @@ namespace Ov {
 namespace {
 
 const char indexName[] = "dir.txt";
-constexpr int32_t indexVersion = 2;
+constexpr int32_t indexVersion = 3;
 
 void openIndex(persist::XmlArchive& archive, const wxString& path, bool store) {
     const std::vector<uint8_t> key = getFixedKey(FixedKey::ImageCacheIndex);
@@ -39,6 +40,7 @@ void ImageDiskCache::Entry::serialize(persist::ArchiveCursor& archive) {
         int32_t flag = 0;
         archive.read("acc", flag, 0, false);
         corrected = flag != 0;
+        archive.readObject("display", display);
     } else {
         archive.writeObject("source", source);
         archive.writeObject("cache", fileName);
@@ -46,6 +48,7 @@ void ImageDiskCache::Entry::serialize(persist::ArchiveCursor& archive) {
         archive.write("width", width);
         archive.write("height", height);
         archive.write("acc", int32_t(corrected));
+        archive.writeObject("display", display);
     }
 }
 
@@ -147,9 +150,13 @@ void ImageDiskCache::put(const OvPicture& picture, const Image& image, const wxD
     const auto seconds = toCacheSeconds(photoTime);
     if (!seconds || !image.isOk()) return;
     const wxString key = makeImageCacheKey(picture);
-    const Entry entry{
-        picture.getImageReference().location, makeCacheFileName(key), *seconds, image.width(), image.height(),
-        picture.getAutoColourCorrection()};
+    const Entry entry{picture.getImageReference().location,
+                      makeCacheFileName(key),
+                      *seconds,
+                      image.width(),
+                      image.height(),
+                      picture.getAutoColourCorrection(),
+                      ColourProfileStore::instance().getDisplayKey()};
     wxFileName::Mkdir(m_folder, wxS_DIR_DEFAULT, wxPATH_MKDIR_FULL);
     if (!image.saveRaw(pathOf(entry))) return;
     {

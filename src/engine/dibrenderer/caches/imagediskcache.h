@@ -40,7 +40,7 @@ private:
     bool saveIndex();
 
     struct Entry {
-        wxString key() const { return source + (corrected ? "_ACC" : "_NoACC"); }
+        wxString key() const { return source + (corrected ? "_ACC" : "_NoACC") + display; }
         int64_t bytes() const { return int64_t(width) * height * 4; }
         void serialize(persist::ArchiveCursor& archive);
 
@@ -50,6 +50,7 @@ private:
         int32_t width = 0;
         int32_t height = 0;
         bool corrected = false;
+        wxString display;  // the key of its colours
     };
     using Entries = std::list<Entry>;  // the one used last comes first
 

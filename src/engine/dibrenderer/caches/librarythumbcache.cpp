@@ -13,6 +13,7 @@
 
 #include "engine/core/files.h"
 #include "engine/dibrenderer/caches/cachefolder.h"
+#include "engine/image/colourprofilestore.h"
 #include "engine/image/image.h"
 #include "engine/media/imageitem.h"
 #include "engine/media/imagereference.h"
@@ -25,7 +26,11 @@ namespace Ov {
 namespace {
 
 const char indexName[] = "dir.ind";
-const char indexTitle[] = "ThumbCache3";
+
+/// Thumbnails in the colours of another screen are made anew.
+wxString indexTitle() {
+    return "ThumbCache3" + ColourProfileStore::instance().getDisplayKey();
+}
 
 using Fields = std::vector<wxString>;
 
@@ -201,7 +206,7 @@ wxString LibraryThumbCache::pathOf(const Bucket& bucket, const char* ending) con
 void LibraryThumbCache::loadBuckets() {
     const wxString text = readFileText(m_folder + "/" + indexName).value_or("");
     std::set<wxString> known{indexName};
-    if (text.BeforeFirst('\r') == indexTitle) {
+    if (text.BeforeFirst('\r') == indexTitle()) {
         for (const Fields& fields : parseLines(text, 3)) {
             Bucket bucket{.key = fields[0]};
             const wxString name = makeCacheFileName(bucket.key);
@@ -215,7 +220,7 @@ void LibraryThumbCache::loadBuckets() {
 }
 
 void LibraryThumbCache::saveBuckets() const {
-    wxString text = wxString(indexTitle) + "\r\n";
+    wxString text = indexTitle() + "\r\n";
     for (const Bucket& bucket : m_buckets)
         text << bucket.key << '\t' << makeCacheFileName(bucket.key) << '\t' << bucket.bytes << "\r\n";
     replaceText(m_folder + "/" + indexName, text);

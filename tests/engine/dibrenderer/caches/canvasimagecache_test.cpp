@@ -6,6 +6,7 @@
 #include "engine/dibrenderer/photofolder.h"
 #include "engine/dibrenderer/screenpicture.h"
 #include "engine/image/image.h"
+#include "engine/platform/screenfigures.h"
 #include "support/backgroundwork.h"
 #include "support/photowindow.h"
 #include "support/workqueues.h"
@@ -95,6 +96,24 @@ TEST_F(CanvasImageCacheTest, TriesUnreadablePhotosAgain) {
     window.show({});
     window.show({place("a.jpg")});
     EXPECT_TRUE(window.waitForWidth(300));
+}
+
+TEST_F(CanvasImageCacheTest, ReadsPhotosAnewForALargerScreen) {
+    takePhoto("a.jpg", 1200);
+    const OvPicture picture = place("a.jpg");
+    ScreenFigures small;
+    small.width = 400;
+    ScreenFigures::set(small);
+    Window window;
+    window.show({picture});
+    ASSERT_TRUE(window.waitForWidth(300));
+    cache.clearMemory();
+    ASSERT_TRUE(waitUntil([&] { return cache.findDecoded(picture) != nullptr; })) << "from the disk";
+
+    ScreenFigures::set({});
+    EXPECT_FALSE(cache.findDecoded(picture));
+    window.paint();
+    EXPECT_TRUE(window.waitForWidth(1200));
 }
 
 TEST_F(CanvasImageCacheTest, NoticesChangedPhotos) {

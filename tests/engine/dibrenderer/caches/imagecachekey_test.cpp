@@ -4,7 +4,11 @@
 
 #include "engine/core/md5.h"
 #include "engine/core/texts.h"
+#include "engine/image/colourprofilestore.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/platform/screenfigures.h"
+#include "engine/settings/appsettings.h"
+#include "support/photos.h"
 
 namespace Ov {
 namespace {
@@ -15,6 +19,23 @@ TEST(ImageCacheKey, TellsCorrectedPicturesApart) {
     EXPECT_EQ(makeImageCacheKey(picture), "file:///photos/a.jpg_NoACC");
     picture.setAutoColourCorrection(true);
     EXPECT_EQ(makeImageCacheKey(picture), "file:///photos/a.jpg_ACC");
+}
+
+TEST(ImageCacheKey, TellsScreensApart) {
+    const OvPicture picture("file:///photos/a.jpg", OvRect(0, 0, 10, 10), false);
+    AppSettings::getInstance().setEnableColourCorrection(true);
+    std::set<wxString> keys;
+    for (const int index : {ColourProfileStore::sRGB, ColourProfileStore::adobeRGB}) {
+        ScreenFigures screen;
+        screen.profilePath = wxString::Format("%s/%d.icc", wxGetHomeDir(), index);
+        photos::save(*screen.profilePath, ColourProfileStore::instance().getSharedProfile(index)->profileData);
+        ScreenFigures::set(screen);
+        keys.insert(makeImageCacheKey(picture));
+    }
+    AppSettings::getInstance().setEnableColourCorrection(false);
+    ScreenFigures::set({});
+    keys.insert(makeImageCacheKey(picture));
+    EXPECT_EQ(keys.size(), 3u);
 }
 
 TEST(Md5, NamesFilesAsEveryOtherProgramWould) {

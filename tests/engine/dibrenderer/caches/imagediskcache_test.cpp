@@ -94,7 +94,7 @@ TEST_F(ImageDiskCacheTest, DistrustsTheIndex) {
         int width;
     };
     const Row rows[] = {{"good", good, 1}, {"cut", cut, 2}, {"evil", "../victim", 1}};
-    for (const char* version : {"1", "2"}) {
+    for (const char* version : {"2", "3"}) {
         photos::save(pathOf("victim"), {1, 2, 3, 4});
         photos::save(cacheFolder() + "/" + good, {1, 2, 3, 4});
         photos::save(cacheFolder() + "/" + cut, {1, 2, 3, 4});
@@ -110,6 +110,7 @@ TEST_F(ImageDiskCacheTest, DistrustsTheIndex) {
             archive.write("mod", uint32_t(1700000000));
             archive.write("width", row.width);
             archive.write("height", 1);
+            archive.writeObject("display", wxString());
             archive.leave_current_branch();
         }
         archive.leave_current_branch();
@@ -123,7 +124,7 @@ TEST_F(ImageDiskCacheTest, DistrustsTheIndex) {
             return cache.get(picture, time1);
         };
         ImageDiskCache cache(cacheFolder(), plenty);
-        EXPECT_EQ(get(cache, "good") != nullptr, *version == '2');
+        EXPECT_EQ(get(cache, "good") != nullptr, *version == '3');
         EXPECT_FALSE(get(cache, "cut"));
         EXPECT_FALSE(get(cache, "evil"));
         cache.setMaxBytes(0);
