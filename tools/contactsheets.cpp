@@ -1,6 +1,7 @@
 // contact-sheets FOLDER PHOTOS: draws what the templates and styles look like with the photos of the second
-// folder, which should hold 60 wide and upright ones: a sheet of all templates for each shape, and one with
-// the spreads of a whole book for each style and shape.
+// folder, which should hold 60 wide and upright ones: a sheet of all templates for each shape, one with the
+// spreads of a whole book for each style and shape, and one of all designs for each size of a calendar. With
+// "calendars" as a third argument, only those.
 #include <wx/filename.h>
 #include <wx/init.h>
 #include <wx/log.h>
@@ -8,13 +9,18 @@
 #include <iostream>
 
 #include "engine/core/textexception.h"
+#include "engine/core/xmldocument.h"
 #include "engine/media/store.h"
+#include "engine/model/calendar/calendarcelltext.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photofolderlist.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/model/registerpersistfactories.h"
+#include "engine/newproject/product.h"
 #include "engine/templates/choosebesttemplate.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/quickbook.h"
@@ -139,11 +145,64 @@ void drawSheets(const wxString& folder, int orientation, Photos& photos) {
     }
 }
 
+/// Photos in the places of a month, names on every other day and small photos on every third.
+void fillMonth(OvPage& month, Photos& photos) {
+    const char* const names[] = {"Anna", "Grandmother's birthday", "Jörg & Peggy's wedding anniversary"};
+    int days = 0;
+    int smallPhotos = 0;
+    for (int i = month.getObjectCount() - 1; i >= 0; --i) {
+        OvPageObject& object = *month.getObject(i);
+        const bool isSmall = object.getObjectType() == ObjectType::smallPhoto;
+        if (isExactly<PageObjects::CalendarCellText>(object)) {
+            if (const int day = days++; day % 2 == 0) object.setText(wxString::FromUTF8(names[day / 2 % 3]));
+        } else if (object.isPlaceholder() &&
+                   (isSmall ? smallPhotos++ % 3 == 0 : !isCalendarCell(object.getObjectType()))) {
+            OvPicture photo = photos.nextLike(object);
+            photo.clearText();
+            putPhotoInPlace(month, i, photo);
+        }
+    }
+}
+
+/// The calendars that the start tab makes, by their product and size.
+void collectCalendars(const XmlNode& node, std::map<wxString, std::vector<XmlNode>>& calendars) {
+    for (auto child = node.firstChild(); child; child = child->nextSibling()) {
+        if (child->type() != XmlNode::element) continue;
+        const bool isCalendar =
+            child->getName() == "create-doc" && child->getAttribute("productName").StartsWith("Calendar::");
+        if (isCalendar)
+            calendars[child->getAttribute("productName").AfterLast(':') + child->getAttribute("pageSize")]
+                .push_back(*child);
+        collectCalendars(*child, calendars);
+    }
+}
+
+void drawCalendars(const wxString& folder, Photos& photos) {
+    const auto script = Media::Store::instance().getXmlItem("pkg://StartTab/start-script.xml")->getDocument();
+    std::map<wxString, std::vector<XmlNode>> calendars;
+    collectCalendars(*script->root(), calendars);
+    Script::Engine engine;
+    engine.getVariables().setInt("startYear", 2027);
+    engine.getVariables().setInt("startMonth", 10);  // its last day stands before the first
+    engine.getVariables().setInt("months", 1);
+    for (const auto& [name, designs] : calendars) {
+        std::vector<MagickImage> pictures;
+        for (const XmlNode& design : designs) {
+            const auto calendar = StartTab::Product::create(engine, design);
+            const WorkingDocument working(*calendar);
+            fillMonth(calendar->getPage(1), photos);
+            pictures.push_back(drawPage(*calendar, 1, 900));
+        }
+        writeSheet(pictures, folder + "/" + name + ".png");
+    }
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
-    if (argc != 3) {
-        std::cerr << "contact-sheets FOLDER PHOTOS\n";
+    const bool onlyCalendars = argc == 4 && wxString(argv[3]) == "calendars";
+    if (argc != 3 && !onlyCalendars) {
+        std::cerr << "contact-sheets FOLDER PHOTOS [calendars]\n";
         return 2;
     }
     const wxInitializer toolkit;
@@ -154,6 +213,8 @@ int main(int argc, char** argv) {
         const wxString folder = wxString::FromUTF8(argv[1]);
         wxFileName::Mkdir(folder, wxS_DIR_DEFAULT, wxPATH_MKDIR_FULL);
         Photos photos(wxFileName::DirName(wxString::FromUTF8(argv[2])).GetAbsolutePath().BeforeLast('/'));
+        drawCalendars(folder, photos);
+        if (onlyCalendars) return 0;
         for (const int orientation : {PageFormat::landscape, PageFormat::portrait, PageFormat::square})
             drawSheets(folder, orientation, photos);
         return 0;

@@ -159,7 +159,7 @@ DayLayout::DayLayout(const CalendarGrid& grid, const StyleSheet& styles) {
     const bool isNumberBelow = centreOf(number).y > centreOf(cell).y;
     double top = style.getCellTextInset(styles) + margin;
     if (!isNumberBelow) top = std::max(top, number.y + number.h + gap);
-    const double end = isNumberBelow ? number.y - gap : cell.h;
+    const double end = isNumberBelow ? number.y - margin : cell.h;
     m_text = {margin, top, cell.w - margin, std::max(0.0, end - top)};
 
     const TextLayout::Metrics line = TextLayout::measureFont(styleOf(styles, "para").toOvFont());
