@@ -6,6 +6,7 @@
 #include <wx/stattext.h>
 
 #include "app/starttab/script/controlhost.h"
+#include "app/starttab/script/guiengine.h"
 #include "engine/model/doctypes/photosortorder.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
