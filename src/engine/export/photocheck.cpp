@@ -2,13 +2,30 @@
 
 #include "engine/core/experr.h"
 #include "engine/export/pipeline.h"
+#include "engine/image/magickimage.h"
 #include "engine/media/photoheaderstore.h"
+#include "engine/media/readpicture.h"
+#include "engine/media/store.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/partnertextvariables.h"
 
 namespace Ov::Export {
+
+namespace {
+
+bool canBeRead(const ImageReference& photo) {
+    if (Media::PhotoHeaderStore::instance().get(photo.path).width <= 0) return false;
+    if (!Media::isPhotoCutShort(photo.path)) return true;
+    // Most of a cut JPEG can still be printed, so only trying it tells.
+    const auto item = Media::Store::instance().getImageItem(photo.location);
+    MagickImage image;
+    image.setTargetSize({Media::previewSide, Media::previewSide});
+    return item && item->readImage(image, Media::Resolution::print);
+}
+
+}  // namespace
 
 PageProcessor::Answer PhotoCheck::preCheck() {
     wxString unreadable;
@@ -17,9 +34,9 @@ PageProcessor::Answer PhotoCheck::preCheck() {
         for (const OvPageObject& object : m_context.document.getPage(page).objects()) {
             const auto* picture = asExactly<OvPicture>(object);
             if (!picture || !picture->getImageReference().isFile()) continue;
-            const wxString& path = picture->getImageReference().path;
-            if (!seen.insert(path).second || Media::PhotoHeaderStore::instance().get(path).width > 0) continue;
-            unreadable += "\n\n" + path + PartnerTextVariables::format("\nPage: %d", page);
+            const ImageReference& photo = picture->getImageReference();
+            if (!seen.insert(photo.path).second || canBeRead(photo)) continue;
+            unreadable += "\n\n" + photo.path + PartnerTextVariables::format("\nPage: %d", page);
         }
     }
     if (unreadable.empty()) return Answer::Continue;

@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <cstring>
 #include <string>
+#include <string_view>
 #include <utility>
 
 #include "engine/image/magickimage.h"
@@ -91,6 +92,8 @@ public:
         if (!isWholeFile && next) readDirectory(next, Preview);
         if (m_header.previewAt) m_header.previewAt += m_start;
     }
+    /// Of the last strip or tile.
+    int64_t getPixelsEnd() const { return m_lastPixels + m_lastLength; }
 
 private:
     enum Directory { Main, MainOfJpeg, Exif, Preview };
@@ -107,11 +110,23 @@ private:
         for (int i = 0; i < count; i++) {
             const uint8_t* entry = m_reader.bytes(m_start + offset + 2 + 12 * i, 12);
             if (!entry) return 0;
-            const int type = int(number(entry + 2, 2));
-            readTag(directory, int(number(entry, 2)), number(entry + 8, type == 3 ? 2 : 4));
+            const int tag = int(number(entry, 2)), type = int(number(entry + 2, 2));
+            const uint32_t value = number(entry + 8, type == 3 ? 2 : 4);
+            if (directory == Main && (tag == 0x0111 || tag == 0x0144)) m_lastPixels = lastOf(entry);
+            if (directory == Main && (tag == 0x0117 || tag == 0x0145)) m_lastLength = lastOf(entry);
+            readTag(directory, tag, value);
         }
         const uint8_t* next = m_reader.bytes(m_start + offset + 2 + 12 * count, 4);
         return next ? number(next, 4) : 0;
+    }
+
+    /// Tags with several numbers keep them elsewhere.
+    int64_t lastOf(const uint8_t* entry) {
+        const int size = number(entry + 2, 2) == 3 ? 2 : 4;
+        const int64_t before = std::max<int64_t>(number(entry + 4, 4), 1) * size - size;
+        if (before + size <= 4) return number(entry + 8 + before, size);
+        const uint8_t* last = m_reader.bytes(m_start + number(entry + 8, 4) + before, size_t(size));
+        return last ? number(last, size) : 0;
     }
 
     void readTag(Directory directory, int tag, uint32_t value) {
@@ -146,6 +161,8 @@ private:
     PhotoHeader& m_header;
     bool m_bigEndian = false;
     int64_t m_exif = 0;
+    int64_t m_lastPixels = 0;
+    int64_t m_lastLength = 0;
 };
 
 /// Visits a JPEG's segments with their place and mark, and answers where the pixels begin: 0 when it has
@@ -187,17 +204,24 @@ void readJpeg(Reader& reader, PhotoHeader& header) {
     });
 }
 
-/// Among the pixels that mark can't occur.
-bool hasEndMark(Reader& reader, int64_t from, int64_t to) {
+bool hasMark(Reader& reader, int64_t from, int64_t to, std::string_view mark) {
     constexpr int64_t piece = 1 << 16;
-    for (int64_t at = from; at + 1 < to; at += piece - 1) {
+    const int64_t overlap = int64_t(mark.size()) - 1;
+    for (int64_t at = from; at + overlap < to; at += piece - overlap) {
         const int64_t count = std::min(piece, to - at);
         const uint8_t* bytes = reader.bytes(at, size_t(count));
         if (!bytes) return false;
-        const uint8_t mark[] = {0xFF, 0xD9};
-        if (std::search(bytes, bytes + count, mark, mark + 2) != bytes + count) return true;
+        const std::string_view text(reinterpret_cast<const char*>(bytes), size_t(count));
+        if (text.find(mark) != text.npos) return true;
     }
     return false;
+}
+
+/// Nearly always it is the last thing, but some phones hang a video behind the photo.
+bool endsWith(Reader& reader, int64_t pixels, std::string_view mark) {
+    const int64_t end = reader.length();
+    constexpr int64_t tail = 1 << 14;
+    return hasMark(reader, std::max(pixels, end - tail), end, mark) || hasMark(reader, pixels, end, mark);
 }
 
 /// False for a format whose header only the image library knows.
@@ -252,14 +276,17 @@ PhotoHeader readPhotoHeader(const wxString& location, const std::vector<uint8_t>
 
 bool isPhotoCutShort(const wxString& path) {
     Reader reader(path);
-    const uint8_t* start = reader.bytes(0, 2);
-    if (!start || start[0] != 0xFF || start[1] != 0xD8) return false;
-    const int64_t pixels = visitSegments(reader, [](int64_t, int) {});
-    const int64_t end = reader.length();
-    constexpr int64_t tail = 1 << 14;
-    // Some phones hang a video behind the photo.
-    return pixels > 0 && !hasEndMark(reader, std::max(pixels, end - tail), end) &&
-           !hasEndMark(reader, pixels, end);
+    const uint8_t* start = reader.bytes(0, 4);
+    if (!start) return false;
+    if (std::memcmp(start, "\xFF\xD8", 2) == 0) {
+        const int64_t pixels = visitSegments(reader, [](int64_t, int) {});
+        return pixels > 0 && !endsWith(reader, pixels, "\xFF\xD9");  // which can't occur among them
+    }
+    if (std::memcmp(start, "\x89PNG", 4) == 0) return !endsWith(reader, 8, "IEND");
+    PhotoHeader header;
+    TiffReader tiff(reader, 0, header);
+    tiff.read(true);
+    return tiff.getPixelsEnd() > reader.length();
 }
 
 std::vector<uint8_t> readEmbeddedPreview(const wxString& path, const PhotoHeader& header) {

@@ -25,8 +25,8 @@ struct PhotoHeader {
 PhotoHeader readPhotoHeader(const wxString& path);
 /// The same for a file in memory; the location is for the log.
 PhotoHeader readPhotoHeader(const wxString& location, const std::vector<uint8_t>& content);
-/// True for a JPEG whose pixels end too early, such as one that wasn't copied to its end. Other formats then
-/// can't be read at all. Reads the last kilobytes, seldom more.
+/// True when pixels are missing, as in a file that wasn't copied to its end. Of a JPEG the rest can be read,
+/// of a PNG or TIFF nothing. Reads the last kilobytes, seldom more.
 bool isPhotoCutShort(const wxString& path);
 std::vector<uint8_t> readEmbeddedPreview(const wxString& path, const PhotoHeader& header);
 

@@ -117,7 +117,9 @@ TEST_F(ExportFailures, APhotoThatIsMissingOrNoPictureIsNamedWithItsPage) {
     wxRemoveFile(photoOnPageTwo());
     EXPECT_THAT(failure(), named);
 
-    wxRemoveFile(m_photos[0].Mid(7));
+    auto cutPng = MagickImage(photos::draw(600, 400)).writeBlob("PNG");
+    cutPng.resize(cutPng.size() / 2);
+    photos::save(m_photos[0].Mid(7), cutPng);
     EXPECT_THAT(failure(), AllOf(named, HasSubstr(m_photos[0].Mid(7).utf8_string() + "\nPage: 1")))
         << "all at once";
 }

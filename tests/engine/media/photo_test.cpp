@@ -100,6 +100,20 @@ TEST_F(PhotoTest, TellsAPhotoWhoseEndIsMissing) {
     EXPECT_TRUE(isPhotoCutShort(save("cut.jpg", cut)));
     EXPECT_TRUE(isPhotoCutShort(save("copying.jpg", copying)));
     EXPECT_FALSE(isPhotoCutShort(folder + "/missing.jpg"));
+
+    MagickImage image(photos::draw(300, 200));
+    auto png = image.writeBlob("PNG");
+    EXPECT_FALSE(isPhotoCutShort(save("whole.png", png)));
+    png.resize(png.size() / 2);
+    EXPECT_TRUE(isPhotoCutShort(save("cut.png", png)));
+
+    auto tiff = image.writeBlob("TIFF");
+    EXPECT_FALSE(isPhotoCutShort(save("whole.tif", tiff)));
+    // As if its directory lay before the pixels, and not behind them: then it can be read without them.
+    const size_t directory = tiff[4] | tiff[5] << 8 | tiff[6] << 16;
+    tiff.erase(tiff.begin() + 8, tiff.begin() + long(directory));
+    tiff[4] = 8, tiff[5] = tiff[6] = 0;
+    EXPECT_TRUE(isPhotoCutShort(save("cut.tif", tiff)));
 }
 
 TEST_F(PhotoTest, OpensNoPhotoTwice) {

@@ -34,8 +34,7 @@ constexpr struct {
      "This image may be too large for good quality print. For best results, shrink it until this icon "
      "disappears."},
     {Kind::cutPhotoIcon, Cursor::standard,
-     "A part of this photo is missing from its file and will print grey. Copy the file anew from where it "
-     "came."},
+     "A part of this photo is missing from its file. Copy the file anew from where it came."},
     {Kind::edgeWarningIcon, Cursor::standard,
      "The edge of this photo is too close to the page edge. Move it further on or off the page until this "
      "icon disappears."},

@@ -8,7 +8,7 @@ namespace Ov {
 enum class PrintQuality {
     good,
     fewPixels,  ///< for the size of the picture
-    cutShort    ///< the end of the photo is missing from its file, and would print grey
+    cutShort    ///< the end of the photo is missing from its file
 };
 
 /// Asks the file only once, so that painting doesn't wait for it, and again when the picture has learnt that

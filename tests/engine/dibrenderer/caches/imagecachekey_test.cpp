@@ -24,11 +24,12 @@ TEST(ImageCacheKey, TellsCorrectedPicturesApart) {
 TEST(ImageCacheKey, TellsScreensApart) {
     const OvPicture picture("file:///photos/a.jpg", OvRect(0, 0, 10, 10), false);
     AppSettings::getInstance().setEnableColourCorrection(true);
+    ColourProfileStore& profiles = ColourProfileStore::instance();
     std::set<wxString> keys;
     for (const int index : {ColourProfileStore::sRGB, ColourProfileStore::adobeRGB}) {
         ScreenFigures screen;
         screen.profilePath = wxString::Format("%s/%d.icc", wxGetHomeDir(), index);
-        photos::save(*screen.profilePath, ColourProfileStore::instance().getSharedProfile(index)->profileData);
+        photos::save(*screen.profilePath, profiles.getSharedProfile(index)->profileData);
         ScreenFigures::set(screen);
         keys.insert(makeImageCacheKey(picture));
     }
