@@ -13,6 +13,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/registerpersistfactories.h"
 
@@ -68,7 +69,7 @@ int main(int argc, char** argv) {
     }
     setWindowDocument(document);
     CanvasDibRenderer renderer(nullptr, 10, 10, *document, 1, std::make_shared<UncachedPictures>());
-    for (int page = document->getDocType().getFirstPageNumber(); page <= document->getNrPages(); ++page) {
+    for (int page = firstShownPage(*document); page <= document->getNrPages(); ++page) {
         renderer.setPageIndex(*document, page);
         const OvRect rect = page == 0 ? document->getPageSizeWithSpine(0, true) : document->getPageRect(page);
         const wxSize size(int((rect.w - document->getSpanOverlap(page)) * height / rect.h), height);

@@ -74,7 +74,7 @@ void paintPageMask(DibRenderer& renderer, const OvDoc& document, double zoom) {
     if (!window) return;
     constexpr double leftOpenLess = 1;
     renderer.fillAroundRect(zoom, document.getPageRectRelative(page), grown(*window, leftOpenLess),
-                            document.getDocType().getMaskColour());
+                            toScreenColour(document.getDocType().getMaskColour()));
 }
 
 void paintPageNumber(CanvasDibRenderer& renderer, const OvDoc& document, double zoom, const OvRect& clip) {
