@@ -77,7 +77,7 @@ public:
         m_lab.tell(wxString::Format("stock %d", 5'000'000 << upTo(5)));
         int moments = 0;
         for (pid_t client = start();; ++moments) {
-            if (const auto status = waitFor(client, upTo(2000))) {
+            if (const auto status = waitFor(client, upTo(200 << upTo(6)))) {
                 const bool arrived = *status == 0 && readFile(m_file) == readFile(getReceived());
                 return arrived ? std::optional(moments) : std::nullopt;
             }

@@ -77,8 +77,10 @@ std::optional<wxString> UploaderWorkItem::goOn() {
         const int64_t offset = granted->currentFileSize;
         if (granted->uploadID.empty() || offset > std::min(size, m_order.mostSent)) return {};
         accept(*granted);
-        if (offset < size) transferFile(granted->transferURL, offset);
-        if (offset > 0 && offset < size) granted = requestTransfer(request);
+        if (offset < size) {
+            transferFile(granted->transferURL, offset);
+            if (offset > 0) granted = requestTransfer(request);
+        }
         if (granted->currentFileSize > size) return {};  // something else has arrived, too
         return finish(granted->successURL);
     } catch (const UploadErr& error) {
