@@ -21,7 +21,7 @@ namespace {
 
 TextEditor makeTextEditor(OvDoc& document, wxWindow* canvas) {
     return [&document, canvas](OvPageObject& object, OvPageObject* partner) {
-        return TextEditDialog(document.getStyleSheet(), canvas, object, partner).ShowModal() == wxID_OK;
+        return TextEditDialog(document, canvas, object, partner).ShowModal() == wxID_OK;
     };
 }
 

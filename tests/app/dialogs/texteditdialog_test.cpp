@@ -39,7 +39,7 @@ protected:
     }
     Editor& edit(OvPageObject& object, OvPageObject* partner = nullptr) {
         m_editor.reset();
-        m_editor = std::make_unique<Editor>(windowDocument()->getStyleSheet(), m_canvas, object, partner);
+        m_editor = std::make_unique<Editor>(*windowDocument(), m_canvas, object, partner);
         m_editor->Show();
         settle();
         return *m_editor;
@@ -100,6 +100,20 @@ TEST_F(TextEditing, ChangesShowAtOnceAndCancelLeavesBothHalvesAsTheyWere) {
         EXPECT_EQ(half->getTextAlignment(), TextAlignment::left);
         EXPECT_EQ(half->getRect().h, 50);
         EXPECT_TRUE(half->isPlaceholder());
+    }
+}
+
+TEST_F(TextEditing, WhatIsTypedIsSavedAutomaticallyUnlessItIsGivenUp) {
+    OvDoc& book = *windowDocument();
+    for (const bool isCopiedMeanwhile : {false, true}) {
+        book.setModified(false);
+        Editor& editor = edit(addTemplateText(1));
+        EXPECT_FALSE(book.getAutoSaveFlag());
+        type(editor, Editor::textBoxId, "one");
+        EXPECT_TRUE(book.getAutoSaveFlag());
+        if (isCopiedMeanwhile) book.setAutoSaveFlag(false);
+        press(editor, wxID_CANCEL);
+        EXPECT_EQ(book.isModified(), isCopiedMeanwhile) << "the next copy has to replace that one";
     }
 }
 

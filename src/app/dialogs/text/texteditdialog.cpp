@@ -17,6 +17,7 @@
 #include "app/widgets/textctrl.h"
 #include "engine/editing/texts.h"
 #include "engine/image/screencolour.h"
+#include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/settings/appsettings.h"
@@ -61,14 +62,15 @@ void restore(OvPageObject& object, const OvPageObject& saved) {
 
 }  // namespace
 
-TextEditDialog::TextEditDialog(StyleSheet& styleSheet, wxWindow* canvas, OvPageObject& textObject,
+TextEditDialog::TextEditDialog(OvDoc& document, wxWindow* canvas, OvPageObject& textObject,
                                OvPageObject* partner)
     : Dialog(canvas, wxID_ANY, PartnerTextVariables::translate("Edit text")),
-      m_styleSheet(styleSheet),
+      m_document(document),
       m_canvas(canvas),
       m_textObject(textObject),
       m_objects{&textObject},
       m_isSpineText(isExactly<PageObjects::SpineText>(textObject)),
+      m_wasModified(document.isModified()),
       m_boxSize(boxSizeFor(textObject, m_isSpineText)) {
     if (partner) m_objects.push_back(partner);
     for (const OvPageObject* object : m_objects) m_saved.push_back(object->clone());
@@ -146,7 +148,7 @@ TextCtrl* TextEditDialog::makeBox(int id, const wxString& text) {
 }
 
 void TextEditDialog::fillStyleChoices() {
-    m_dialogStyles = TextStyleSelector::collectStyles(m_styleSheet);
+    m_dialogStyles = TextStyleSelector::collectStyles(m_document.getStyleSheet());
     for (const TextStyleDef& style : m_dialogStyles) m_styleChoice->Append(style.displayName());
     m_styleChoice->Append(PartnerTextVariables::translate("Custom..."));
 }
@@ -203,6 +205,8 @@ void TextEditDialog::fitSpineBox() {
 
 void TextEditDialog::showOnPage() {
     for (OvPageObject* object : m_objects) fitToShownText(*object);
+    m_hasChanged = true;
+    m_document.setModified(true);
     repaintPage();
 }
 
@@ -284,7 +288,7 @@ void TextEditDialog::OnSetFont(wxCommandEvent&) {
 }
 
 void TextEditDialog::OnSetStyles(wxCommandEvent&) {
-    if (!editBookStyles(m_styleSheet, this)) return;
+    if (!editBookStyles(m_document.getStyleSheet(), this)) return;
     m_stylesChanged = true;
     showStyle();
 }
@@ -303,6 +307,9 @@ void TextEditDialog::OnOK(wxCommandEvent&) {
 
 void TextEditDialog::OnCancel(wxCommandEvent&) {
     for (size_t i = 0; i < m_objects.size(); ++i) restore(*m_objects[i], *m_saved[i]);
+    // What was typed may stand in an automatic copy by now, which the next one is to replace.
+    const bool isCopied = m_hasChanged && !m_document.getAutoSaveFlag();
+    if (m_hasChanged) m_document.setModified(m_wasModified || isCopied);
     if (m_stylesChanged) showOnPage();  // they stay, and the old height was that of the old font
     repaintPage();
     finish(wxID_CANCEL);

@@ -6,8 +6,8 @@
 #include "app/dialogs/dialog.h"
 #include "engine/values/textstyledef.h"
 
+class OvDoc;
 class OvPageObject;
-class StyleSheet;
 class wxChoice;
 
 namespace Ov {
@@ -15,7 +15,8 @@ namespace Ov {
 class TextCtrl;
 
 /// "Edit text": a text box, a caption, a calendar cell or the spine. Modal. Every change goes into the object
-/// at once, so that the page shows it; Cancel leaves the object as it was found. Undo is the caller's.
+/// at once, so that the page shows it and an automatic copy has it; Cancel leaves the object as it was found.
+/// Undo is the caller's.
 class TextEditDialog : public Dialog {
 public:
     enum {
@@ -29,7 +30,7 @@ public:
 
     /// `canvas` is the parent, and repainted after each change. `partner` is the other half of a spanned
     /// object, or null.
-    TextEditDialog(StyleSheet& styleSheet, wxWindow* canvas, OvPageObject& textObject, OvPageObject* partner);
+    TextEditDialog(OvDoc& document, wxWindow* canvas, OvPageObject& textObject, OvPageObject* partner);
     ~TextEditDialog() override;
 
     /// What OK stores.
@@ -61,12 +62,14 @@ private:
     long getExcessLength() const;
     void cutOffExcess();
 
-    StyleSheet& m_styleSheet;
+    OvDoc& m_document;
     wxWindow* const m_canvas;
     OvPageObject& m_textObject;
     std::vector<OvPageObject*> m_objects;                // that one and its partner
     std::vector<std::unique_ptr<OvPageObject>> m_saved;  // both as they were found
     const bool m_isSpineText;
+    const bool m_wasModified;
+    bool m_hasChanged = false;
     bool m_stylesChanged = false;
     bool m_wasFocused = false;
     std::vector<TextStyleDef> m_dialogStyles;
