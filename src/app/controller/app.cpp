@@ -44,6 +44,7 @@
 #include "engine/online/urldownloader.h"
 #include "engine/platform/crashreporter.h"
 #include "engine/platform/fontcatalogue.h"
+#include "engine/platform/forcedend.h"
 #include "engine/platform/heap.h"
 #include "engine/platform/screenfigures.h"
 #include "engine/platform/shell.h"
@@ -106,6 +107,7 @@ bool App::OnInit() {
     if (options.isUpdater && !m_runningCopy.alreadyRunningWait()) return false;
     if (m_runningCopy.alreadyRunning()) return false;
     ProgramEnvironment::getInstance().openLog();
+    nameAutoSavesAfter(translate("$partnerSoftware"));
     installPreinstalledPackages();
 
     const OvRect status = AppSettings::getInstance().getSplashScreenStatusLocation();
@@ -167,6 +169,7 @@ bool App::createWindow() {
         windowDocument()->setExportSize(windowDocument()->getExportSize());
         m_frame = new Frame(translate("$partnerSoftware"));
         SetTopWindow(m_frame);
+        beforeForcedEnd([this] { m_frame->saveBeforeForcedEnd(); });
         m_frame->onProjectReplaced(true);
         if (!m_frame->reloadStartTabScript()) {
             // Projects can still be opened, edited and exported.
@@ -236,6 +239,7 @@ bool App::ProcessIdle() {
 }
 
 int App::OnExit() {
+    beforeForcedEnd({});
     LibraryThumbCache::instance().save();
     Media::PhotoAttributeStore::instance().close();
     // A downloaded file is shown, never run: nobody has checked it.

@@ -4,20 +4,36 @@
 #include <wx/filename.h>
 #include <wx/regex.h>
 
+#include <algorithm>
+#include <functional>
+#include <iterator>
+
 #include "engine/core/digest.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/versioninfo.h"
 
 namespace Ov {
 
 namespace {
 
-const wxString recoverable = "Recoverable ";
+wxString brandPrefix;
 
 wxString folder() {
     return ProgramEnvironment::getInstance().getUserDataDir() + "/";
 }
 
+wxString recoverable() {
+    return folder() + brandPrefix + "Recoverable ";
+}
+
 }  // namespace
+
+void nameAutoSavesAfter(const wxString& brand) {
+    brandPrefix.clear();
+    if (brand == VersionInfo::getProductName()) return;
+    brandPrefix = brand + " ";
+    brandPrefix.Replace("/", "_");
+}
 
 wxString findAutoSave(const wxString& projectPath) {
     wxFileName file(projectPath);
@@ -27,23 +43,27 @@ wxString findAutoSave(const wxString& projectPath) {
     wxString extension = file.GetExt();
     if (extension.empty()) extension = ".qbk";
     // The disk takes 255 bytes, and the rest of the name wants some of them.
-    while (stem.utf8_str().length() > 180) stem.RemoveLast();
-    return folder() + "AutoSave " + stem + " hh " + digestHex(file.GetFullPath()) + " hh." + extension;
+    while (!stem.empty() && (brandPrefix + stem).utf8_str().length() > 180) stem.RemoveLast();
+    return folder() + brandPrefix + "AutoSave " + stem + " hh " + digestHex(file.GetFullPath()) + " hh." +
+           extension;
 }
 
 std::vector<wxString> setAsideUntitledAutoSaves() {
     const wxString current = findAutoSave("");
     if (wxFileExists(current)) {
         const wxString time = wxFileName(current).GetModificationTime().Format("%Y-%m-%d %H%M%S");
-        wxString aside = folder() + recoverable + time;
+        wxString aside = recoverable() + time;
         while (wxFileExists(aside + ".qbk")) aside += "_";  // sorts behind, as newer times do
         wxRenameFile(current, aside + ".qbk", false);
     }
     wxArrayString files;
-    if (wxDirExists(folder())) wxDir::GetAllFiles(folder(), &files, recoverable + "*.qbk", wxDIR_FILES);
-    files.Sort(true);                                     // the names hold the time
-    if (wxFileExists(current)) files.Insert(current, 0);  // where nothing can be renamed
-    return {files.begin(), files.end()};
+    if (wxDirExists(folder())) wxDir::GetAllFiles(folder(), &files, "*.qbk", wxDIR_FILES);
+    std::vector<wxString> copies;
+    std::ranges::copy_if(files, std::back_inserter(copies),
+                         [](const wxString& file) { return file.StartsWith(recoverable()); });
+    std::ranges::sort(copies, std::greater());                          // the names hold the time
+    if (wxFileExists(current)) copies.insert(copies.begin(), current);  // where nothing can be renamed
+    return copies;
 }
 
 }  // namespace Ov

@@ -91,7 +91,12 @@ Frame::Frame(const wxString& title)
 
     m_autoSaveTimer.SetOwner(this, CommandId::autoSaveTimer);
     Bind(
-        wxEVT_TIMER, [this](wxTimerEvent&) { autoSave(); }, m_autoSaveTimer.GetId());
+        wxEVT_TIMER,
+        [this](wxTimerEvent&) {
+            restartAutoSaveTimer();  // it may have been set to come sooner
+            autoSave();
+        },
+        m_autoSaveTimer.GetId());
     Bind(EVT_WORK_ITEM, &Frame::OnAutoSaveDone, this);
     Bind(EVT_COLOUR_CHOICE, &Frame::OnColourChosen, this, wxID_OK);
     Bind(EVT_COLOUR_CHOICE, &Frame::OnColourChoiceCancelled, this, wxID_CANCEL);

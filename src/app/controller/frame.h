@@ -90,6 +90,8 @@ public:
     void restartAutoSaveTimer();
     /// Writes the automatic copy in the background, if the project has changed since the last one.
     void autoSave();
+    /// The same at once, for when the program is ended from outside. Touches no window.
+    void saveBeforeForcedEnd();
 
     // Closing: closeprogram.cpp
     void stopBackgroundWork();
@@ -302,6 +304,7 @@ private:
     wxString getProjectFolder() const;
     /// Empty when the user cancels.
     wxString askForPath(const wxString& title, const wxString& fileTypes);
+    std::shared_ptr<OvDoc> copyForAutoSave() const;
     /// Returns when no copy is being written any more.
     void finishAutoSave();
     void removeAutoSave(const wxString& projectPath);
@@ -401,6 +404,10 @@ private:
     std::unique_ptr<WorkQueue> m_autoSaveQueue;
     std::intptr_t m_autoSaveSession = 0;  // tells late reports from those that count
     wxTimer m_autoSaveTimer;
+    bool m_isAutoSaveFailureTold = false;
+
+    /// What the project's file held when it was last read or written here; nothing where that isn't known.
+    std::optional<size_t> m_fileAsKnown;
 };
 
 }  // namespace Ov

@@ -4,7 +4,6 @@
 #include <wx/filename.h>
 #include <wx/log.h>
 #include <wx/menu.h>
-#include <wx/msgdlg.h>
 #include <wx/regex.h>
 #include <wx/utils.h>
 
@@ -14,7 +13,7 @@
 #include "app/controller/loaderror.h"
 #include "app/controller/menutables.h"
 #include "app/controller/projectopenchecks.h"
-#include "app/dialogs/messageboxes.h"
+#include "app/controller/readproject.h"
 #include "app/export/finishpanel.h"
 #include "app/layout/canvaspanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
@@ -26,14 +25,12 @@
 #include "engine/core/exceptiontext.h"
 #include "engine/core/files.h"
 #include "engine/core/keyvaluefile.h"
-#include "engine/core/messagetext.h"
 #include "engine/media/damagedpackage.h"
-#include "engine/model/doctypes/photobook.h"
+#include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/progress.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/batchexportlog.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/translate.h"
 
@@ -42,45 +39,6 @@ namespace Ov {
 namespace {
 
 constexpr uint32_t lastVersionWithBackup = 17;
-constexpr uint32_t lastVersionWithOldText = 20;
-
-/// Nobody sits before the screen then.
-bool isUnattended() {
-    return MainWindow::get()->isBatchExporting();
-}
-
-void warn(const wxString& text) {
-    if (isUnattended()) return BatchExportLog::instance().writeLine(text);
-    tell(text, "Open", wxICON_WARNING);
-}
-
-void showLayoutNotice(const wxString& text) {
-    if (isUnattended()) return BatchExportLog::instance().writeLine(text);
-    tell(wrapMessageText(text, 480), "Check Layouts");
-}
-
-/// Answers what to tell the user; empty when the document holds the project.
-wxString loadProjectFile(const wxString& path, OvDoc& document) {
-    try {
-        const wxBusyCursor busy;
-        document.load(path);
-    } catch (const std::exception&) {
-        // Whoever looks for the cause of an error can have it fall through.
-        if (!AppSettings::getInstance().getCatchDocLoadErrors()) throw;
-        return describeLoadError(path);
-    }
-    if (document.platformChanged) {
-        showLayoutNotice(PartnerTextVariables::format(
-            "This project was last saved on %s.\n\nPlease check all pages as layouts may vary slightly.",
-            translate("Mac")));
-    }
-    if (document.fileVersion <= lastVersionWithOldText) {
-        showLayoutNotice(
-            translate("This project was started in an earlier version.\n\nPlease check all layouts "
-                      "as the text rendering has been updated."));
-    }
-    return {};
-}
 
 /// Saving brings an old project to the present form for good, so its owner keeps the file as it was.
 void keepOldVersion(const wxString& path) {
@@ -101,10 +59,6 @@ void registerProductVariables() {
     KeyValueFile variables;
     windowDocument()->getDocType().registerProductVariables(variables);
     PartnerTextVariables::getInstance().setVariables(variables);
-}
-
-std::unique_ptr<OvDoc> makeEmptyDocument() {
-    return DocType::Photobook().createDocument();
 }
 
 }  // namespace
@@ -136,42 +90,12 @@ bool Frame::chooseProject(bool checkAllPictures) {
 bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart) {
     // The Export tab may refuse to be left, and must not stay on with what it knows of the old project.
     if (m_activeTab == MainTab::exporting && !m_finishPanel->storeCustomerDetails()) return false;
-    const wxString autoSave = findAutoSave(path);
-    const bool hasAutoSave = !isRestart && wxFileExists(autoSave);
-    bool openingAutoSave = false;
     // Who opens the open project again has just chosen not to keep the changes that its copy holds.
     const bool isReverting = windowDocument()->isModified() && windowDocument()->getFilePath() == path;
-    if (hasAutoSave && !isReverting && wxFileModificationTime(autoSave) > wxFileModificationTime(path)) {
-        if (isUnattended()) {  // only its owner can say which of the two counts
-            warn(translate("There is a newer auto-saved file."));
-            return false;
-        }
-        const int answer =
-            wxMessageBox(PartnerTextVariables::format(
-                             "An auto-saved file can be recovered: %s.\n\nWould you like to open it?", path),
-                         translate("Open"), wxYES_NO | wxCANCEL | wxICON_QUESTION);
-        if (answer != wxYES && answer != wxNO) return false;
-        openingAutoSave = answer == wxYES;
-    }
-
-    auto loaded = makeEmptyDocument();
-    wxString failure = loadProjectFile(openingAutoSave ? autoSave : path, *loaded);
-    if (!failure.empty() && hasAutoSave && !openingAutoSave && !isUnattended()) {
-        const int answer =
-            wxMessageBox(PartnerTextVariables::format(
-                             "The selected file is unreadable. An auto-saved file can be recovered: "
-                             "%s.\n\nWould you like to open it?",
-                             path),
-                         translate("Open"), wxYES_NO | wxICON_QUESTION);
-        if (answer != wxYES) return false;
-        openingAutoSave = true;
-        loaded = makeEmptyDocument();
-        failure = loadProjectFile(autoSave, *loaded);
-    }
-    if (!failure.empty()) {
-        warn(failure);
-        return false;
-    }
+    const wxString autoSave = isRestart ? wxString() : findAutoSave(path);
+    const auto read = readProject(path, autoSave, !isReverting);
+    if (!read) return false;
+    const auto& [loaded, openingAutoSave, fileAsKnown] = *read;
 
     const auto restorePartner = [this, code = AppSettings::getInstance().getSoftwareCode(),
                                  tab = m_activeTab] {
@@ -206,20 +130,20 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
     } catch (const std::exception& error) {
         wxLogError("%s: %s", path, textOf(error));
         restorePartner();
-        warn(describeFailure("81-3"));
+        warnOfProject(describeFailure("81-3"));
         return false;
     }
 
     // Only now the open project may go, and with it the copy that protected it.
     const auto document = windowDocument();
     finishAutoSave();
-    const wxString oldAutoSave = findAutoSave(document->getFilePath());
+    const wxString oldAutoSave = document->isModified() ? findAutoSave(document->getFilePath()) : wxString();
     const wxString project = isProjectFile(path) ? path : wxString();
     document->assign(*loaded, project);
+    m_fileAsKnown = fileAsKnown;
     m_leftAlone = std::move(leftAlone);
     if (openingAutoSave || project.empty()) document->setModified(true);
-    const wxString& opened = openingAutoSave ? autoSave : path;
-    if (oldAutoSave != opened) removeFileIfThere(oldAutoSave);
+    if (oldAutoSave != (openingAutoSave ? autoSave : path)) removeFileIfThere(oldAutoSave);
 
     if (!document->hasNoGuides()) m_canvasPanel->setGuidesShown(true);
     onProjectReplaced();
@@ -236,7 +160,7 @@ bool Frame::adoptSoftwareCode(OvDoc& document) {
     const wxRegEx pattern(valid, wxRE_EXTENDED);
     if (!pattern.IsValid() || !pattern.Matches(document.softwareCode) ||
         !StartTab::Panel::isKnownSoftwareCode(code)) {
-        warn(PartnerTextVariables::format(
+        warnOfProject(PartnerTextVariables::format(
             "The selected file can't be loaded by this version of the software\n\n%s",
             document.softwareCode));
         return false;
@@ -281,9 +205,7 @@ void Frame::switchUI() {
 
 void Frame::offerRecovery(const std::vector<wxString>& copies) {
     for (const wxString& copy : copies) {
-        const int answer =
-            wxMessageBox(translate("An auto-saved file can be recovered.\n\nWould you like to open it?\n\n"),
-                         translate("Open"), wxYES_NO | wxICON_QUESTION);
+        const int answer = askForUntitledCopy(copy);
         if (answer == wxNO) {
             wxRemoveFile(copy);
             continue;

@@ -7,6 +7,7 @@
 #include "app/controller/autosavefiles.h"
 #include "app/controller/autosaveworkitem.h"
 #include "app/controller/frame.h"
+#include "app/controller/projectversions.h"
 #include "app/dialogs/colour/colourchoicedialog.h"
 #include "app/dialogs/messageboxes.h"
 #include "app/layout/canvaspanel.h"
@@ -20,6 +21,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/settings/programenvironment.h"
 #include "engine/settings/translate.h"
 #include "engine/work/workitemevent.h"
 #include "engine/work/workqueue.h"
@@ -27,6 +29,8 @@
 namespace Ov {
 
 namespace {
+
+constexpr int secondsAfterGesture = 3;
 
 const char* const projectFiles = "$partnerCompanyShort project files (*.qbk)|*.qbk";
 
@@ -58,6 +62,15 @@ bool offerOtherName() {
                                   "saving."),
                         340),
         "Save file");
+}
+
+/// Where somebody else has written to the project, answers the name under which that version stands now.
+wxString keepChangesOfOthers(const wxString& path, const std::optional<size_t>& known) {
+    const std::optional<size_t> present = fingerprintOf(path);
+    if (!present || !known || present == known) return {};
+    const wxString kept = keepVersion(path);
+    if (kept.empty()) throw DocSaveException(1, 1);
+    return kept;
 }
 
 bool isReadOnly(const wxString& path) {
@@ -138,12 +151,16 @@ bool Frame::writeProject(const wxString& path) {
     if (m_colourDialog) m_colourDialog->confirm();  // the cover is saved as it is seen, and then stays so
     const auto document = windowDocument();
     const wxString oldPath = document->getFilePath();
+    wxString otherVersion;
     try {
         const SaveButtonsHighlighted highlighted(*this);
         const wxBusyCursor busy;
+        if (path == oldPath) otherVersion = keepChangesOfOthers(path, m_fileAsKnown);
         if (getSortView()) m_sortPanel->storeInDocument();
         document->saveAs(path);
+        m_fileAsKnown = fingerprintOf(path);
     } catch (const DocSaveException& error) {
+        removeFileIfThere(otherVersion);  // it still stands under its own name
         showSaveError(error);
         return false;
     }
@@ -152,6 +169,13 @@ bool Frame::writeProject(const wxString& path) {
     removeAutoSave(path);
     m_canvasPanel->getPageThumbs()->saveCache();
     updateTitle();
+    if (!otherVersion.empty()) {
+        tell(PartnerTextVariables::format("\"%s\" was changed elsewhere while you had it open.\n\nThat "
+                                          "version has been kept as \"%s\".",
+                                          wxFileName(path).GetFullName(),
+                                          wxFileName(otherVersion).GetFullName()),
+             "Save");
+    }
     return true;
 }
 
@@ -209,19 +233,32 @@ void Frame::restartAutoSaveTimer() {
 
 void Frame::autoSave() {
     const auto document = windowDocument();
-    const bool isEdited = m_activeTab == MainTab::sort || isLayoutShown();
-    if (!isEdited || !document->getAutoSaveFlag()) return;
-    if (m_canvasPanel->isGestureRunning()) return;  // until the timer comes round again
+    if (!document->getAutoSaveFlag()) return;
+    if (m_canvasPanel->isGestureRunning()) {
+        m_autoSaveTimer.StartOnce(secondsAfterGesture * 1000);
+        return;
+    }
     // The user goes on editing while the copy is written.
-    const auto copy = std::make_shared<OvDoc>(*document);
-    if (getSortView()) m_sortPanel->storeInCopy(*copy);
-    if (m_colourDialog) copy->coverColour = m_coverColourBefore;  // the other one is only being tried
-    auto item = std::make_unique<AutoSaveWorkItem>(copy, m_autoSaveSession);
+    auto item = std::make_unique<AutoSaveWorkItem>(copyForAutoSave(), m_autoSaveSession);
     m_autoSaveTimer.Stop();
     document->setAutoSaveFlag(false);
     setSaveButtonsHighlighted(true);
     if (!m_autoSaveQueue) m_autoSaveQueue = std::make_unique<WorkQueue>(this, "AutoSave", 1);
     m_autoSaveQueue->add(std::move(item));
+}
+
+std::shared_ptr<OvDoc> Frame::copyForAutoSave() const {
+    const auto copy = std::make_shared<OvDoc>(*windowDocument());
+    if (getSortView()) m_sortPanel->storeInCopy(*copy);
+    if (m_colourDialog) copy->coverColour = m_coverColourBefore;  // the other one is only being tried
+    return copy;
+}
+
+void Frame::saveBeforeForcedEnd() {
+    const auto document = windowDocument();
+    if (!document || !document->isModified()) return;
+    m_autoSaveQueue.reset();  // waits for what is being written
+    copyForAutoSave()->saveCopy(findAutoSave(document->getFilePath()));
 }
 
 void Frame::OnAutoSaveDone(WorkItemEvent& event) {
@@ -231,6 +268,16 @@ void Frame::OnAutoSaveDone(WorkItemEvent& event) {
     if (!save->hasSucceeded()) windowDocument()->setAutoSaveFlag(true);
     setSaveButtonsHighlighted(false);
     restartAutoSaveTimer();
+    if (save->hasSucceeded()) {
+        m_isAutoSaveFailureTold = false;
+    } else if (!m_isAutoSaveFailureTold && !m_canvasPanel->isGestureRunning()) {
+        m_isAutoSaveFailureTold = true;
+        tell(PartnerTextVariables::format(
+                 "Your work can't be saved automatically: nothing can be written to \"%s\".\n\nPlease look "
+                 "whether the disk is full, and save often until then.",
+                 ProgramEnvironment::getInstance().getUserDataDir()),
+             "Save", wxICON_WARNING);
+    }
 }
 
 void Frame::finishAutoSave() {

@@ -345,7 +345,8 @@ TEST_F(Projects, SavedOnesAreOfferedTheirNewerCopy) {
     write(" and more");
     autoSave();
     const wxString copy = findAutoSave(book()->getFilePath());
-    fs::last_write_time(copy.utf8_string(), fs::file_time_type::clock::now() + std::chrono::minutes(1));
+    // The clock of the machine that has it is behind.
+    fs::last_write_time(copy.utf8_string(), fs::file_time_type::clock::now() - std::chrono::hours(1));
 
     startAgain();
     m_dialogs.chooseFile(m_folder + name);
@@ -360,6 +361,78 @@ TEST_F(Projects, SavedOnesAreOfferedTheirNewerCopy) {
     EXPECT_EQ(written(), "saved and more");
     EXPECT_TRUE(book()->isModified());
     EXPECT_TRUE(wxFileExists(copy)) << "it still protects the work";
+}
+
+TEST_F(Projects, ADamagedCopyLeadsToTheProjectAndOneLikeItIsNotOffered) {
+    write("saved");
+    save("Trip.qbk");
+    const wxString copy = findAutoSave(book()->getFilePath());
+    ASSERT_TRUE(book()->saveCopy(copy));
+    startAgain();
+    EXPECT_TRUE(openFile("Trip.qbk"));
+
+    fs::resize_file(copy.utf8_string(), 100);
+    startAgain();
+    m_dialogs.chooseFile(m_folder + "Trip.qbk");
+    for (const int answer : {wxID_YES, wxID_OK}) m_dialogs.answer(answer);
+    choose(*m_frame, wxID_OPEN);
+    EXPECT_EQ(book()->getFilePath(), m_folder + "Trip.qbk");
+    EXPECT_FALSE(book()->isModified());
+    EXPECT_EQ(written(), "saved");
+}
+
+TEST_F(Projects, ChangedByOthersMeanwhileAreKeptBesideTheSavedOne) {
+    save("Trip.qbk");
+    const auto other = makeBook(2);
+    OvText text;
+    text.setText("by another");
+    other->getPage(1).addObject(text);
+    ASSERT_TRUE(other->saveCopy(m_folder + "Trip.qbk"));
+
+    write("mine");
+    m_dialogs.answer(wxID_OK);
+    choose(*m_frame, wxID_SAVE);
+    ASSERT_EQ(m_dialogs.messages.size(), 1u);
+    write(" and more");
+    choose(*m_frame, wxID_SAVE);
+
+    const wxString kept = wxFindFirstFile(m_folder + "Trip (changed *.qbk");
+    ASSERT_FALSE(kept.empty());
+    EXPECT_TRUE(m_dialogs.messages[0].Contains(wxFileName(kept).GetFullName()));
+    EXPECT_TRUE(openFile(wxFileName(kept).GetFullName()));
+    EXPECT_EQ(written(), "by another");
+    EXPECT_TRUE(openFile("Trip.qbk"));
+    EXPECT_EQ(written(), "mine and more");
+}
+
+TEST_F(Projects, OfAnotherBrandThatRunsBesideAreNotOffered) {
+    write("theirs");
+    autoSave();
+    nameAutoSavesAfter("Bookish");
+    EXPECT_TRUE(setAsideUntitledAutoSaves().empty());
+    write("ours");
+    autoSave();
+    EXPECT_EQ(setAsideUntitledAutoSaves().size(), 1u);
+    nameAutoSavesAfter("Orvela");
+    EXPECT_EQ(setAsideUntitledAutoSaves().size(), 1u);
+    EXPECT_EQ(autoSaves().size(), 2u);
+}
+
+TEST_F(Projects, ThatCannotBeSavedAutomaticallyAreToldAboutOnce) {
+    ProgramEnvironment& environment = ProgramEnvironment::getInstance();
+    const wxString folder = environment.getUserDataDir();
+    environment.setDir(ProgramEnvironment::Folder::UserData, m_folder + "missing");
+    const wxLogNull quiet;
+    write("unsaved");
+    m_dialogs.answer(wxID_OK);
+    for (int i = 0; i < 2; ++i) {
+        m_frame->autoSave();
+        EXPECT_TRUE(waitUntil([] { return book()->getAutoSaveFlag(); })) << "it is tried again";
+        settle();
+    }
+    environment.setDir(ProgramEnvironment::Folder::UserData, folder);
+    m_frame->saveBeforeForcedEnd();
+    EXPECT_TRUE(wxFileExists(findAutoSave("")));
 }
 
 TEST_F(Projects, OpenedAgainAreNotOfferedTheChangesJustGivenUp) {

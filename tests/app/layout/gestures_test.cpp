@@ -289,6 +289,8 @@ TEST_F(Gestures, TheAutomaticCopyWaitsForTheEndOfADrag) {
     pull(at(100, 100), at(120, 100));
     m_frame->autoSave();
     EXPECT_TRUE(document().getAutoSaveFlag()) << "the copy is still owed";
+    release();
+    EXPECT_TRUE(waitUntil([&] { return !document().getAutoSaveFlag(); })) << "not a whole minute later";
 }
 
 TEST_F(Gestures, HoveringTellsWhatAPressWouldDoAndPaintsNoPage) {

@@ -1,4 +1,5 @@
 #include <fcntl.h>
+#include <glib.h>
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
@@ -9,9 +10,12 @@
 
 #include <atomic>
 #include <chrono>
+#include <csignal>
+#include <cstdio>
 #include <cstdlib>
 #include <thread>
 
+#include "engine/platform/forcedend.h"
 #include "engine/platform/processguard.h"
 #include "engine/platform/shell.h"
 #include "engine/platform/systeminfo.h"
@@ -74,6 +78,16 @@ TEST_F(ProcessesTest, startedProgramsDontInheritTheGuard) {
     EXPECT_EQ(ProcessGuard(path).claim(), ProcessGuard::Result::claimed);
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
+}
+
+TEST_F(ProcessesTest, aStoppedProgramDoesItsLastWork) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto run = [] {
+        beforeForcedEnd([] { std::fputs("saved", stderr); });
+        raise(SIGTERM);
+        while (true) g_main_context_iteration(nullptr, true);
+    };
+    EXPECT_EXIT(run(), testing::KilledBySignal(SIGTERM), "saved");
 }
 
 TEST_F(ProcessesTest, companionGetsItsArgumentsAndReports) {

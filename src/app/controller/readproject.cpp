@@ -1,0 +1,157 @@
+#include "app/controller/readproject.h"
+
+#include <wx/filename.h>
+#include <wx/log.h>
+#include <wx/msgdlg.h>
+#include <wx/utils.h>
+
+#include "app/controller/loaderror.h"
+#include "app/controller/projectversions.h"
+#include "app/dialogs/messageboxes.h"
+#include "app/widgets/mainwindow.h"
+#include "engine/core/exceptiontext.h"
+#include "engine/core/keyvaluefile.h"
+#include "engine/core/messagetext.h"
+#include "engine/model/doctypes/photobook.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/settings/appsettings.h"
+#include "engine/settings/batchexportlog.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr uint32_t lastVersionWithOldText = 20;
+
+/// Nobody sits before the screen then.
+bool isUnattended() {
+    return MainWindow::get()->isBatchExporting();
+}
+
+void showLayoutNotice(const wxString& text) {
+    if (isUnattended()) return BatchExportLog::instance().writeLine(text);
+    tell(wrapMessageText(text, 480), "Check Layouts");
+}
+
+/// Answers what to tell the user; empty when the document holds the project.
+wxString loadProjectFile(const wxString& path, OvDoc& document) {
+    try {
+        const wxBusyCursor busy;
+        document.load(path);
+    } catch (const std::exception&) {
+        // Whoever looks for the cause of an error can have it fall through.
+        if (!AppSettings::getInstance().getCatchDocLoadErrors()) throw;
+        return describeLoadError(path);
+    }
+    if (document.platformChanged) {
+        showLayoutNotice(PartnerTextVariables::format(
+            "This project was last saved on %s.\n\nPlease check all pages as layouts may vary slightly.",
+            translate("Mac")));
+    }
+    if (document.fileVersion <= lastVersionWithOldText) {
+        showLayoutNotice(
+            translate("This project was started in an earlier version.\n\nPlease check all layouts "
+                      "as the text rendering has been updated."));
+    }
+    return {};
+}
+
+std::unique_ptr<OvDoc> makeEmptyDocument() {
+    return DocType::Photobook().createDocument();
+}
+
+wxString describeTime(const wxString& file) {
+    return wxFileName(file).GetModificationTime().Format("%A, %d %B %Y, %H:%M");
+}
+
+/// wxYES, wxNO or wxCANCEL
+int askForCopy(const wxString& project, const wxString& copy) {
+    const wxString question = PartnerTextVariables::format(
+        "An auto-saved file can be recovered: %s.\n\nWould you like to open it?", project);
+    const wxString explanation = PartnerTextVariables::format(
+        "It was saved automatically on %s, and the project itself on %s.\n\nWith \"No\" the project opens as "
+        "it was last saved, and your next changes replace the auto-saved file.",
+        describeTime(copy), describeTime(project));
+    return wxMessageBox(question + "\n\n" + explanation, translate("Open"),
+                        wxYES_NO | wxCANCEL | wxICON_QUESTION);
+}
+
+/// What the user may know a project by that never had a name; empty when it can't be read.
+wxString describeUntitled(const wxString& copy) {
+    const auto document = makeEmptyDocument();
+    try {
+        document->load(copy);
+    } catch (const std::exception& error) {
+        wxLogError("%s: %s", copy, textOf(error));
+        return {};
+    }
+    KeyValueFile names;
+    document->getDocType().registerProductVariables(names);
+    const wxString product = translate(names["$productProperSingular"]);
+    const wxString title = document->bookTitle.Strip(wxString::both);
+    const int pages = document->getNrPages();
+    return title.empty() ? PartnerTextVariables::format("%s, %d pages", product, pages)
+                         : PartnerTextVariables::format("%s \"%s\", %d pages", product, title, pages);
+}
+
+}  // namespace
+
+void warnOfProject(const wxString& text) {
+    if (isUnattended()) return BatchExportLog::instance().writeLine(text);
+    tell(text, "Open", wxICON_WARNING);
+}
+
+std::optional<ReadProject> readProject(const wxString& path, const wxString& copy, bool offersCopy) {
+    ReadProject read{makeEmptyDocument(), false, fingerprintOf(path)};
+    const bool hasCopy = !copy.empty() && wxFileExists(copy);
+    // Not by their times: clocks differ, and folders that are kept in step set times of their own.
+    if (hasCopy && offersCopy && !holdSameProject(copy, path)) {
+        const bool isNewer = wxFileModificationTime(copy) > wxFileModificationTime(path);
+        if (isUnattended() && isNewer) {  // only its owner can say which of the two counts
+            warnOfProject(translate("There is a newer auto-saved file."));
+            return {};
+        }
+        const int answer = isUnattended() ? wxNO : askForCopy(path, copy);
+        if (answer != wxYES && answer != wxNO) return {};
+        if (answer == wxYES) {
+            if (loadProjectFile(copy, *read.document).empty()) {
+                read.isFromCopy = true;
+                // What the file holds may be the younger work, and a save has to keep it.
+                if (!isNewer) read.fileAsKnown = fingerprintOf(copy);
+                return read;
+            }
+            warnOfProject(
+                translate("The auto-saved file is damaged. The project opens as it was last saved."));
+            read.document = makeEmptyDocument();
+        }
+    }
+
+    wxString failure = loadProjectFile(path, *read.document);
+    if (!failure.empty() && hasCopy && !isUnattended()) {
+        const int answer =
+            wxMessageBox(PartnerTextVariables::format(
+                             "The selected file is unreadable. An auto-saved file can be recovered: "
+                             "%s.\n\nWould you like to open it?",
+                             path),
+                         translate("Open"), wxYES_NO | wxICON_QUESTION);
+        if (answer != wxYES) return {};
+        read.isFromCopy = true;
+        read.document = makeEmptyDocument();
+        failure = loadProjectFile(copy, *read.document);
+    }
+    if (failure.empty()) return read;
+    warnOfProject(failure);
+    return {};
+}
+
+int askForUntitledCopy(const wxString& copy) {
+    wxString question = translate("An auto-saved file can be recovered.\n\nWould you like to open it?\n\n");
+    if (const wxString project = describeUntitled(copy); !project.empty()) question += project + "\n";
+    question += PartnerTextVariables::format(
+        "It was saved automatically on %s.\n\nWith \"No\" it is deleted for good.", describeTime(copy));
+    return wxMessageBox(question, translate("Open"), wxYES_NO | wxICON_QUESTION);
+}
+
+}  // namespace Ov
