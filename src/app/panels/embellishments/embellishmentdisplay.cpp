@@ -74,7 +74,7 @@ OvPage EmbellishmentDisplay::getSelectedPictures() const {
 
 void EmbellishmentDisplay::onDoubleClick() {
     const auto item = m_items[getFirstSelected()];
-    if (item->isImage()) PreviewWindow(item->reference().location, 0, false, false).ShowModal();
+    if (item->isImage()) PreviewWindow(item->reference().location, 0).ShowModal();
 }
 
 void EmbellishmentDisplay::startDrag() {
