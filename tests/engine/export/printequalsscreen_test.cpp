@@ -260,9 +260,9 @@ protected:
         m_comparisons.push_back([pdf] {
             runTool("qpdf --check " + quoted(pdf));
             EXPECT_EQ(runTool("pdffonts " + quoted(pdf) + " | awk 'NR > 2 && $(NF - 4) != \"yes\"'"), "");
-            // Emoji are small images, too.
+            // Emoji are images, too, but none as large as a page.
             EXPECT_EQ(
-                runTool("pdfimages -list " + quoted(pdf) + " | awk 'NR > 2 && $4 > 200 && $9 != \"jpeg\"'"),
+                runTool("pdfimages -list " + quoted(pdf) + " | awk 'NR > 2 && $4 > 600 && $9 != \"jpeg\"'"),
                 "");
         });
     }
@@ -398,7 +398,11 @@ TEST_F(PrintEqualsScreen, WordsInAllScriptsAndEmojiLookAsTheyPrint) {
         addText(page, text, {20, top, 50, 18}, TextAlignment::centre, 18, {}, false);
         top += 18;
     }
+    const wxString greenSquare(L"\U0001F7E9");  // large enough for its colour to count
+    addText(page, greenSquare, {90, 10, 80, 40}, TextAlignment::left, 100, {}, false);
     checkAll();
+    m_isAdobeRGB = false;
+    EXPECT_FALSE(isAlike(compareWith(1, part("pages"), 2, {5, 5})));
     EXPECT_EQ(runTool("pdfimages -list " + quoted(part("pages")) + " | awk '$3 == \"smask\" && $13 < 299'"),
               "");
 }
