@@ -20,6 +20,10 @@ void BookCmd::keepProduct() {
     m_exportSize = getDocument().getExportSize();
 }
 
+bool BookCmd::settle() {
+    return m_docType || !std::ranges::equal(m_pages, getDocument().getPages(), &OvPage::hasSameContent);
+}
+
 void BookCmd::exchangePages() {
     OvDoc& document = getDocument();
     document.swapPages(m_pages);

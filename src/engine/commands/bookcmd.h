@@ -22,6 +22,7 @@ protected:
     /// For one that changes the product or its size; before anything has changed.
     void keepProduct();
 
+    bool settle() override;
     void exchangePages() override;
     NumberedPages getPagesInPlace() const override;
     NumberedPages getKeptPages() override;

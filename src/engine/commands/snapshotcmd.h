@@ -33,7 +33,7 @@ protected:
     /// The change itself. When it answers false or throws, the pages are put back and it is no step.
     virtual bool run() = 0;
     /// What follows from the change on any page. False when there is none, and it is no step either.
-    virtual bool settle() { return true; }
+    virtual bool settle() = 0;
     /// Puts what is kept into the project, and keeps what was there.
     virtual void exchangePages() = 0;
     /// Those of the project that it exchanges, and what it keeps for them.

@@ -60,6 +60,7 @@ TEST(Commands, OneThatChangesNothingIsNoStep) {
     EXPECT_FALSE(changePages(book.spread, spaceSelection, Spacing::equalVertical));
     book.add(2, makeText("a few words", elsewhere));
     EXPECT_FALSE(changePages(book.spread, fillWithSelection, Filling::fillPage));
+    EXPECT_FALSE(changeBook(book.spread, "", &OvDoc::applyFrameTypeToAll, FrameType()));
     EXPECT_EQ(book.countSteps(), 0);
     EXPECT_FALSE(book.document.isModified());
 }
