@@ -10,7 +10,9 @@
 #include "app/sort/sortwizardstatus.h"
 #include "app/widgets/bitmaptogglebutton.h"
 #include "engine/commands/bookbackgroundscmd.h"
+#include "engine/commands/edits.h"
 #include "engine/dibrenderer/caches/picturecache.h"
+#include "engine/editing/arranging.h"
 #include "engine/platform/guithread.h"
 #include "sortwindow.h"
 
@@ -47,6 +49,18 @@ TEST_F(SortTab, AVisitChangesNothingAndTheSelectionComesBack) {
     EXPECT_TRUE(m_frame->getSpread().getSelection(3).contains(0));
     EXPECT_TRUE(book().getPage(2).hasSameContent(before.getPage(2)));
     EXPECT_FALSE(book().isModified());
+}
+
+TEST_F(SortTab, TheWizardLeavesAPageAloneThatHasBeenArrangedByHand) {
+    openBook("ab|c");
+    book().getPage(1).setNeedsLayout(true);  // as a save on this tab leaves new photos
+    m_frame->goToPage(1);
+    m_frame->getSpread().selectIndex(1, 0);
+    changePages(m_frame->getSpread(), turnSelection, 10.0, true);
+    const OvPage arranged = book().getPage(1);
+    choose(*m_frame, CommandId::sortTab);
+    leave();
+    EXPECT_TRUE(book().getPage(1).hasSameContent(arranged));
 }
 
 TEST_F(SortTab, TheWizardLaysOutTheChangedPages) {
