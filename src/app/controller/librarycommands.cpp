@@ -60,8 +60,7 @@ void Frame::turnPhotos(const std::map<wxString, int>& degreesByLocation) {
         return;
     }
     view->submit([&](SortDoc& list) {
-        for (const auto& [location, degrees] : degreesByLocation)
-            list.applyPhotoRotation(location, degrees);
+        for (const auto& [location, degrees] : degreesByLocation) list.applyPhotoRotation(location, degrees);
     });
     const std::set<int> pages = turnIn(*windowDocument());  // the cover isn't in the list
     if (pages.empty()) return;

@@ -13,8 +13,9 @@ void tellFailedEdit(const std::exception& error) {
     const wxString text = "An edit failed: " + textOf(error);
     wxLogError("%s", text);
     CrashReporter::reportSurvivedError(text.utf8_string());
-    postNotice(PartnerTextVariables::translate("This couldn't be done, and your pages are as they were before."),
-               PartnerTextVariables::translate("Error"), NoticeKind::error);
+    postNotice(
+        PartnerTextVariables::translate("This couldn't be done, and your pages are as they were before."),
+        PartnerTextVariables::translate("Error"), NoticeKind::error);
 }
 
 }  // namespace Ov

@@ -21,9 +21,23 @@ wxString listPages(const std::set<int>& pages, const OvDoc& document) {
     wxString names;
     for (const int page : pages) {
         if (!names.empty()) names += ", ";
-        names += page == 0 ? PartnerTextVariables::translate("Cover") : document.getDocType().getPageName(page);
+        names +=
+            page == 0 ? PartnerTextVariables::translate("Cover") : document.getDocType().getPageName(page);
     }
     return names;
+}
+
+wxString describeRemoval(const std::set<int>& pages, const OvDoc& document) {
+    if (pages.size() == 1) {
+        return PartnerTextVariables::format(
+            "One or more items on page %d have been removed since they no "
+            "longer exist in their corresponding packages.",
+            *pages.begin());
+    }
+    return PartnerTextVariables::format(
+        "One or more items on pages %s have been removed since they no "
+        "longer exist in their corresponding packages.",
+        listPages(pages, document));
 }
 
 std::set<int> pagesWithPhotos(const std::set<wxString>& photos, const OvDoc& document) {
@@ -50,15 +64,7 @@ void OvDoc::removeMissingPackageItems(const std::set<wxString>& downloads) {
         pages.insert(page);
     }
     if (pages.empty()) return;
-    const wxString text =
-        pages.size() == 1
-            ? PartnerTextVariables::format("One or more items on page %d have been removed since they no "
-                                           "longer exist in their corresponding packages.",
-                                           *pages.begin())
-            : PartnerTextVariables::format("One or more items on pages %s have been removed since they no "
-                                           "longer exist in their corresponding packages.",
-                                           listPages(pages, *this));
-    tellLater(text, "Content Removed", Ov::NoticeKind::warning);
+    tellLater(describeRemoval(pages, *this), "Content Removed", Ov::NoticeKind::warning);
 }
 
 void OvDoc::removePicturesOfPackages(const std::set<wxString>& packages) {
