@@ -56,7 +56,7 @@ void measureTyping(Frame& frame) {
     OvPage& page = windowDocument()->getPage(1);
     OvPageObject& added = *page.getObject(page.addObject(text));
     Canvas& canvas = *frame.getCanvasPanel()->getCurrentCanvas();
-    TextEditDialog dialog(windowDocument()->getStyleSheet(), &canvas, added, nullptr);
+    TextEditDialog dialog(*windowDocument(), &canvas, added, nullptr);
     dialog.Show();
     rest(1000);
     auto& box = *static_cast<wxTextCtrl*>(dialog.FindWindow(TextEditDialog::textBoxId));

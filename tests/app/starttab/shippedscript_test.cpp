@@ -165,7 +165,9 @@ TEST_F(ShippedScript, ACalendarAndADiaryAreFilledAndKeepTheirDays) {
         clickThrough(way);
         const OvDoc empty(project());
         addFolder(page(), folder.path);
-        if (way[0] == "Wall calendar") EXPECT_TRUE(findLabel(page(), "Result: 12 photos in 12 places"));
+        if (way[0] == "Wall calendar") {
+            EXPECT_TRUE(findLabel(page(), "Result: 12 photos in 12 places"));
+        }
         clickThrough({"Create"});
         ASSERT_EQ(project().getNrPages(), empty.getNrPages());
         EXPECT_EQ(photosOn(project(), 1, project().getNrPages()).size(), photos);
