@@ -29,14 +29,15 @@ class UncachedPictures : public PictureSource {
     }
 };
 
-/// The page without what the binding hides; a front with or without the spine beside it.
-Image drawScreen(const OvDoc& document, int page, bool withSpine) {
+/// The page without what the binding hides. As in the proof, a front has the spine beside it, and a window
+/// its cover around it.
+Image drawScreen(const OvDoc& document, int page, bool isProof) {
     const PageGeometry shown(document, page);
     constexpr int finer = 2;
     const wxSize size(int(shown.width * zoom), int(shown.height * zoom));
     CanvasDibRenderer renderer(nullptr, roundHalfUp(shown.width * zoom * finer), size.y * finer, document,
                                page, std::make_shared<UncachedPictures>());
-    renderer.setOriginX(page == 0 && !withSpine ? 0 : getOriginOfShownPage(document, page));
+    renderer.setOriginX(page == 0 && !isProof ? 0 : getOriginOfShownPage(document, page));
     renderer.beginPass();
     const OvRect all(0, 0, renderer.getWidth(), renderer.getHeight());
     paintPaper(renderer, document, all);
@@ -44,9 +45,10 @@ Image drawScreen(const OvDoc& document, int page, bool withSpine) {
                      {.options = {.zoom = zoom * finer}, .shows = [](const OvPageObject& object) {
                           return !isExactly<PageObjects::PicturePlaceHolder>(object);
                       }});
+    if (isProof) paintPageMask(renderer, document, zoom * finer);
     paintPageNumber(renderer, document, zoom * finer, all);
     renderer.endPass();
-    const int width = page == 0 && !withSpine ? int(document.getPageRect(0).w * zoom) : size.x;
+    const int width = page == 0 && !isProof ? int(document.getPageRect(0).w * zoom) : size.x;
     Image fine(width * finer, size.y * finer);
     renderer.getBuffer().copyToImage(fine);
     return resample(fine, width, size.y);
@@ -223,6 +225,10 @@ protected:
         if (product.appendsBackPages()) {
             EXPECT_EQ(countPages(pages) % 2, 0);
         }
+        // The swatches are for the lab alone, and where the print has a blank page, the proof has
+        // instructions.
+        const int before = product.hasCover() ? 1 : -int(opensBlank);
+        EXPECT_EQ(countPages(proof()), countPages(pages) - 1 + before) << "a page that nobody saw";
         std::vector<int> order = getExportOrder(*m_project);
         std::erase(order, 0);
         for (int i = 0; i < int(order.size()); ++i) {
