@@ -21,7 +21,7 @@ int lightnessOf(uint32_t pixel) {
 
 /// What a look at the whole photo tells.
 struct Findings {
-    int black = 0;                        // nearly nothing is darker
+    int black = 0;                        // nearly nothing has less of any colour
     int white = 255;                      // nearly nothing has more of any colour
     double middle = 0.5;                  // mean lightness between the two
     std::array<double, 3> cast{1, 1, 1};  // red, green and blue of what should be grey
@@ -38,8 +38,9 @@ Findings examine(const Image& photo) {
         small = &copy;
     }
 
-    std::array<int, 256> counts{};
-    std::array<int, 256> strongest{};  // a red dress is dark, but its red has no room left
+    // A red dress is neither light nor dark, but its red has no room above, and its blue none below.
+    std::array<int, 256> weakest{}, strongest{};
+    double sum = 0;
     int total = 0;
     std::array<double, 3> greys{};
     int greyCount = 0;
@@ -48,7 +49,8 @@ Findings examine(const Image& photo) {
         if (alphaOf(pixel) < 128) continue;
         const int lightness = lightnessOf(pixel);
         const Hsv hsv = rgbToHsv(redOf(pixel), greenOf(pixel), blueOf(pixel));
-        ++counts[lightness];
+        sum += lightness;
+        ++weakest[hsv.value - hsv.chroma];
         ++strongest[hsv.value];
         ++total;
         if (hsv.chroma * 3 > hsv.value || lightness < 50 || lightness > 245) continue;
@@ -59,12 +61,10 @@ Findings examine(const Image& photo) {
     if (total == 0) return findings;
 
     const int outliers = total / 200;
-    for (int seen = 0; findings.black < 255 && (seen += counts[findings.black]) <= outliers;)
+    for (int seen = 0; findings.black < 255 && (seen += weakest[findings.black]) <= outliers;)
         ++findings.black;
     for (int seen = 0; findings.white > 0 && (seen += strongest[findings.white]) <= outliers;)
         --findings.white;
-    double sum = 0;
-    for (int l = 0; l < 256; ++l) sum += double(l) * counts[l];
     const int range = std::max(findings.white - findings.black, 1);
     findings.middle = std::clamp((sum / total - findings.black) / range, 0.01, 0.99);
     // A few grey pixels say nothing: a photo of a lawn has none that should be grey.

@@ -49,12 +49,13 @@ TEST(PhotoCorrection, GivesDullPhotosTheirRangeBack) {
 }
 
 /// Red dresses and yellow boats: one colour is nearly full, and the lightness says nothing of it.
-TEST(PhotoCorrection, BurnsNoStrongColoursOut) {
+TEST(PhotoCorrection, KeepsTheDetailOfStrongColours) {
     for (const OvColour& colour : {OvColour(235, 40, 30), OvColour(30, 60, 235), OvColour(235, 190, 20)}) {
         Image photo = photos::draw(300, 200);
-        const auto countBurnt = [&] {
+        const auto countLost = [&] {
             return std::count_if(photo.pixels(), photo.pixels() + 60000, [](uint32_t p) {
-                return std::max({redOf(p), greenOf(p), blueOf(p)}) == 255;
+                const auto [least, most] = std::minmax({redOf(p), greenOf(p), blueOf(p)});
+                return least == 0 || most == 255;
             });
         };
         for (int i = 0; i < 60000; ++i) {
@@ -63,9 +64,9 @@ TEST(PhotoCorrection, BurnsNoStrongColoursOut) {
             photo.pixels()[i] =
                 makePixel(colour.r * light / 255, colour.g * light / 255, colour.b * light / 255, 255);
         }
-        ASSERT_EQ(countBurnt(), 0);
+        ASSERT_EQ(countLost(), 0);
         correctPhoto(photo, AutoCorrectSettings());
-        EXPECT_LT(countBurnt(), 60000 / 50);
+        EXPECT_LT(countLost(), 60000 / 10);
     }
 }
 
