@@ -29,6 +29,8 @@ namespace {
         setenv("MAGICK_CONFIGURE_PATH", folders.c_str(), 1);
     }
     Magick::InitializeMagick(nullptr);
+    // No file is mapped into memory: another program that cuts it short, to save it anew, would end this one.
+    MagickCore::SetMagickResourceLimit(MagickCore::MapResource, 0);
     return true;
 }();
 

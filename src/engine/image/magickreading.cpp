@@ -110,7 +110,10 @@ Magick::Image MagickImage::waitForRoom(const std::function<void(Magick::Image&)>
         // Reading it will tell.
     }
     constexpr size_t fewPixels = 1 << 20;  // not worth waiting for
-    const size_t pixels = header.columns() * header.rows();
+    // The decoder of a progressive JPEG needs room for all of it, however small the picture becomes.
+    const bool isProgressive = header.interlaceType() == Magick::JPEGInterlace;
+    const size_t pixels =
+        isProgressive ? header.baseColumns() * header.baseRows() : header.columns() * header.rows();
     if (pixels > fewPixels) m_room = std::make_shared<DecodingRoom>(pixels);
     return header;
 }
