@@ -19,6 +19,7 @@ using namespace Ov;
 namespace {
 
 constexpr int couldNotGoOn = 3;
+const char* const customer = "ann@home.test";
 volatile std::sig_atomic_t isPauseWanted = false;
 
 /// The program, with a user who answers every message by "Resume Upload". It goes on from what the last one
@@ -29,12 +30,12 @@ public:
         const AppSettings& settings = AppSettings::getInstance();
         if (settings.getUploaderFileName().empty()) {
             m_upload.takeFile(file);
-            m_upload.setLogin("ann@home.test", PrintLab::password);
+            m_upload.setLogin(customer, PrintLab::password);
             m_upload.start();
         } else {
             m_upload.restore(file, settings.getUploaderUploadID(), settings.getUploaderEmailID(),
                              settings.getUploaderBytesTransferred());
-            m_upload.setLogin(m_upload.getEmail(), PrintLab::password);
+            m_upload.setLogin(customer, PrintLab::password);  // killed early, the program doesn't know it yet
             m_upload.resume();
         }
         while (!m_result) {
