@@ -1,13 +1,16 @@
-// contact-sheets FOLDER PHOTOS: draws what the templates and styles look like with the photos of the second
-// folder, which should hold 60 wide and upright ones: a sheet of all templates for each shape, one with the
-// spreads of a whole book for each style and shape, and one of all designs for each size of a calendar. With
-// "calendars" as a third argument, only those.
+// contact-sheets FOLDER [WORD...]: draws what people get from the program. It makes nine kinds of photo
+// folders in FOLDER/photos, where you may add your own, and of each a whole book in every style and shape, as
+// the start tab fills it: "Linen-LS-uprights.png". There is a sheet of all templates for each shape, and one
+// of all designs for each size of a calendar. With words only the sheets are drawn whose names have one of
+// each "a,b": "Linen LS,SQ".
 #include <wx/filename.h>
 #include <wx/init.h>
 #include <wx/log.h>
 
+#include <cstdlib>
 #include <iostream>
 
+#include "engine/autolayout/layoutrun.h"
 #include "engine/core/textexception.h"
 #include "engine/core/xmldocument.h"
 #include "engine/media/store.h"
@@ -21,9 +24,12 @@
 #include "engine/model/page/photoplace.h"
 #include "engine/model/registerpersistfactories.h"
 #include "engine/newproject/product.h"
-#include "engine/templates/choosebesttemplate.h"
+#include "engine/newproject/styles.h"
+#include "engine/settings/programenvironment.h"
+#include "engine/templates/pagearea.h"
 #include "engine/templates/pairing.h"
-#include "engine/templates/quickbook.h"
+#include "engine/templates/store.h"
+#include "photofolders.h"
 #include "spreadpicture.h"
 
 using namespace Ov;
@@ -33,18 +39,32 @@ namespace {
 constexpr int sheetWidth = 1900;
 constexpr int space = 10;
 
-void writeSheet(const std::vector<MagickImage>& pictures, const wxString& path) {
-    const size_t width = pictures.back().columns() + space;
-    const size_t height = pictures.back().rows() + space;
-    const size_t columns = (sheetWidth - space) / width;
-    const size_t rows = (pictures.size() + columns - 1) / columns;
-    MagickImage sheet(Magick::Image(Magick::Geometry(columns * width + space, rows * height + space),
-                                    Magick::Color("#777")));
-    for (size_t i = 0; i < pictures.size(); ++i)
-        sheet.composite(pictures[i], space + i % columns * width, space + i / columns * height);
-    sheet.write(path);
-    std::cout << path << "\n";
-}
+/// Where the sheets go, and which of them are wanted.
+struct Sheets {
+    wxString folder;
+    std::vector<wxArrayString> words;
+
+    bool wants(const wxString& name) const {
+        return std::ranges::all_of(words, [&](const wxArrayString& choice) {
+            return std::ranges::any_of(choice, [&](const wxString& word) { return name.Contains(word); });
+        });
+    }
+
+    void write(const std::vector<MagickImage>& pictures, const wxString& name) const {
+        const auto columnsOf = [](const MagickImage& picture) { return picture.columns(); };
+        const size_t width = std::ranges::max(pictures | std::views::transform(columnsOf)) + space;
+        const size_t height = pictures.back().rows() + space;
+        const size_t columns = (sheetWidth - space) / width;
+        const size_t rows = (pictures.size() + columns - 1) / columns;
+        MagickImage sheet(Magick::Image(Magick::Geometry(columns * width + space, rows * height + space),
+                                        Magick::Color("#777")));
+        for (size_t i = 0; i < pictures.size(); ++i)
+            sheet.composite(pictures[i], space + i % columns * width, space + i / columns * height);
+        const wxString path = folder + "/" + name + ".png";
+        sheet.write(path);
+        std::cout << path << std::endl;
+    }
+};
 
 std::shared_ptr<OvDoc> emptyBook(int orientation) {
     const std::shared_ptr<OvDoc> book =
@@ -58,31 +78,27 @@ std::shared_ptr<OvDoc> emptyBook(int orientation) {
 /// Hands out the photos in turn.
 class Photos {
 public:
-    explicit Photos(const wxString& folder) : folder(folder) {
+    explicit Photos(const wxString& folder) {
         for (const wxString& file : PhotoFolderList({folder}, PhotoSortOrder::byName).files)
-            all.emplace_back("file://" + file, PageFormat());
-        if (std::ranges::all_of(all, isWide) || std::ranges::none_of(all, isWide))
-            throw TextException(folder + " needs wide and upright photos");
+            m_all.emplace_back("file://" + file, PageFormat());
     }
 
     const OvPicture& nextLike(const OvPageObject& place) {
-        while (isWide(all[++m_last % all.size()]) != isWide(place)) continue;
-        return all[m_last % all.size()];
+        while (isWide(m_all[++m_last % m_all.size()]) != isWide(place)) continue;
+        return m_all[m_last % m_all.size()];
     }
-
-    const wxString folder;
-    std::vector<OvPicture> all;
 
 private:
     static bool isWide(const OvPageObject& object) {
         return Template::roomOf(object).w >= Template::roomOf(object).h;
     }
 
+    std::vector<OvPicture> m_all;
     size_t m_last = 0;
 };
 
-void drawTemplates(const Template::Docs& docs, int orientation, Photos& photos, int height,
-                   const wxString& path) {
+void drawTemplates(const Sheets& sheets, const wxString& name, const Template::Docs& docs, int orientation,
+                   int height, Photos& photos) {
     const auto book = emptyBook(orientation);
     const WorkingDocument working(*book);
     book->appendEmptyPage();
@@ -95,42 +111,10 @@ void drawTemplates(const Template::Docs& docs, int orientation, Photos& photos, 
         book->getPage(1) = doc->applyToPage(page, Template::PageArea::of(*book, 1));
         pictures.push_back(drawPage(*book, 1, height));
     }
-    writeSheet(pictures, path);
+    sheets.write(pictures, name);
 }
 
-/// As the layout run does it: a few photos on each page, in a layout of the style that suits them.
-void fillByBestFit(OvDoc& book, const wxString& style, const Photos& photos) {
-    Template::QuickBookStore store;
-    store.setQuickBook(style);
-    for (size_t next = 0; next < photos.all.size() || book.getNrPages() % 2 == 0;) {
-        OvPage page;
-        for (int count = 1 + std::rand() % 4; count > 0; --count)
-            page.insertObjectAtBottom(photos.all[next++ % photos.all.size()]);
-        const int index = book.getNrPages() + 1;
-        const auto fitted =
-            chooseBestTemplate(store, page, book, index, {0.15, book.isLeftPage(index), false});
-        if (!fitted) throw TextException(wxString::Format("%s has no layout for page %d", style, index));
-        book.appendPage(*fitted);
-    }
-}
-
-void drawBook(const Media::StreamQuickBookItem& item, int orientation, const Photos& photos,
-              const wxString& path) {
-    const auto book = emptyBook(orientation);
-    const WorkingDocument working(*book);
-    QuickBook::of(item)->autoFill({photos.folder}, [](const wxString&) { return true; });
-    if (item.enableBestTemplateFit) fillByBestFit(*book, item.reference().location, photos);
-    const int height = orientation == PageFormat::landscape ? 160 : 210;
-    std::vector<MagickImage> pictures{drawPage(*book, 0, height)};
-    for (int page = 2; page < book->getNrPages(); page += 2)
-        pictures.push_back(drawSpread(*book, page, height));
-    writeSheet(pictures, path);
-}
-
-void drawSheets(const wxString& folder, int orientation, Photos& photos) {
-    const auto pathOf = [&](const wxString& name) {
-        return folder + "/" + name + "-" + PageFormat::codeOf(orientation) + ".png";
-    };
+void drawTemplates(const Sheets& sheets, int orientation, Photos& photos) {
     Template::Docs automatic, others;
     for (const auto& item : Media::Store::instance().getTemplateItems()) {
         if (!item->hasOrientation(orientation) || item->isSaved()) continue;
@@ -138,10 +122,67 @@ void drawSheets(const wxString& folder, int orientation, Photos& photos) {
             (doc->useForAuto ? automatic : others).push_back(doc);
     }
     const bool upright = orientation == PageFormat::portrait;
-    drawTemplates(automatic, orientation, photos, upright ? 150 : 116, pathOf("automatic"));
-    drawTemplates(others, orientation, photos, upright ? 290 : 210, pathOf("others"));
-    for (const auto& item : Media::Store::instance().getQuickBookItems()) {
-        if (item->hasOrientation(orientation)) drawBook(*item, orientation, photos, pathOf(item->label));
+    const wxString shape = PageFormat::codeOf(orientation);
+    if (const wxString name = "automatic-" + shape; sheets.wants(name))
+        drawTemplates(sheets, name, automatic, orientation, upright ? 150 : 116, photos);
+    if (const wxString name = "others-" + shape; sheets.wants(name))
+        drawTemplates(sheets, name, others, orientation, upright ? 290 : 210, photos);
+}
+
+struct YesToAll : StartTab::Product::Questions {
+    bool proceed(const wxString&) override { return true; }
+    void refuse(const wxString& text, const wxString&) override { throw TextException(text); }
+};
+
+/// What "Create" does on the start tab. Without a style it is the plain filling.
+void fillBook(OvDoc& book, Script::Engine& script, const StartTab::Style& style, const wxString& folder) {
+    VariableList& variables = script.getVariables();
+    variables.setString("layoutType", "Template");
+    if (!style.empty()) StartTab::declareStyle(variables, style, false);
+    variables.add(std::make_shared<Script::VariableVectorString>("photoFolderList", std::vector{folder}));
+    YesToAll answers;
+    StartTab::Product::autoFill(script, false, answers);
+
+    if (innerPagesOf(book).countPagesNeedingLayout() == 0) return;
+    OvDoc copy(book);
+    LayoutProgress progress;
+    finishLayoutRun(book,
+                    layOutPages(innerPagesOf(book), copy, *LayoutOptions::fromScript(script), progress));
+}
+
+/// The cover and the spreads; page 1 faces none.
+void drawBook(const Sheets& sheets, const wxString& name, OvDoc& book) {
+    const int height = book.getDocType().getPageFormat().orientation == PageFormat::landscape ? 160 : 210;
+    std::vector<MagickImage> pictures;
+    if (book.getDocType().hasCover()) pictures.push_back(drawPage(book, 0, height));
+    for (int page = 1; page <= book.getNrPages(); ++page) {
+        const bool isSpread = book.isLeftPage(page) && page < book.getNrPages();
+        pictures.push_back(isSpread ? drawSpread(book, page++, height) : drawPage(book, page, height));
+    }
+    sheets.write(pictures, name);
+}
+/// A book of each folder, in every style that the product has in this shape.
+void drawBooks(const Sheets& sheets, const wxString& type, const wxString& shape,
+               const std::vector<PhotoFolder>& folders) {
+    XmlDocument element;
+    element.parse(wxString::Format(
+        "<create-doc productName='%s' pageFormat='%s' pageSize='a4' exportSize='Standard'/>", type, shape));
+    Script::Engine engine;
+    const auto product = StartTab::docTypeFromElement(engine, *element.root());
+    std::vector<StartTab::Style> styles = StartTab::listStyles(*product);
+    styles.emplace_back();
+    for (const StartTab::Style& style : styles) {
+        for (const PhotoFolder& photos : folders) {
+            const wxString design = style.empty() ? wxString("Plain") : style[0]->label;
+            const wxString name = (type == "Photobook" ? design : type + "-" + design) + "-" +
+                                  PageFormat::codeOf(product->getPageFormat().orientation) + "-" +
+                                  photos.name;
+            if (!sheets.wants(name)) continue;
+            Script::Engine script;
+            setWindowDocument(StartTab::Product::create(script, *element.root()));
+            fillBook(*windowDocument(), script, style, photos.path);
+            drawBook(sheets, name, *windowDocument());
+        }
     }
 }
 
@@ -177,7 +218,7 @@ void collectCalendars(const XmlNode& node, std::map<wxString, std::vector<XmlNod
     }
 }
 
-void drawCalendars(const wxString& folder, Photos& photos) {
+void drawCalendars(const Sheets& sheets, Photos& photos) {
     const auto script = Media::Store::instance().getXmlItem("pkg://StartTab/start-script.xml")->getDocument();
     std::map<wxString, std::vector<XmlNode>> calendars;
     collectCalendars(*script->root(), calendars);
@@ -186,6 +227,7 @@ void drawCalendars(const wxString& folder, Photos& photos) {
     engine.getVariables().setInt("startMonth", 10);  // its last day stands before the first
     engine.getVariables().setInt("months", 1);
     for (const auto& [name, designs] : calendars) {
+        if (!sheets.wants(name)) continue;
         std::vector<MagickImage> pictures;
         for (const XmlNode& design : designs) {
             const auto calendar = StartTab::Product::create(engine, design);
@@ -193,30 +235,38 @@ void drawCalendars(const wxString& folder, Photos& photos) {
             fillMonth(calendar->getPage(1), photos);
             pictures.push_back(drawPage(*calendar, 1, 900));
         }
-        writeSheet(pictures, folder + "/" + name + ".png");
+        sheets.write(pictures, name);
     }
 }
 
 }  // namespace
 
 int main(int argc, char** argv) {
-    const bool onlyCalendars = argc == 4 && wxString(argv[3]) == "calendars";
-    if (argc != 3 && !onlyCalendars) {
-        std::cerr << "contact-sheets FOLDER PHOTOS [calendars]\n";
+    if (argc < 2) {
+        std::cerr << "contact-sheets FOLDER [WORD...]\n";
         return 2;
     }
+    wxFileName target = wxFileName::DirName(wxString::FromUTF8(argv[1]));
+    target.MakeAbsolute();
+    Sheets sheets{target.GetPath(), {}};
+    for (int i = 2; i < argc; ++i) sheets.words.push_back(wxSplit(wxString::FromUTF8(argv[i]), ','));
+    setenv("HOME", (sheets.folder + "/home").utf8_str(), 1);  // the preferences are nobody's
     const wxInitializer toolkit;
     wxLog::SetLogLevel(wxLOG_Warning);
     try {
         registerPersistFactories();
+        ProgramEnvironment::getInstance().createFolders();
         Media::Store::instance().rescanPackages();
-        const wxString folder = wxString::FromUTF8(argv[1]);
-        wxFileName::Mkdir(folder, wxS_DIR_DEFAULT, wxPATH_MKDIR_FULL);
-        Photos photos(wxFileName::DirName(wxString::FromUTF8(argv[2])).GetAbsolutePath().BeforeLast('/'));
-        drawCalendars(folder, photos);
-        if (onlyCalendars) return 0;
+        const std::vector<PhotoFolder> folders = drawPhotoFolders(sheets.folder + "/photos");
+        Photos photos(sheets.folder + "/photos/mixed-60");
+        drawCalendars(sheets, photos);
         for (const int orientation : {PageFormat::landscape, PageFormat::portrait, PageFormat::square})
-            drawSheets(folder, orientation, photos);
+            drawTemplates(sheets, orientation, photos);
+        for (const char* shape : {"Landscape", "Portrait", "Square"}) {
+            for (const char* type : {"Photobook", "Recipebook", "Scrapbook", "Booklet"})
+                drawBooks(sheets, type, shape, folders);
+        }
+        setWindowDocument(nullptr);
         return 0;
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";
