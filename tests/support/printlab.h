@@ -129,6 +129,15 @@ public:
     /// In the lab's folder: "www/…" is served, "received/…" has been uploaded.
     wxString path(const wxString& name) const { return m_folder + "/" + name; }
     wxString programFolder() const { return path("program"); }
+    /// Puts the program there, too. Answers where.
+    wxString installProgram() const {
+        namespace fs = std::filesystem;
+        const fs::path built = fs::read_symlink("/proc/self/exe").parent_path();
+        const fs::path own = programFolder().utf8_string();
+        for (const char* name : {"orvela", "policy.xml", "Packages"})
+            fs::copy(built / name, own / name, fs::copy_options::recursive | fs::copy_options::skip_existing);
+        return programFolder() + "/orvela";
+    }
 
 private:
     void copyProgramFolder(const std::filesystem::path& built) const {

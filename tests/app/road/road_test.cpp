@@ -73,10 +73,7 @@ wxRect2DDouble findInPrint(const Image& sheet, const OvColour& colour) {
 class Road : public testing::Test {
 protected:
     void SetUp() override {
-        const fs::path built = fs::read_symlink("/proc/self/exe").parent_path();
-        const fs::path own = m_lab.programFolder().utf8_string();
-        for (const char* name : {"orvela", "policy.xml", "Packages"})
-            fs::copy(built / name, own / name, fs::copy_options::recursive | fs::copy_options::skip_existing);
+        m_program = m_lab.installProgram();
         m_lab.configure("autoSaveInterval", "1");
         fs::create_directories((m_home + "/Spain").utf8_string());
         for (int photo = 1; photo <= photoCount; ++photo) writePhoto(photo);
@@ -92,7 +89,7 @@ protected:
         photos::save(wxString::Format("%s/Spain/%02d.jpg", m_home, photo), jpeg);
     }
     wxString project() const { return m_home + "/Orvela/Summer.qbk"; }
-    void start() { m_user.start(m_lab.programFolder() + "/orvela", m_home); }
+    void start() { m_user.start(m_program, m_home); }
 
     /// Until the project in this file is so. The automatic copy shows the work a second after it was done.
     void waitForBook(const std::string& what, const std::function<bool()>& condition,
@@ -130,6 +127,7 @@ protected:
     const TestBook m_products;
     PrintLab m_lab;
     const wxString m_home = wxGetHomeDir();  // a fresh one, as in every test
+    wxString m_program;
     std::unique_ptr<OvDoc> m_book;
     User m_user;
 };

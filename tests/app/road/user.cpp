@@ -63,10 +63,10 @@ bool isSame(const wxImage& a, const wxImage& b) {
 
 // ---- The program
 
-void User::start(const wxString& program, const wxString& home) {
+void User::start(const wxString& program, const wxString& home, const wxString& project) {
     run("setxkbmap us -variant intl");  // with dead keys
-    std::string path = program.utf8_string();
-    char* arguments[] = {path.data(), nullptr};
+    std::string path = program.utf8_string(), file = project.utf8_string();
+    char* arguments[] = {path.data(), project.empty() ? nullptr : file.data(), nullptr};
     char** environment = g_environ_setenv(g_get_environ(), "HOME", home.utf8_str(), TRUE);
     // Only the test programs know what the system's libraries keep until the end.
     environment = g_environ_setenv(environment, "LSAN_OPTIONS", "detect_leaks=0", TRUE);
@@ -111,20 +111,22 @@ void User::waitUntil(const std::string& what, const std::function<bool()>& condi
     }
 }
 
+std::optional<wxRect> User::findWindow(const std::string& title) {
+    const std::string info = run("xwininfo -id $(xdotool getwindowfocus)");
+    const auto number = [&](const std::string& label) {
+        return std::atoi(info.c_str() + info.find(label) + label.size());
+    };
+    const auto says = [&](const std::string& words) { return info.find(words) != std::string::npos; };
+    if (!says('"' + title) || !says("IsViewable") || says("\"Openbox\"")) return {};
+    return wxRect(number("Absolute upper-left X:"), number("Absolute upper-left Y:"), number("Width:"),
+                  number("Height:"));
+}
+
 wxRect User::waitForWindow(const std::string& title) {
-    wxRect rect;
-    waitUntil("the window " + title, [&] {
-        const std::string info = run("xwininfo -id $(xdotool getwindowfocus)");
-        const auto number = [&](const std::string& label) {
-            return std::atoi(info.c_str() + info.find(label) + label.size());
-        };
-        const auto says = [&](const std::string& words) { return info.find(words) != std::string::npos; };
-        if (!says('"' + title) || !says("IsViewable") || says("\"Openbox\"")) return false;
-        rect = {number("Absolute upper-left X:"), number("Absolute upper-left Y:"), number("Width:"),
-                number("Height:")};
-        return true;
-    });
-    return rect;
+    std::optional<wxRect> found;
+    waitUntil("the window " + title, [&] { return bool(found = findWindow(title)); });
+    wxMilliSleep(400);  // nobody is faster, and the program ignores who is
+    return *found;
 }
 
 wxPoint User::read(const std::string& words, const wxRect& area) {

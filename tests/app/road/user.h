@@ -19,13 +19,14 @@ class User {
 public:
     ~User() { kill(); }
 
-    void start(const wxString& program, const wxString& home);
+    void start(const wxString& program, const wxString& home, const wxString& project = "");
     void kill();
     /// The program's exit code.
     int waitForExit();
 
     void waitUntil(const std::string& what, const std::function<bool()>& condition);
-    /// Until a window whose title begins so has the keyboard; answers where it is.
+    /// Where the window is whose title begins so, if it has the keyboard.
+    std::optional<wxRect> findWindow(const std::string& title);
     wxRect waitForWindow(const std::string& title);
     /// Until the words stand in the area; answers their middle.
     wxPoint read(const std::string& words, const wxRect& area);
