@@ -2,7 +2,6 @@
 
 #include <wx/filename.h>
 #include <wx/log.h>
-#include <wx/msgdlg.h>
 #include <wx/utils.h>
 
 #include "app/controller/loaderror.h"
@@ -12,6 +11,7 @@
 #include "engine/core/exceptiontext.h"
 #include "engine/core/keyvaluefile.h"
 #include "engine/core/messagetext.h"
+#include "engine/core/texts.h"
 #include "engine/model/doctypes/photobook.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
@@ -74,8 +74,8 @@ int askForCopy(const wxString& project, const wxString& copy) {
         "It was saved automatically on %s, and the project itself on %s.\n\nWith \"No\" the project opens as "
         "it was last saved, and your next changes replace the auto-saved file.",
         describeTime(copy), describeTime(project));
-    return wxMessageBox(question + "\n\n" + explanation, translate("Open"),
-                        wxYES_NO | wxCANCEL | wxICON_QUESTION);
+    return showMessage(question + "\n\n" + explanation, translate("Open"),
+                       wxYES_NO | wxCANCEL | wxICON_QUESTION);
 }
 
 /// What the user may know a project by that never had a name; empty when it can't be read.
@@ -89,7 +89,7 @@ wxString describeUntitled(const wxString& copy) {
     }
     KeyValueFile names;
     document->getDocType().registerProductVariables(names);
-    const wxString product = translate(names["$productProperSingular"]);
+    const wxString product = capitaliseFirstLetter(translate(names["$productProperSingular"]));
     const wxString title = document->bookTitle.Strip(wxString::both);
     const int pages = document->getNrPages();
     return title.empty() ? PartnerTextVariables::format("%s, %d pages", product, pages)
@@ -131,11 +131,11 @@ std::optional<ReadProject> readProject(const wxString& path, const wxString& cop
     wxString failure = loadProjectFile(path, *read.document);
     if (!failure.empty() && hasCopy && !isUnattended()) {
         const int answer =
-            wxMessageBox(PartnerTextVariables::format(
-                             "The selected file is unreadable. An auto-saved file can be recovered: "
-                             "%s.\n\nWould you like to open it?",
-                             path),
-                         translate("Open"), wxYES_NO | wxICON_QUESTION);
+            showMessage(PartnerTextVariables::format(
+                            "The selected file is unreadable. An auto-saved file can be recovered: "
+                            "%s.\n\nWould you like to open it?",
+                            path),
+                        translate("Open"), wxYES_NO | wxICON_QUESTION);
         if (answer != wxYES) return {};
         read.isFromCopy = true;
         read.document = makeEmptyDocument();
@@ -151,7 +151,7 @@ int askForUntitledCopy(const wxString& copy) {
     if (const wxString project = describeUntitled(copy); !project.empty()) question += project + "\n";
     question += PartnerTextVariables::format(
         "It was saved automatically on %s.\n\nWith \"No\" it is deleted for good.", describeTime(copy));
-    return wxMessageBox(question, translate("Open"), wxYES_NO | wxICON_QUESTION);
+    return showMessage(question, translate("Open"), wxYES_NO | wxICON_QUESTION);
 }
 
 }  // namespace Ov

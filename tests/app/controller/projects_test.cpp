@@ -316,6 +316,7 @@ TEST_F(Projects, NeverSavedComeBackAfterACrash) {
     ASSERT_EQ(copies.size(), 2u);
     for (const int answer : {wxID_NO, wxID_YES}) m_dialogs.answer(answer);
     m_frame->offerRecovery(copies);
+    EXPECT_TRUE(m_dialogs.messages.at(0).Contains("Photobook, 2 pages"));
     EXPECT_EQ(written(), "unsaved");
     EXPECT_TRUE(book()->isModified());
     EXPECT_EQ(book()->getFilePath(), "");
