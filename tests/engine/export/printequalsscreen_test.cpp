@@ -1,8 +1,12 @@
 // The paper must show what the screen showed: every PDF is drawn by Poppler and held against our own
 // renderer.
+#include "engine/commands/directedit.h"
 #include "engine/dibrenderer/canvasdibrenderer.h"
 #include "engine/dibrenderer/pagepainting.h"
 #include "engine/dibrenderer/screenpicture.h"
+#include "engine/editing/arranging.h"
+#include "engine/editing/editedbook.h"
+#include "engine/editing/filling.h"
 #include "engine/export/exporting.h"
 #include "engine/export/pagecomparison.h"
 #include "engine/export/pipeline.h"
@@ -430,6 +434,29 @@ TEST_F(PrintEqualsScreen, TheSpineTitleHasOneLength) {
     EXPECT_NEAR(lengthIn(part("cover")), lengthIn(proof()), 0.1);
     expectAlike(0, proof(), 1, {book.getPageRect(0).w, 0});
     compareAll();
+}
+
+TEST_F(PrintEqualsScreen, PhotosArrangedByHandPrintWhereTheyLie) {
+    start("Photobook", {}, 4);
+    for (const int page : {2, 3}) m_project->getPage(page).flush();
+    {
+        EditedBook edited({m_project.get(), [](OvDoc*) {}});
+        const auto select = [&](int page, const OvRect& rect) {
+            edited.spread.clearSelection();
+            addPhoto(m_project->getPage(page), m_photos[page], rect,
+                     [](OvPicture& picture) { picture.setText("A caption"); });
+            edited.spread.selectIndex(page, m_project->getPage(page).getObjectCount() - 1);
+        };
+        select(2, {100, 50, 190, 80});  // bleeds at the gutter, as the places of some templates do
+        DirectEdit edit(edited.spread);
+        nudge(edited.spread, 0, 1);
+        ASSERT_TRUE(edit.finish());
+        EXPECT_EQ(m_project->getPage(3).getObjectCount(), 0);
+        select(3, {20, 20, 60, 40});
+        fillWithSelection(edited.spread, Filling::fillSafeArea);
+    }
+    checkAll();
+    EXPECT_THAT(textOf(part("pages"), 5), testing::HasSubstr("A caption"));
 }
 
 TEST_F(PrintEqualsScreen, ColouredLettersLookAsTheyPrint) {
