@@ -9,8 +9,10 @@
 
 #include "engine/core/privatetempfolder.h"
 #include "engine/core/tempfileset.h"
+#include "engine/image/pixelcount.h"
 #include "engine/online/address.h"
 #include "engine/online/installindex.h"
+#include "engine/online/tamepage.h"
 #include "engine/online/urldownloader.h"
 #include "engine/platform/utf8.h"
 #include "engine/settings/partnertextvariables.h"
@@ -23,6 +25,7 @@ wxDEFINE_EVENT(EVT_HTML_THREAD, HtmlThreadEvent);
 namespace {
 
 constexpr int64_t largestPicture = 32 << 20;
+constexpr int64_t mostPixels = 32 << 20;  // of a page's pictures; each takes eight bytes on the screen
 
 std::atomic<int> lastLoaderId = 0;
 std::atomic<bool> hasTempFiles = false;
@@ -132,10 +135,12 @@ bool HtmlThreader::loadPage(UrlDownloader& downloader, const std::atomic<bool>& 
     post(HtmlThreadEvent::range, int(std::ranges::count_if(lines, mayHavePictures)) + 1);
 
     wxString copy;
+    int64_t room = mostPixels;
     for (const wxString& line : lines) {
         if (stop) return false;
-        copy << (mayHavePictures(line) ? withLocalPictures(line, downloader) : line) << "\n";
+        copy << (mayHavePictures(line) ? withLocalPictures(line, downloader, room) : line) << "\n";
     }
+    if (!tamePage(copy)) return false;
     const wxString path = getHtmlTempFiles().newTempFile(TempFileSet::html);
     wxFile file(path, wxFile::write);
     if (stop || !file.IsOpened() || !file.Write(copy, wxConvUTF8) || !file.Close()) return false;
@@ -143,7 +148,8 @@ bool HtmlThreader::loadPage(UrlDownloader& downloader, const std::atomic<bool>& 
     return true;
 }
 
-wxString HtmlThreader::withLocalPictures(const wxString& line, UrlDownloader& downloader) const {
+wxString HtmlThreader::withLocalPictures(const wxString& line, UrlDownloader& downloader,
+                                         int64_t& room) const {
     wxString result;
     for (size_t start = 0; start < line.length();) {
         const size_t end = std::min(line.find_first_of("'\"", start), line.length());
@@ -151,7 +157,11 @@ wxString HtmlThreader::withLocalPictures(const wxString& line, UrlDownloader& do
         const bool isLink = result.Right(6).Lower().StartsWith("href=");  // to a picture, which stays a link
         if (!isLink && isPictureAddress(token)) {
             const wxString file = fetchPicture(token, downloader);
-            if (!file.empty()) token = file.AfterLast('/');
+            const int64_t pixels = file.empty() ? 0 : countPixels(file);
+            if (pixels > 0 && pixels <= room) {
+                room -= pixels;
+                token = file.AfterLast('/');
+            }
             post(HtmlThreadEvent::step);
         }
         result << token << line.substr(end, 1);

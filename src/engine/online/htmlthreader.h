@@ -56,7 +56,8 @@ public:
 private:
     void run(const std::atomic<bool>& stop) const;
     bool loadPage(UrlDownloader& downloader, const std::atomic<bool>& stop) const;
-    wxString withLocalPictures(const wxString& line, UrlDownloader& downloader) const;
+    /// The room is what the page's other pictures have left, in pixels.
+    wxString withLocalPictures(const wxString& line, UrlDownloader& downloader, int64_t& room) const;
     bool downloadLinkTarget(UrlDownloader& downloader) const;
     void post(HtmlThreadEvent::Kind kind, int value = 0, const wxString& text = {}) const;
 

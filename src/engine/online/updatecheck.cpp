@@ -4,6 +4,7 @@
 #include "engine/online/address.h"
 #include "engine/online/serverqueries.h"
 #include "engine/online/servers.h"
+#include "engine/online/tamepage.h"
 #include "engine/online/transfer.h"
 #include "engine/settings/appsettings.h"
 
@@ -51,7 +52,8 @@ void readReply(UpdateCheckResult& result, UpdateCheckFetch& service) {
     } else if (result.text.StartsWith(needsUpdate)) {
         result.text.erase(0, needsUpdate.length());
         result.findLink(result.text);
-        result.status = UpdateCheckResult::updateAvailable;
+        result.status =
+            tamePage(result.text) ? UpdateCheckResult::updateAvailable : UpdateCheckResult::failed;
     } else if (!result.text.empty() && !result.text.StartsWith("NO_UPDATES")) {
         result.status = UpdateCheckResult::failed;
     }

@@ -1,5 +1,6 @@
 #include <wx/checkbox.h>
 #include <wx/statbmp.h>
+#include <zlib.h>
 
 #include "app/dialogs/custombrandingpreviewwindow.h"
 #include "app/online/htmlpanel.h"
@@ -19,6 +20,33 @@ using namespace Ov;
 using testing::ElementsAre;
 
 namespace {
+
+std::string repeat(const std::string& text, int count) {
+    std::string all;
+    while (count-- > 0) all += text;
+    return all;
+}
+
+/// With a bit for each pixel, which compress to nearly nothing.
+std::string makeWhitePng(uint32_t width, uint32_t height) {
+    const auto number = [](uint32_t value) {
+        return std::string{char(value >> 24), char(value >> 16), char(value >> 8), char(value)};
+    };
+    const auto chunk = [&](std::string content) {
+        const auto checksum = crc32(0, reinterpret_cast<const Bytef*>(content.data()), uInt(content.size()));
+        return number(uint32_t(content.size() - 4)) + content + number(uint32_t(checksum));
+    };
+    const std::string row = std::string(1, '\0') + std::string((width + 7) / 8, '\xFF');
+    const std::string pixels = repeat(row, int(height));
+    std::string packed(compressBound(pixels.size()), '\0');
+    uLongf length = packed.size();
+    compress(reinterpret_cast<Bytef*>(packed.data()), &length, reinterpret_cast<const Bytef*>(pixels.data()),
+             pixels.size());
+    packed.resize(length);
+    return "\x89PNG\r\n\x1A\n" +
+           chunk("IHDR" + number(width) + number(height) + std::string("\1\0\0\0\0", 5)) +
+           chunk("IDAT" + packed) + chunk("IEND");
+}
 
 class UpdaterTest : public OnlineWindowTest {
 protected:
@@ -95,6 +123,24 @@ TEST_F(UpdaterTest, AFailedPageOffersToReload) {
     lab.tell("reply /updater.html");
     updater().followLink("start", "reload");
     EXPECT_TRUE(comesToShow("Start page"));
+}
+
+TEST_F(UpdaterTest, APageThatWouldEndTheProgramCountsAsFailed) {
+    serve("updater.html", repeat("<div>", 40000) + "x" + repeat("</div>", 40000));
+    open();
+    EXPECT_TRUE(comesToShow("Reload"));
+}
+
+TEST_F(UpdaterTest, APictureThatWouldFillTheMemoryIsLeftOut) {
+    writeFile(lab.path("www/small.png"), makeWhitePng(100, 700));
+    writeFile(lab.path("www/huge.png"), makeWhitePng(8000, 6000));
+    serve("updater.html",
+          "<img src='" + lab.http("huge.png") + "'><br><img src='" + lab.http("small.png") + "'><br>The end");
+    open();
+    ASSERT_TRUE(comesToShow("The end"));
+    const int height = viewOf(updater()).GetInternalRepresentation()->GetHeight();
+    EXPECT_GE(height, 700);
+    EXPECT_LT(height, 6000);
 }
 
 TEST_F(UpdaterTest, TheLatestLinkWinsOverOneThatHangs) {
