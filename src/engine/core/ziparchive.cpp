@@ -31,10 +31,11 @@ private:
     const wxFileOffset m_length = IsOk() ? wxFFileInputStream::GetLength() : wxInvalidOffset;
 };
 
-/// What an archive says of its sizes may be a lie, so nothing is made larger than the file can fill.
+/// A few kilobytes may claim gigabytes, and even hold them. What is large in our archives are pictures and
+/// enciphered bytes, which hardly get smaller.
 std::optional<Bytes> unpack(Bytes packed, size_t size) {
-    constexpr size_t bestRatio = 1032;
-    if (size / bestRatio > packed.size()) return {};
+    constexpr size_t large = 64 << 20;
+    if (size > large && size / 2 > packed.size()) return {};
     Bytes bytes;
     bytes.reserve(size + 1);  // the library wants an address even for nothing
     bytes.resize(size);

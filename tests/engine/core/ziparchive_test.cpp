@@ -45,5 +45,23 @@ TEST(ZipArchive, ManyThreadsReadTheSameEntry) {
     wxRemoveFile(path);
 }
 
+TEST(ZipArchive, ASmallFileDoesNotFillTheMemory) {
+    const wxString path = wxFileName::CreateTempFileName("/tmp/orvela-zip-");
+    {
+        wxFFileOutputStream file(path);
+        wxZipOutputStream zip(file, 1);
+        const std::string nothing(10 << 20, '\0');
+        for (const int megabytes : {10, 100}) {
+            zip.PutNextEntry(std::to_string(megabytes));
+            for (int i = 0; i < megabytes; i += 10) zip.Write(nothing.data(), nothing.size());
+        }
+        ASSERT_TRUE(zip.Close() && file.Close());
+    }
+    const ZipArchive archive(path);
+    EXPECT_TRUE(archive.readEntry("10"));
+    EXPECT_FALSE(archive.readEntry("100"));
+    wxRemoveFile(path);
+}
+
 }  // namespace
 }  // namespace Ov
