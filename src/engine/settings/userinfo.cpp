@@ -79,7 +79,7 @@ bool UserInfo::checkName(const wxString& value, wxString& target) {
 
 bool UserInfo::checkEmail(const wxString& value, wxString& target) {
     const wxString text = value.Strip(wxString::both);
-    const wxRegEx form("^[a-zA-Z0-9_.-]+@([a-zA-Z0-9-]+\\.)+[a-zA-Z0-9]{2,}$");
+    const wxRegEx form("^[a-zA-Z0-9.!#$%&'*+/=?^_`{|}~-]+@([a-zA-Z0-9-]+\\.)+[a-zA-Z0-9-]{2,}$");
     if (!form.Matches(text)) return false;
     target = text;
     return true;
