@@ -1,8 +1,8 @@
 // contact-sheets FOLDER [WORD...]: draws what people get from the program. It makes nine kinds of photo
 // folders in FOLDER/photos, where you may add your own, and of each a whole book in every style and shape, as
-// the start tab fills it: "Linen-LS-uprights.png". There is a sheet of all templates for each shape, and one
+// the start tab fills it: "Photobook-Linen-LS-uprights.png". There is a sheet of all templates for each shape, and one
 // of all designs for each size of a calendar. With words only the sheets are drawn whose names have one of
-// each "a,b": "Linen LS,SQ".
+// each "a,b": "Photobook Linen LS,SQ".
 #include <wx/filename.h>
 #include <wx/init.h>
 #include <wx/log.h>
@@ -174,7 +174,7 @@ void drawBooks(const Sheets& sheets, const wxString& type, const wxString& shape
     for (const StartTab::Style& style : styles) {
         for (const PhotoFolder& photos : folders) {
             const wxString design = style.empty() ? wxString("Plain") : style[0]->label;
-            const wxString name = (type == "Photobook" ? design : type + "-" + design) + "-" +
+            const wxString name = type + "-" + design + "-" +
                                   PageFormat::codeOf(product->getPageFormat().orientation) + "-" +
                                   photos.name;
             if (!sheets.wants(name)) continue;

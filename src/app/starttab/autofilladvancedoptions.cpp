@@ -11,9 +11,9 @@
 #include "app/starttab/script/guiengine.h"
 #include "app/starttab/script/labels.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/newproject/pageestimates.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -185,42 +185,44 @@ int AutoFillAdvancedOptions::getPhotoCount() const {
     return m_host.getEngine().getInt("nrSelectedPics", 0);
 }
 
-int AutoFillAdvancedOptions::estimatePages() const {
+PageCount AutoFillAdvancedOptions::estimatePages() const {
+    const DocType::Base& product = windowDocument()->getDocType();
     if (m_pageBox && !m_perPage) {
         const int typed = Script::leadingInt(m_pageBox->GetValue());
-        return typed != 0 ? typed : Script::leadingInt(m_pageBox->GetString(0));
+        return {typed != 0 ? typed : Script::leadingInt(m_pageBox->GetString(0)),
+                getPhotoCount() + DocType::countCoverPages(product)};
     }
-    return m_minimum ? StartTab::estimatePages(getPhotoCount(), m_minimum->GetValue(), m_maximum->GetValue())
-                     : 1;
+    if (!m_minimum) return {1, 1};
+    return countPages(getPhotoCount(), m_minimum->GetValue(), m_maximum->GetValue(), product);
 }
 
 void AutoFillAdvancedOptions::refreshPhotosRow() {
     auto* result = m_host.findControlByName<Script::Text>(m_resultTextName);
     if (!result) return;
     const int photos = getPhotoCount();
-    const int pages = estimatePages();
+    const PageCount count = estimatePages();
     const int mostPages = windowDocument()->getDocType().getMaxPageCount();
     const bool exceeds = m_minimum ? exceedsPages(photos, m_minimum->GetValue(), mostPages)
-                                   : exceedsPages(pages, 1, mostPages);
+                                   : exceedsPages(count.pages, 1, mostPages);
     if (m_photosLabel) {
         m_photosLabel->SetLabel(
             exceeds ? Texts::format("on more than the maximum number of pages (%d)", mostPages)
-                    : Texts::format("photos per page on about %d pages", pages));
+                    : Texts::format("photos per page on about %d pages", count.pages));
     }
-    result->setText(exceeds ? describeExcess(photos, mostPages) : describeResult(photos, pages));
+    result->setText(exceeds ? describeExcess(photos, mostPages) : describeResult(photos, count));
 }
 
 int AutoFillAdvancedOptions::refreshPagesRow() {
-    const int pages = estimatePages();
+    const PageCount count = estimatePages();
     auto* result = m_host.findControlByName<Script::Text>(m_resultTextName);
-    if (!result) return pages;
+    if (!result) return count.pages;
     const int photos = getPhotoCount();
-    if (!m_perPage) result->setText(describeResult(photos, pages));
+    if (!m_perPage) result->setText(describeResult(photos, count));
     if (m_pagesLabel) {
         m_pagesLabel->SetLabel(
-            describePhotosPerPage(photos, pages, AppSettings::getInstance().getMaxPhotosPerPage()));
+            describePhotosPerPage(photos, count.pages, AppSettings::getInstance().getMaxPhotosPerPage()));
     }
-    return pages;
+    return count.pages;
 }
 
 }  // namespace Ov::StartTab

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/starttab/script/control.h"
+#include "engine/newproject/pageestimates.h"
 
 class wxComboBox;
 class wxRadioButton;
@@ -37,7 +38,7 @@ private:
     void applyMode();
     void setMinimum(int count);
     void setMaximum(int count);
-    int estimatePages() const;
+    PageCount estimatePages() const;
     int getPhotoCount() const;
 
     const wxString m_resultTextName;

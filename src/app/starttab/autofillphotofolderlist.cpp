@@ -16,7 +16,6 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/newproject/pageestimates.h"
 #include "engine/newproject/product.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
@@ -148,8 +147,8 @@ void AutoFillPhotoFolderList::countPhotos(bool photosOnly) {
     const int photos = Product::countPhotoFiles(m_folders);
     engine.getVariables().setInt("nrSelectedPics", photos);
     if (photosOnly) return;
-    engine.getVariables().setInt("nrPagesPerBook",
-                                 countPages(engine, m_folders, photos, windowDocument()->getDocType()));
+    m_pageCount = countPages(engine, m_folders, photos, windowDocument()->getDocType());
+    engine.getVariables().setInt("nrPagesPerBook", m_pageCount.pages);
 }
 
 AutoFillAdvancedOptions* AutoFillPhotoFolderList::findAdvancedOptions() const {
@@ -176,12 +175,11 @@ void AutoFillPhotoFolderList::showResult() {
     auto* result = m_host.findControlByName<Script::Text>(m_resultTextName);
     if (!result) return;
     const int photos = m_host.getEngine().getInt("nrSelectedPics", 0);
-    const int pages = m_host.getEngine().getInt("nrPagesPerBook", 0);
     const OvDoc& document = *windowDocument();
     const int mostPages = document.getDocType().getMaxPageCount();
     result->setText(!document.getDocType().canAddPages() ? describePlaces(photos, countReadyPlaces(document))
-                    : exceedsPages(pages, 1, mostPages)  ? describeExcess(photos, mostPages)
-                                                         : describeResult(photos, pages));
+                    : exceedsPages(m_pageCount.pages, 1, mostPages) ? describeExcess(photos, mostPages)
+                                                                    : describeResult(photos, m_pageCount));
     m_isResultShown = true;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/starttab/script/control.h"
+#include "engine/newproject/pageestimates.h"
 
 class wxButton;
 class wxListBox;
@@ -42,6 +43,7 @@ private:
     const wxString m_optionsName;
     const wxString m_resultTextName;
     std::vector<wxString> m_folders;
+    PageCount m_pageCount;
     bool m_isResultShown = false;
     bool m_fillsPages;  // as it was when the result was worked out
 

@@ -15,7 +15,9 @@ std::optional<LayoutOptions> LayoutOptions::fromScript(const ScriptVariables& sc
         options.kind = Kind::ace;
         options.resizeLowRes = script.isDeclared("resizeLowRes");
         options.randomize = script.isDeclared("randomize");
-    } else if (type != "Template") {
+    } else if (type == "Template") {
+        options.resizeLowRes = true;  // nobody has chosen sizes here
+    } else {
         return std::nullopt;
     }
 

@@ -26,6 +26,7 @@ namespace {
 
 constexpr int layoutsWanted = 50;
 constexpr int pickedAmong = 5;
+constexpr int remembered = 6;  // pages that a template should differ from
 
 bool wantsLayout(const OvPage& page, const LayoutOptions& options) {
     return !options.none && (options.allPages || page.hasObjectNeedingLayout());
@@ -83,9 +84,11 @@ public:
         const RandomSource& random)
         : m_document(document), m_options(options), m_progress(progress), m_random(random) {}
 
-    OvPage layOut(const OvPage& page, int index) const {
+    /// The list holds the pages as they are so far; those before the index are laid out.
+    OvPage layOut(const PageList& pages, int index) const {
+        const OvPage& page = pages.at(index - 1);
         const bool byTemplate = m_options.kind == LayoutOptions::Kind::templates;
-        std::optional<OvPage> result = byTemplate ? fitTemplate(page, index) : std::nullopt;
+        std::optional<OvPage> result = byTemplate ? fitTemplate(pages, index) : std::nullopt;
         if (!result) result = layOutByAce(withThemeBackground(page, index), index);
         if (m_options.theme) restoreStacking(*result, page);
         sinkBackgrounds(*result);
@@ -99,12 +102,15 @@ private:
         return m_installed;
     }
 
-    std::optional<OvPage> fitTemplate(const OvPage& page, int index) const {
+    std::optional<OvPage> fitTemplate(const PageList& pages, int index) const {
+        const OvPage& page = pages.at(index - 1);
         if (page.countPlaceholders() == 0) return std::nullopt;
-        const Template::Choice choice{
+        Template::Choice choice{
             .threshold = AppSettings::getInstance().getAutoLayoutCroppingThreshold(),
             .mirror = index % 2 == 0 && (!m_options.theme || m_options.theme->autoMirrorEvenPages),
             .skipQuickPages = m_options.skipQuickPages};
+        for (int before = index - 1; before > 0 && before >= index - remembered; --before)
+            choice.before.push_back(&pages.at(before - 1));
         auto fitted = Template::chooseBestTemplate(store(), page, m_document, index, choice);
         // Templates have no place for a second background, for one.
         return fitted && countContent(*fitted) >= countContent(page) ? fitted : std::nullopt;
@@ -142,7 +148,9 @@ private:
         const auto item = quickStore ? quickStore->getQuickBookItem() : nullptr;
         const auto style = item ? QuickBook::of(*item) : nullptr;
         if (!style) return;
-        if (const OvPageObject* background = style->getBackground())
+        const auto* own = page.hasBackground() ? dynamic_cast<const OvPicture*>(page.getObject(0)) : nullptr;
+        const bool isPhoto = own && own->getImageReference().isFile();
+        if (const OvPageObject* background = style->getBackground(); background && !isPhoto)
             page.replaceBackground(*background, index);
         const FrameType frame = style->getFrameType();
         if (frame.style != FrameType::none) page.applyFrameTypeToAll(frame);
@@ -202,11 +210,11 @@ PageList layOutPages(PageList pages, OvDoc& document, const LayoutOptions& optio
         OvPage& page = pages.at(index - 1);
         if (!wantsLayout(page, options)) continue;
         try {
-            page = run.layOut(page, index);
+            page = run.layOut(pages, index);
             relinkSpans(pages, index - 1);
         } catch (const std::exception& error) {
-            const wxString text = PartnerTextVariables::format("Page %d could not be laid out.\n\n%s", index,
-                                                               textOf(error));
+            const wxString text =
+                PartnerTextVariables::format("Page %d could not be laid out.\n\n%s", index, textOf(error));
             wxLogMessage("%s", text);
             if (failure.empty()) failure = text;
         }

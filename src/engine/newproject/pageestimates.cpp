@@ -19,15 +19,34 @@ int divideUp(int number, int divisor) {
 
 }  // namespace
 
+int getLeastPages(const DocType::Base& product) {
+    const bool grows =
+        product.canAddPages() && !product.hasNonPhotoPages() && product.isMinMaxPageCountEnabled();
+    return grows ? std::max(0, product.getMinPageCount()) : 0;
+}
+
 int estimatePages(int photos, int minPerPage, int maxPerPage) {
     return photos == 0 ? 0 : divideUp(2 * photos, std::max(minPerPage + maxPerPage, 1)) + 1;
 }
 
-int countPages(const Script::Engine& engine, const std::vector<wxString>& folders, int photos,
-               const DocType::Base& product) {
-    if (const auto style = findChosenStyle(engine))
-        return std::max(style->countPagesForPhotos(photos), style->getPageCount());
-    return product.countPhotoSlotsInFolder(folders);
+PageCount countPages(const Script::Engine& engine, const std::vector<wxString>& folders, int photos,
+                     const DocType::Base& product) {
+    const int coverPages = DocType::countCoverPages(product);
+    if (const auto style = findChosenStyle(engine)) {
+        PageCount count = countPages(photos, 1, style->getMaxPhotosPerPage(), product);
+        if (!style->enableBestTemplateFit) count.pages = style->countPagesForPhotos(photos) + coverPages;
+        count.pages = std::max({count.pages, style->getPageCount(), getLeastPages(product)});
+        return count;
+    }
+    const int filled = product.countPhotoSlotsInFolder(folders) + coverPages;
+    return photos == 0 ? PageCount() : PageCount{std::max(filled, getLeastPages(product)), filled};
+}
+
+PageCount countPages(int photos, int minPerPage, int maxPerPage, const DocType::Base& product) {
+    if (photos == 0) return {};
+    const int coverPages = DocType::countCoverPages(product);
+    const int pages = estimatePages(photos, minPerPage, maxPerPage) + coverPages;
+    return {std::max(pages, getLeastPages(product)), photos + coverPages};
 }
 
 int countReadyPlaces(const OvDoc& document) {
@@ -46,8 +65,11 @@ bool exceedsPages(int photos, int perPage, int mostPages) {
     return mostPages >= 0 && divideUp(photos, std::max(perPage, 1)) > mostPages;
 }
 
-wxString describeResult(int photos, int pages) {
-    return PartnerTextVariables::format("Result: %d photos on about %d pages", photos, pages);
+wxString describeResult(int photos, const PageCount& count) {
+    if (photos > 0 && count.fillable < count.pages)
+        return PartnerTextVariables::format("Result: %d photos on about %d pages, %d of them empty", photos,
+                                            count.pages, count.pages - count.fillable);
+    return PartnerTextVariables::format("Result: %d photos on about %d pages", photos, count.pages);
 }
 
 wxString describeExcess(int photos, int mostPages) {

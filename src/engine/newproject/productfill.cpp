@@ -3,6 +3,7 @@
 #include "engine/editing/pagerules.h"
 #include "engine/media/photofolder.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
@@ -27,25 +28,23 @@ enum class Outcome { filled, refused, cancelled };
 struct Sharing {
     bool fillPages;  // one on each page, and all over it
     bool perPage;    // so many on a page; otherwise so many pages
-    int pages;
+    int pages;       // with so many on a page, the least
     int minimum;
     int maximum;
 };
 
-Sharing readSharing(const Script::Engine& engine, bool fillPages) {
+/// A style promises its own number of pages at the least.
+Sharing readSharing(const Script::Engine& engine, bool fillPages, const DocType::Base& product,
+                    const QuickBook* style) {
     const AppSettings& settings = AppSettings::getInstance();
-    if (fillPages) return {true, true, 0, 1, 1};
-    return {false, settings.getStartTabPicsPerPage(), settings.getStartTabNrPages(),
-            engine.getInt("minNrPicsPerPage", settings.getStartTabMinPicsPerPage()),
+    const int least = getLeastPages(product);
+    if (fillPages) return {true, true, least, 1, 1};
+    const bool perPage = settings.getStartTabPicsPerPage();
+    const int pages = !perPage             ? settings.getStartTabNrPages()
+                      : style && least > 0 ? std::max(least, style->getPageCount())
+                                           : least;
+    return {false, perPage, pages, engine.getInt("minNrPicsPerPage", settings.getStartTabMinPicsPerPage()),
             engine.getInt("maxNrPicsPerPage", settings.getStartTabMaxPicsPerPage())};
-}
-
-/// A style promises its own number of pages at the least. With few photos, fewer go on each: the print lab
-/// would make up for the missing pages with blank ones.
-Sharing spreadOver(int pages, int photos, Sharing sharing) {
-    const int fitting = 2 * photos / std::max(pages, 1) - sharing.minimum;  // their mean fills the pages
-    sharing.maximum = std::min(sharing.maximum, std::max(fitting, sharing.minimum));
-    return sharing;
 }
 
 Outcome checkLimits(const OvDoc& document, int photos, const Sharing& sharing,
@@ -64,9 +63,10 @@ Outcome checkLimits(const OvDoc& document, int photos, const Sharing& sharing,
     const int mostPages = product.getMaxPageCount();
     if (mostPages < 0) return Outcome::filled;
     const int perPage = std::max(sharing.maximum, 1);
-    const int64_t capacity = sharing.perPage
-                                 ? int64_t(product.getPhotoPageCapacity()) * perPage
-                                 : int64_t(mostPages) * AppSettings::getInstance().getMaxPhotosPerPage();
+    const int coverPages = DocType::countCoverPages(product);
+    const int64_t capacity =
+        sharing.perPage ? int64_t(product.getPhotoPageCapacity() - coverPages) * perPage
+                        : int64_t(mostPages - coverPages) * AppSettings::getInstance().getMaxPhotosPerPage();
     if (photos > capacity) {
         if (!agreesTo(tooMany)) return Outcome::cancelled;
     } else if (product.hasNonPhotoPages() && photos > int64_t(readyPlaces) * perPage) {
@@ -100,8 +100,8 @@ bool spreadPhoto(OvDoc& document, int index, bool maySpan) {
 
 /// Of the photos on the pages, the one that loses least goes all over the cover. Among equals it is the last,
 /// so that the first page doesn't repeat it.
-void putPhotoOnCover(OvDoc& document) {
-    const OvRect cover = document.getPageRectRelative(0, true);
+void putPhotoOnCover(OvDoc& document, int coverPage) {
+    const OvRect cover = document.getPageRectRelative(coverPage, true);
     std::optional<OvPicture> best;
     double mostShown = 0;
     for (int page = document.getNrPages(); page >= 1; --page) {
@@ -121,8 +121,8 @@ void putPhotoOnCover(OvDoc& document) {
     }
     if (!best) return;
     best->clearText();
-    document.getPage(0).insertObjectAtBottom(*best);
-    document.getPage(0).setObjectBackground(cover, 0);
+    document.getPage(coverPage).insertObjectAtBottom(*best);
+    document.getPage(coverPage).setObjectBackground(cover, 0);
 }
 
 /// Says what the layout run is to arrange.
@@ -133,11 +133,15 @@ void preparePages(OvDoc& document, bool fillPages) {
         return;
     }
     const bool maySpan = product.canSpanPages() && !product.hasNonPhotoPages();
-    // The cover has got no photo here, and its logos are no backgrounds.
-    for (int page = 1; page <= document.getNrPages(); ++page) {
+    // The cover is done, and its logos are no backgrounds.
+    for (int page = 1 + DocType::countCoverPages(product); page <= document.getNrPages(); ++page) {
         if (fillPages && spreadPhoto(document, page, maySpan)) ++page;
         document.getPage(page).setNeedsLayout(true);
     }
+}
+
+void appendPagesUpTo(OvDoc& document, int count) {
+    while (document.getNrPages() < count) document.appendEmptyPage();
 }
 
 void addPhotos(OvDoc& document, const Folders& folders, const Sharing& sharing) {
@@ -147,8 +151,9 @@ void addPhotos(OvDoc& document, const Folders& folders, const Sharing& sharing) 
     } else {
         product.addPhotosToDocument(folders, sharing.pages, sharing.minimum, sharing.maximum);
     }
+    if (sharing.perPage) appendPagesUpTo(document, sharing.pages);
     document.checkSpineAndMargins();
-    if (product.getsPhotoOnCover()) putPhotoOnCover(document);
+    if (product.getsPhotoOnCover()) putPhotoOnCover(document, 0);
     preparePages(document, sharing.fillPages);
 }
 
@@ -171,10 +176,12 @@ Outcome fill(OvDoc& document, Script::Engine& engine, bool fillPages, Product::Q
 
     // All questions come first, so that a No leaves nothing to take back.
     const bool bestFit = style && style->enableBestTemplateFit;
+    const DocType::Base& product = document.getDocType();
     const bool addsPhotos = photos > 0 && (!style || bestFit);
     if (addsPhotos && bestFit) settings.setStartTabPicsPerPage(true);
-    const Sharing sharing = readSharing(engine, fillPages);
-    if (addsPhotos) {
+    const Sharing sharing = readSharing(engine, fillPages, product, style.get());
+    const bool addsEmptyPages = photos == 0 && !style && !sharing.perPage && getLeastPages(product) > 0;
+    if (addsPhotos || addsEmptyPages) {
         const Outcome outcome = checkLimits(document, photos, sharing, questions);
         if (outcome != Outcome::filled) return outcome;
     }
@@ -186,8 +193,9 @@ Outcome fill(OvDoc& document, Script::Engine& engine, bool fillPages, Product::Q
     };
     if (style && !style->autoFill(folders, proceed)) return Outcome::refused;
     if (bestFit) engine.getVariables().setString("layoutType", "Template");
-    if (addsPhotos)
-        addPhotos(document, folders, bestFit ? spreadOver(style->getPageCount(), photos, sharing) : sharing);
+    if (addsPhotos) addPhotos(document, folders, sharing);
+    if (addsEmptyPages) appendPagesUpTo(document, sharing.pages);
+    if (photos > 0 && product.hasCoverAmongPages()) putPhotoOnCover(document, DocType::frontCoverPage);
     document.startFillMethod = fillPages;
     return Outcome::filled;
 }

@@ -1,10 +1,15 @@
 #include "engine/templates/choosebesttemplate.h"
 
+#include <cmath>
 #include <cstdlib>
 
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/templates/pairing.h"
+#include "engine/values/printmeasures.h"
+#include "engine/values/rects.h"
 
 namespace Ov::Template {
 
@@ -13,16 +18,88 @@ namespace {
 /// The mean alone would let one upright photo among four into a wide place.
 constexpr double worstLoss = 0.3;
 
-bool suits(const Doc& doc, const OvPage& page, const PageArea& target, double threshold) {
-    OvPage layout = doc.page;
-    moveToArea(layout, doc.area, target);
+// What is wrong with a template beside the pages before it. Less than 1 between two doesn't matter.
+constexpr double repeats = 6;            // the page before; less for each further one
+constexpr double unlikeItsFacing = 3;    // for each doubling beyond fourfold photos
+constexpr double isNotTheProducts = 30;  // where the product has templates of its own
+constexpr double printsCoarse = 20;      // times the part by which the photos must shrink
+constexpr double missesLargePhoto = 4;   // after many pages without any
+constexpr double largePhoto = 0.6;       // of the page
+constexpr size_t remembered = 6;         // pages
+
+/// How large the photos of a page are. A mirrored page has the same look.
+struct Look {
+    explicit Look(const OvPage& page) {
+        for (const OvPageObject& object : page.objects()) {
+            if (isPhotoOrPlace(object)) areas.push_back(roomOf(object).w * roomOf(object).h);
+        }
+        std::ranges::sort(areas);
+    }
+    bool isLike(const Look& other) const {
+        return std::ranges::equal(areas, other.areas, [](double a, double b) {
+            constexpr double alike = 1.05;
+            return std::max(a, b) < std::min(a, b) * alike;
+        });
+    }
+    double largest() const { return areas.empty() ? 0 : areas.back(); }
+    double middle() const { return areas.empty() ? 0 : areas[areas.size() / 2]; }
+
+    std::vector<double> areas;
+};
+
+double judgeLook(const Look& look, const std::vector<Look>& before, const PageArea& target, bool facesLast) {
+    double fault = 0;
+    for (size_t i = 0; i < before.size(); ++i) {
+        if (look.isLike(before[i])) fault += repeats / double(i + 1);
+    }
+    if (facesLast && before[0].middle() > 0 && look.middle() > 0)
+        fault += unlikeItsFacing * std::max(0.0, std::abs(std::log2(look.middle() / before[0].middle())) - 2);
+    const auto isLarge = [&](const Look& page) {
+        return page.largest() > largePhoto * target.page.w * target.page.h;
+    };
+    if (before.size() == remembered && std::ranges::none_of(before, isLarge) && !isLarge(look))
+        fault += missesLargePhoto;
+    return fault;
+}
+
+/// By what the layout must shrink for this photo to print well in its place; 1 at the most.
+double sharpShare(const OvPageObject& object, const OvPageObject& place) {
+    const auto* photo = dynamic_cast<const OvPicture*>(&object);
+    if (!photo || photo->getPixelSize().width <= 0) return 1;
+    const OvRect own = roomOf(*photo);
+    const OvRect room = roomOf(place);
+    const double enlarged = std::max(room.w / own.w, room.h / own.h);
+    const double dpi = photo->getPixelSize().width / photo->getStoredRect().w * 25.4 / enlarged;
+    constexpr double smallest = 0.35;  // a stamp on an empty page would be the greater fault
+    return std::clamp(dpi / lowestGoodDpi, smallest, 1.0);
+}
+
+/// How a template would do for the page.
+struct Judgement {
+    bool suits = false;
+    double share = 1;  // of its size
+    double fault = 0;
+};
+
+Judgement judge(const OvPage& layout, const OvPage& page, double threshold) {
     const std::vector<Pair> pairs = pairPhotosWithPlaces(page, layout);
+    Judgement judgement;
     double sum = 0;
     for (const Pair& pair : pairs) {
-        if (pair.loss > worstLoss) return false;
+        if (pair.loss > worstLoss) return {};
         sum += pair.loss;
+        judgement.share =
+            std::min(judgement.share, sharpShare(*page.getObject(pair.photo), *layout.getObject(pair.place)));
     }
-    return sum <= threshold * pairs.size();
+    judgement.suits = sum <= threshold * pairs.size();
+    judgement.fault = printsCoarse * (1 - judgement.share);
+    return judgement;
+}
+
+OvRect shrunk(const OvRect& rect, const OvRect& around, double share) {
+    const Point centre = centreOf(around);
+    return {centre.x + (rect.x - centre.x) * share, centre.y + (rect.y - centre.y) * share, rect.w * share,
+            rect.h * share};
 }
 
 }  // namespace
@@ -32,16 +109,43 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
     const DocType::Base& product = document.getDocType();
     const PageArea target = PageArea::of(document, index);
     const int count = page.countPlaceholders();
-    Docs candidates = store.templatesFor(product.getPageFormat().orientation, product);
-    std::erase_if(candidates, [&](const auto& doc) {
-        return !doc->useForAuto || (choice.skipQuickPages && doc->quickPage) ||
-               doc->countPhotoPlaces() != count || !suits(*doc, page, target, choice.threshold);
-    });
+    std::vector<Look> before;
+    for (const OvPage* each : choice.before) {
+        if (before.size() < remembered) before.emplace_back(*each);
+    }
+
+    struct Candidate {
+        std::shared_ptr<const Doc> doc;
+        Judgement judgement;
+    };
+    std::vector<Candidate> candidates;
+    double leastFault = std::numeric_limits<double>::infinity();
+    for (const auto& doc : store.templatesFor(product.getPageFormat().orientation, product)) {
+        if (!doc->useForAuto || (choice.skipQuickPages && doc->quickPage) || doc->countPhotoPlaces() != count)
+            continue;
+        OvPage layout = doc->page;
+        moveToArea(layout, doc->area, target);
+        Judgement judgement = judge(layout, page, choice.threshold);
+        if (!judgement.suits) continue;
+        if (doc->docTypeName != product.getTypeName()) judgement.fault += isNotTheProducts;
+        if (!before.empty())
+            judgement.fault += judgeLook(Look(layout), before, target, document.isRightPage(index));
+        leastFault = std::min(leastFault, judgement.fault);
+        candidates.push_back({doc, judgement});
+    }
+    std::erase_if(candidates, [&](const Candidate& each) { return each.judgement.fault > leastFault + 1; });
     if (candidates.empty()) return std::nullopt;
 
-    Doc chosen = *candidates[std::rand() % candidates.size()];
-    if (choice.mirror) chosen.mirror();
-    return chosen.applyToPage(page, target, false);
+    const Candidate& chosen = candidates[std::rand() % candidates.size()];
+    Doc layout = *chosen.doc;
+    if (choice.mirror) layout.mirror();
+    const double share = chosen.judgement.share;
+    if (share == 1) return layout.applyToPage(page, target, false);
+    const PageArea smaller{shrunk(target.safe, target.safe, share), shrunk(target.page, target.safe, share),
+                           shrunk(target.bleed, target.safe, share)};
+    OvPage result = layout.applyToPage(page, smaller, false);
+    if (result.hasBackground() && !isSpanned(*result.getObject(0))) result.fitBackground(target.bleed);
+    return result;
 }
 
 }  // namespace Ov::Template

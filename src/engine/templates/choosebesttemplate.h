@@ -10,11 +10,13 @@ struct Choice {
     double threshold = 0;  ///< the part of a photo that may be cut off, on average
     bool mirror = false;
     bool skipQuickPages = false;
+    std::vector<const OvPage*> before{};  ///< the pages that lead up to this one, the nearest first
 };
 
 /// The page, which is to stand at this index of the document, in one of the store's templates for automatic
-/// use that suit its photos, drawn by lot; nothing when none suits them. Written texts stay. Any thread: it
-/// asks the document for its measures only.
+/// use that suit its photos; nothing when none suits them. Among those that go well with the pages before it
+/// the lot decides. Photos with few pixels stay so small that they print well. Written texts stay. Any
+/// thread: it asks the document for its measures only.
 std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& page, const OvDoc& document,
                                          int index, const Choice& choice);
 

@@ -2,15 +2,20 @@
 #include "engine/templates/quickbook.h"
 
 #include <climits>
+#include <map>
+#include <numeric>
+#include <set>
 #include <span>
 
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photofolderlist.h"
+#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/progress.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/templates/pairing.h"
 #include "engine/work/parallel.h"
 
 using namespace Ov;
@@ -53,8 +58,30 @@ OvPage filled(Doc layout, Files files, const PageArea& area, const PageFormat& f
     return page;
 }
 
+/// The photo that loses least in the layout's place. Among equals it is the last, so that the first page
+/// doesn't repeat it.
+Files choosePhotoFor(const Doc& layout, const PhotoFolderList& photos) {
+    const auto objects = layout.page.objects();
+    const auto place = std::ranges::find_if(objects, [](const OvPageObject& object) {
+        return Template::isPhotoOrPlace(object) && object.isPlaceholder();
+    });
+    if (photos.files.empty() || place == objects.end()) return {};
+    const OvRect room = Template::roomOf(*place);
+    constexpr double alike = 0.03;
+    size_t best = 0;
+    double leastLoss = 1;
+    for (size_t i = photos.files.size(); i-- > 0;) {
+        const double wider = photos.proportions[i] * room.h / room.w;
+        const double loss = 1 - std::min(wider, 1 / wider);
+        if (loss > leastLoss - alike) continue;
+        leastLoss = loss;
+        best = i;
+    }
+    return Files(photos.files).subspan(best, 1);
+}
+
 /// The style's cover beneath what the maker prints on the document's.
-OvPage styledCover(const OvDoc& style, const OvDoc& document, Files files) {
+OvPage styledCover(const OvDoc& style, const OvDoc& document, const PhotoFolderList& photos) {
     const DocType::Base& product = document.getDocType();
     OvPage cover;
     const int first = std::max(product.getFirstPageNumber(), style.getDocType().getFirstPageNumber());
@@ -65,30 +92,69 @@ OvPage styledCover(const OvDoc& style, const OvDoc& document, Files files) {
         for (const OvPageObject& object : source.objects()) {
             if (!object.isProductStamp()) layout.page.addObject(object);
         }
-        const bool takesPhoto = half == 0 && placesOf(layout) > 0 && !files.empty();
-        cover.addObjectsOf(
-            filled(layout, files.first(takesPhoto), PageArea::of(document, half), product.getPageFormat()));
+        const bool takesPhoto = half == 0 && placesOf(layout) > 0;
+        cover.addObjectsOf(filled(layout, takesPhoto ? choosePhotoFor(layout, photos) : Files(),
+                                  PageArea::of(document, half), product.getPageFormat()));
     }
     cover.addObjectsOf(document.getPage(0));
     cover.sortByItemKind();
     return cover;
 }
 
-/// The layouts in turn, as far as the count says, and the photos in their order.
-void appendFilledPages(PageList& pages, const Template::Docs& layouts, int count, Files files,
-                       OvDoc& document) {
+/// How many places each page gets: those of the layouts in turn. With fewer photos than places the fullest
+/// pages get sparser, so that none stays empty as long as there are photos.
+std::vector<int> planPlaces(const Template::Docs& layouts, int pages, int photos) {
+    std::set<int> onOffer;
+    for (const auto& layout : layouts) onOffer.insert(placesOf(*layout));
+    onOffer.erase(0);
+    std::vector<int> places;
+    for (int i = 0; i < pages; ++i) places.push_back(placesOf(*layouts[i % layouts.size()]));
+    int surplus = std::accumulate(places.begin(), places.end(), 0) - photos;
+    while (photos > 0 && surplus > 0) {
+        int* fullest = nullptr;
+        int fewer = 0;
+        for (int& count : places) {
+            const auto next = onOffer.lower_bound(count);
+            if (next == onOffer.begin() || (fullest && count <= *fullest)) continue;
+            if (count - *std::prev(next) > surplus) continue;
+            fullest = &count;
+            fewer = *std::prev(next);
+        }
+        if (!fullest) break;
+        surplus -= *fullest - fewer;
+        *fullest = fewer;
+    }
+    return places;
+}
+
+/// For each page a layout with so many places; those with the same number take turns.
+Template::Docs chooseLayouts(const Template::Docs& layouts, const std::vector<int>& places) {
+    std::map<int, Template::Docs> byPlaces;
+    for (const auto& layout : layouts) byPlaces[placesOf(*layout)].push_back(layout);
+    std::map<int, size_t> used;
+    Template::Docs chosen;
+    for (const int count : places) {
+        const Template::Docs& alike = byPlaces[count];
+        chosen.push_back(alike[used[count]++ % alike.size()]);
+    }
+    return chosen;
+}
+
+/// Each layout with the photos that its places take, in their order.
+void appendFilledPages(PageList& pages, const Template::Docs& layouts, Files files, OvDoc& document) {
+    const int first = static_cast<int>(pages.getPageCount());
     std::vector<Files> shares;
-    for (int i = 0; i < count; ++i) {
-        shares.push_back(files.first(std::min<size_t>(files.size(), placesOf(*layouts[i % layouts.size()]))));
+    for (const auto& layout : layouts) {
+        shares.push_back(files.first(std::min<size_t>(files.size(), placesOf(*layout))));
         files = files.subspan(shares.back().size());
         pages.push_back(OvPage());
     }
     runWithProgress(PartnerTextVariables::translate("Adding photos"), [&](Progress& progress) {
-        progress.setRange(count);
+        progress.setRange(static_cast<int>(shares.size()));
         forEachParallel(shares.size(), [&](size_t i) {
             const WorkingDocument working(document);
-            const int index = static_cast<int>(i) + 1;
-            Doc layout = *layouts[i % layouts.size()];
+            const int index = first + static_cast<int>(i);
+            Doc layout = *layouts[i];
             if (document.isLeftPage(index)) layout.mirror();
             pages.at(index) = filled(layout, shares[i], PageArea::of(document, index),
                                      document.getDocType().getPageFormat());
@@ -155,8 +221,10 @@ bool QuickBook::autoFill(const std::vector<wxString>& folders, const Question& p
 
     PageList pages = document->getPages();
     if (fillsPages) {
+        const int coverPages = DocType::countCoverPages(product);
         const int most = product.getMaxPageCount() < 0 ? INT_MAX : product.getMaxPageCount();
-        const int needed = countPagesForPhotos(static_cast<int>(photos.files.size()));
+        const int photoCount = static_cast<int>(photos.files.size());
+        const int needed = countPagesForPhotos(photoCount) + coverPages;
         if (needed > most &&
             !proceed(PartnerTextVariables::translate(
                 "There are too many photos to fit the available pages.\n\nCancel to edit the selected "
@@ -166,10 +234,11 @@ bool QuickBook::autoFill(const std::vector<wxString>& folders, const Question& p
         if (int sheet = 1; product.preventsExportForPageCount(sheet))
             count += (sheet - count % sheet) % sheet;
         pages.clear();
-        pages.push_back(OvPage());
-        appendFilledPages(pages, m_templates, std::min(count, most), photos.files, *document);
+        for (int page = 0; page <= coverPages; ++page) pages.push_back(OvPage());
+        const auto places = planPlaces(m_templates, std::min(count, most) - coverPages, photoCount);
+        appendFilledPages(pages, chooseLayouts(m_templates, places), photos.files, *document);
     }
-    pages.at(0) = styledCover(*m_project, *document, photos.files);
+    pages.at(0) = styledCover(*m_project, *document, photos);
 
     document->coverColour = m_project->coverColour;
     document->getStyleSheet() = m_project->getStyleSheet();

@@ -44,9 +44,12 @@ protected:
     }
     /// Whether the script goes on to the Layout tab.
     bool fill(const PhotosInFolder& folder, bool fillPages = false) {
-        asked.clear();
         variables.add(
             std::make_shared<Script::VariableVectorString>("photoFolderList", std::vector{folder.path}));
+        return fillWithChosenFolders(fillPages);
+    }
+    bool fillWithChosenFolders(bool fillPages = false) {
+        asked.clear();
         goesOn = Product::autoFill(engine, fillPages, *this);
         return variables.getBool("switchTabIsTurnedOn");
     }
@@ -91,9 +94,9 @@ TEST_F(NewProject, TellsWhatIsWrongWithItsElement) {
 TEST_F(NewProject, TakesTheStoredLimitsWhereTheScriptNamesNone) {
     const OvDoc& book = create("Photobook");
     settings.setStartTabNrPages(999);  // not used, so no limit is reached
-    EXPECT_TRUE(fill(PhotosInFolder(30)));
+    EXPECT_TRUE(fill(PhotosInFolder(90)));
     EXPECT_THAT(asked, ElementsAre());
-    EXPECT_EQ(photosOn(book, 1, book.getNrPages()).size(), 30u);
+    EXPECT_EQ(photosOn(book, 1, book.getNrPages()).size(), 90u);
     for (int page = 1; page < book.getNrPages(); ++page) {
         EXPECT_THAT(photosOn(book, page, page).size(), testing::AnyOf(2u, 3u, 4u));
         EXPECT_TRUE(book.getPage(page).hasObjectNeedingLayout());
@@ -129,7 +132,7 @@ TEST_F(NewProject, StaysAsItWasCreatedAfterCancelOrThePageLimit) {
 
     agrees = true;
     EXPECT_TRUE(fill(folder));
-    EXPECT_EQ(photosOn(booklet, 1, booklet.getNrPages()).size(), 48u);
+    EXPECT_EQ(photosOn(booklet, 3, booklet.getNrPages()).size(), 46u);
     EXPECT_EQ(variables.getString("layoutType"), "Template");
 }
 
@@ -154,7 +157,7 @@ TEST_F(NewProject, OnePhotoFillsEachPageAndOnlyBooksSpanAPanorama) {
     putPanorama(290);
     const OvDoc& book = create("Photobook");
     ASSERT_TRUE(fill(folder, true));
-    ASSERT_EQ(book.getNrPages(), 4);
+    ASSERT_EQ(photosOn(book, 5, book.getNrPages()).size(), 0u);
     EXPECT_TRUE(book.getPage(1).hasBackground() && book.getPage(4).hasBackground());
     EXPECT_TRUE(book.pageHasSpan(2) && book.pageHasSpan(3));
     EXPECT_FALSE(book.getPage(0).hasBackground());
@@ -220,12 +223,67 @@ TEST_F(NewProject, TheCoverOfACalendarOrDiaryTakesThePhotoThatFitsItBest) {
     }
 }
 
+TEST_F(NewProject, AFilledBookHasThePagesThatItsProductNeeds) {
+    const auto countFilledPages = [](const OvDoc& book) {
+        int count = 0;
+        for (int page = 1; page <= book.getNrPages(); ++page) count += !photosOn(book, page, page).empty();
+        return count;
+    };
+    for (const auto& [photos, filled, result] :
+         {std::tuple{12, 12, "Result: 12 photos on about 20 pages, 8 of them empty"},
+          {25, 20, "Result: 25 photos on about 20 pages"},
+          {48, 20, "Result: 48 photos on about 20 pages"}}) {
+        for (const int fixed : {0, 3}) {
+            const OvDoc& book = create("Photobook");
+            variables.setInt("minNrPicsPerPage", fixed ? fixed : 2);
+            variables.setInt("maxNrPicsPerPage", fixed ? fixed : 4);
+            ASSERT_TRUE(fill(PhotosInFolder(photos)));
+            EXPECT_EQ(book.getNrPages(), 20) << photos;
+            EXPECT_EQ(countFilledPages(book), filled) << photos;
+            EXPECT_EQ(describeResult(photos, countPages(photos, 2, 4, book.getDocType())), result);
+        }
+    }
+
+    settings.setStartTabPicsPerPage(false);
+    settings.setStartTabNrPages(30);
+    const OvDoc& empty = create("Photobook");
+    variables.remove("photoFolderList");
+    EXPECT_TRUE(fillWithChosenFolders());
+    EXPECT_EQ(empty.getNrPages(), 30);
+}
+
+TEST_F(NewProject, NoStyleLeavesAPageOfEmptyPlacesWhilePhotosCouldStandThere) {
+    for (const int photos : {20, 25, 59, 70}) {
+        const OvDoc& book = create("Photobook");
+        const auto styles = listStyles(book.getDocType());
+        declareStyle(variables, styles.back(), false);
+        ASSERT_FALSE(styles.back()[0]->enableBestTemplateFit);
+        ASSERT_TRUE(fill(PhotosInFolder(photos)));
+        EXPECT_EQ(photosOn(book, 1, book.getNrPages()).size(), size_t(photos));
+        for (int page = 1; page <= book.getNrPages(); ++page)
+            EXPECT_FALSE(photosOn(book, page, page).empty()) << photos << " photos, page " << page;
+    }
+}
+
+TEST_F(NewProject, ThePhotosOfABookletBeginAfterItsCoverWhichGetsOne) {
+    for (const bool styled : {false, true}) {
+        const OvDoc& booklet = create("Booklet");
+        if (styled) declareStyle(variables, listStyles(booklet.getDocType()).back(), false);
+        ASSERT_TRUE(fill(PhotosInFolder(18)));
+        EXPECT_EQ(photosOn(booklet, 1, 1).size(), 0u);
+        EXPECT_TRUE(booklet.getPage(2).hasBackground());
+        EXPECT_EQ(photosOn(booklet, 3, booklet.getNrPages()).size(), 18u);
+        EXPECT_EQ(booklet.getNrPages() % 4, 0);
+        EXPECT_FALSE(photosOn(booklet, booklet.getNrPages(), booklet.getNrPages()).empty());
+    }
+}
+
 TEST_F(NewProject, FewPhotosAreSpreadOverThePagesThatAStylePromises) {
     const OvDoc& book = create("Photobook");
     declareStyle(variables, listStyles(book.getDocType())[0], false);
     std::srand(1);
     ASSERT_TRUE(fill(PhotosInFolder(30)));
-    EXPECT_NEAR(book.getNrPages(), countPages(engine, {}, 30, book.getDocType()), 3);
+    EXPECT_NEAR(book.getNrPages(), countPages(engine, {}, 30, book.getDocType()).pages, 3);
 }
 
 TEST_F(NewProject, OffersTheStylesThatFitTheirPagesFirst) {
@@ -241,7 +299,7 @@ TEST_F(NewProject, OffersTheStylesThatFitTheirPagesFirst) {
     declareStyle(variables, listStyles(book)[0], false);
     EXPECT_EQ(variables.getString("stylePath"), "pkg://Gallery/Gallery_SQ.qbk");
     EXPECT_EQ(variables.getInt("maxNrPicsPerPage"), 4);
-    EXPECT_EQ(countPages(engine, {}, 0, book), 20);
+    EXPECT_EQ(countPages(engine, {}, 0, book).pages, 20);
     declareStyle(variables, listStyleGroups(book)[1], true);
     EXPECT_EQ(variables.getString("stylePathPT"), "pkg://Linen/Linen_PT.qbk");
     EXPECT_TRUE(variables.getBool("quickbookPageFormatLS"));

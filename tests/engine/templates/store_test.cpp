@@ -65,6 +65,42 @@ TEST_F(TemplateStore, TheBestTemplateCropsLittleAndNoPhotoMuch) {
     EXPECT_FALSE(choose(one, {1.5}));
 }
 
+TEST_F(TemplateStore, ATemplateGoesWithThePagesBeforeIt) {
+    const auto book = makeBook(4);
+    const OvRect large(0, 0, 270, 180), middle(0, 0, 150, 100), small(0, 0, 60, 40);
+    FixedStore store;
+    for (const OvRect& place : {large, middle, small}) store.add(makeTemplate({place}));
+    const OvPage photo = makePhotoPage({1.5});
+    const auto widthAfter = [&](const std::vector<OvRect>& before, int index) {
+        std::vector<OvPage> pages;
+        for (const OvRect& rect : before) {
+            pages.emplace_back();
+            for (int i = rect == small ? 4 : 1; i > 0; --i) pages.back().addObject(makePhoto("x", rect));
+        }
+        Template::Choice choice{0.15};
+        for (const OvPage& page : pages) choice.before.push_back(&page);
+        return chooseBestTemplate(store, photo, *book, index, choice)->getObject(0)->getRect().w;
+    };
+    for (int round = 0; round < 20; ++round) {
+        EXPECT_NEAR(widthAfter({large, small}, 2), 150, 1);   // neither again
+        EXPECT_NE(std::lround(widthAfter({small}, 3)), 270);  // no giant beside stamps
+        EXPECT_NEAR(widthAfter({middle, small, middle, small, middle, small}, 2), 270, 1);
+    }
+}
+
+TEST_F(TemplateStore, AnOldPhotoStaysSmallEnoughToPrintWell) {
+    const auto book = makeBook(1);
+    FixedStore store;
+    store.add(makeTemplate({{20, 20, 240, 180}}));
+    const wxString file = wxGetHomeDir() + "/old.jpg";
+    photos::save(file, photos::makeJpeg({.width = 640, .height = 480}));
+    OvPage page;
+    page.addObject(OvPicture("file://" + file, book->getDocType().getPageFormat()));
+    const auto fitted = chooseBestTemplate(store, page, *book, 1, {0.15});
+    ASSERT_TRUE(fitted);
+    EXPECT_NEAR(fitted->getObject(0)->getDpi(), 150, 0.5);
+}
+
 TEST_F(TemplateStore, SavedTemplatesComeAndGoAndADamagedOneIsLeftOut) {
     const wxLogNull quiet;
     const auto book = makeBook(2);
@@ -128,7 +164,7 @@ TEST_F(TemplateStore, AQuickBookFillsItsPagesInOrderAndAsksWhenThereAreTooManyPh
 
     EXPECT_TRUE(mosaic->autoFill(folders, [](const wxString&) { return true; }));
     EXPECT_EQ(book.document.getNrPages(), 2);
-    EXPECT_EQ(book.names(0), "00");
+    EXPECT_EQ(book.names(0), "08");  // the first page doesn't repeat it
     EXPECT_EQ(book.names(1), "00");
     EXPECT_EQ(book.names(2), "060504030201");
     EXPECT_LT(book.find(2, "01").getRect().x, book.find(2, "02").getRect().x);

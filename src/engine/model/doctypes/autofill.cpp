@@ -102,6 +102,11 @@ void appendPages(PageList& pages, const std::vector<Photos>& shares, const PageF
     putPhotosOnPages(pages, first, shares, format);
 }
 
+/// The same number on each page.
+std::vector<int> shareEvenly(int photos, int room, int perPage) {
+    return std::vector<int>(std::min((photos + perPage - 1) / perPage, room), perPage);
+}
+
 /// The photos in their order, so many for each page; those left over are dropped.
 std::vector<Photos> shareOut(const Photos& photos, const std::vector<int>& counts) {
     std::vector<Photos> shares;
@@ -153,12 +158,17 @@ bool autoFillPages(PageList& pages, const PhotoFolderList& photos, const Base& p
     return hasBlankPage;
 }
 
-/// Blank pages at the end where the product is printed in whole sheets only. An album that grows by two pages
-/// could never get rid of an odd one.
-void completeSheets(PageList& pages, const Base& product) {
+/// What the pages come to where the product is printed in whole sheets only.
+int roundUpToSheets(int pages, const Base& product) {
     int multiple = 1;
-    if (!product.preventsExportForPageCount(multiple)) return;
-    while (innerPagesOf(pages) % multiple != 0 && roomIn(pages, product) > 0) pages.push_back(OvPage());
+    if (!product.preventsExportForPageCount(multiple)) return pages;
+    return (pages + multiple - 1) / multiple * multiple;
+}
+
+/// Blank pages at the end. An album that grows by two pages could never get rid of an odd one.
+void completeSheets(PageList& pages, const Base& product) {
+    const int count = roundUpToSheets(innerPagesOf(pages), product);
+    while (innerPagesOf(pages) < count && roomIn(pages, product) > 0) pages.push_back(OvPage());
 }
 
 /// Products that come with all their pages keep them: the photos go into their places, or one on a page that
@@ -171,11 +181,13 @@ void fillFixedPages(PageList& pages, const Photos& photos, const Base& product) 
     putPhotosOnPages(pages, first, shareOut(photos, counts), product.getPageFormat());
 }
 
-/// The pages without those that a new document begins with.
-PageList withoutInitialPages(const OvDoc& document) {
+/// The pages that come before the photos, in place of those that a new document begins with.
+PageList makeFirstPages(const OvDoc& document) {
     OvDoc copy(document);
     copy.removeInitialPages();
-    return copy.getPages();
+    PageList pages = copy.getPages();
+    for (int i = countCoverPages(document.getDocType()); i > 0; --i) pages.push_back(OvPage());
+    return pages;
 }
 
 void takeOver(OvDoc& document, const PageList& pages) {
@@ -185,6 +197,10 @@ void takeOver(OvDoc& document, const PageList& pages) {
 }
 
 }  // namespace
+
+int countCoverPages(const Base& product) {
+    return product.hasCoverAmongPages() ? frontCoverPage : 0;
+}
 
 std::vector<int> findPhotoPlaces(const OvPage& page) {
     std::vector<int> places;
@@ -198,11 +214,11 @@ std::vector<int> findPhotoPlaces(const OvPage& page) {
 }
 
 void Base::addPhotosFixed(PageList& pages, const Texts& photos, int perPage) const {
-    const int needed = (static_cast<int>(photos.size()) + perPage - 1) / perPage;
-    const std::vector<int> counts(std::min(needed, roomIn(pages, *this)), perPage);
+    const auto counts = shareEvenly(static_cast<int>(photos.size()), roomIn(pages, *this), perPage);
     appendPages(pages, shareOut(photos, counts), getPageFormat());
 }
 
+/// The user's preference says whether `pageCount` counts, or the photos on each page; then it is the least.
 void Base::addPhotos(PageList& pages, const Texts& photos, int pageCount, int minPerPage,
                      int maxPerPage) const {
     const auto& settings = AppSettings::getInstance();
@@ -211,14 +227,21 @@ void Base::addPhotos(PageList& pages, const Texts& photos, int pageCount, int mi
     const int minimum = std::clamp(minPerPage, 1, maximum);
     const int room = roomIn(pages, *this);
     const int count = static_cast<int>(photos.size());
+    const int wantedPages = std::clamp(pageCount - innerPagesOf(pages), 0, room);
+    std::vector<int> counts;
     if (!settings.getStartTabPicsPerPage()) {
-        const auto counts = shareByPages(count, std::clamp(pageCount, 0, room), limit);
-        appendPages(pages, shareOut(photos, counts), getPageFormat());
-    } else if (minimum == maximum) {
-        addPhotosFixed(pages, photos, minimum);
+        counts = shareByPages(count, wantedPages, limit);
     } else {
-        appendPages(pages, shareOut(photos, shareByLimits(count, room, minimum, maximum)), getPageFormat());
+        counts = minimum == maximum ? shareEvenly(count, room, minimum)
+                                    : shareByLimits(count, room, minimum, maximum);
+        // Rather fewer photos on a page than a book too thin to be bound, or blank pages in its last sheet.
+        int wanted = std::max(wantedPages, static_cast<int>(counts.size()));
+        if (minimum < maximum)
+            wanted = roundUpToSheets(wanted + innerPagesOf(pages), *this) - innerPagesOf(pages);
+        wanted = std::min({wanted, count, room});
+        if (static_cast<int>(counts.size()) < wanted) counts = shareByPages(count, wanted, maximum);
     }
+    appendPages(pages, shareOut(photos, counts), getPageFormat());
 }
 
 void Base::autoFill(const Texts& folders) const {
@@ -226,7 +249,7 @@ void Base::autoFill(const Texts& folders) const {
     // Whatever order the user chose: this filling is for books that tell a story page by page.
     const PhotoFolderList photos(folders, PhotoSortOrder::byName);
     if (document && !photos.files.empty()) {
-        PageList pages = canAddPages() ? withoutInitialPages(*document) : document->getPages();
+        PageList pages = canAddPages() ? makeFirstPages(*document) : document->getPages();
         bool hasBlankPage = false;
         if (canAddPages()) {
             hasBlankPage = autoFillPages(pages, photos, *this);
@@ -247,7 +270,7 @@ void Base::addPhotosToDocument(const Texts& folders, int pageCount, int minPerPa
     const auto document = currentDocument();
     const PhotoFolderList photos(folders, getPhotoSortOrder());
     if (document && !photos.files.empty()) {
-        PageList pages = canAddPages() ? withoutInitialPages(*document) : document->getPages();
+        PageList pages = canAddPages() ? makeFirstPages(*document) : document->getPages();
         if (canAddPages()) {
             addPhotos(pages, photos.files, pageCount, minPerPage, maxPerPage);
             completeSheets(pages, *this);
@@ -261,7 +284,7 @@ void Base::addPhotosToDocument(const Texts& folders, int pageCount, int minPerPa
 
 int Base::countPhotoSlotsInFolder(const Texts& folders) const {
     const PhotoFolderList photos(folders, getPhotoSortOrder());
-    return countPhotoSlots(findPanoramas(photos, getPageFormat()), *this, 0);
+    return countPhotoSlots(findPanoramas(photos, getPageFormat()), *this, countCoverPages(*this));
 }
 
 }  // namespace Ov::DocType

@@ -6,6 +6,12 @@ class OvPage;
 
 namespace Ov::DocType {
 
+class Base;
+
+/// Pages 1 and 2 of a product whose cover lies among its pages: the back and the front.
+constexpr int frontCoverPage = 2;
+int countCoverPages(const Base& product);
+
 /// The places that a product offers on its ready pages; those in the days of a calendar are the user's.
 std::vector<int> findPhotoPlaces(const OvPage& page);
 

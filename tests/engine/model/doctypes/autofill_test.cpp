@@ -147,8 +147,8 @@ TEST_F(AutoFill, aBookTakesNoMorePagesThanItMayHave) {
     const auto document = book("Booklet");
     fill(*document);
     EXPECT_EQ(document->getNrPages(), 48);
-    EXPECT_TRUE(photosOf(*document).StartsWith("a||b00|b01|")) << photosOf(*document);
-    EXPECT_TRUE(photosOf(*document).EndsWith("b45|"));
+    EXPECT_TRUE(photosOf(*document).StartsWith("||a||b00|b01|")) << photosOf(*document);
+    EXPECT_TRUE(photosOf(*document).EndsWith("b43|"));
 }
 
 TEST_F(AutoFill, photosAreSharedOutOverThePages) {
@@ -191,7 +191,7 @@ TEST_F(AutoFill, photosAreSharedOutOverThePages) {
 TEST_F(AutoFill, aFullBookHoldsTheMostPhotosOnEachPage) {
     for (int i = 0; i < 110; ++i) addPhoto(wxString::Format("%03d.jpg", i));
     setLimits(true);
-    for (const auto& [minimum, maximum, photos] : {std::tuple{1, 2, 96}, {2, 2, 96}, {1, 3, 110}}) {
+    for (const auto& [minimum, maximum, photos] : {std::tuple{1, 2, 92}, {2, 2, 92}, {1, 3, 110}}) {
         const auto document = book("Booklet");
         addTo(*document, 0, minimum, maximum);
         const auto counts = countsOf(*document);
@@ -261,7 +261,7 @@ TEST_F(AutoFill, everyProductInEveryFormatIsFilledSavedAndOpened) {
         {"Scrapbook", anyShape, a3 | a4, "Cover|1|2|3|4|5|", "a|b|c|d|e|"},
         {"Recipebook", anyShape, a3 | a4, "Cover|1|2|3|4|5|", "a|b|c|d|e|"},
         {"KVW::WindowedPhotobook", anyShape, a3 | a4, "Cover|1|2|3|4|5|", "a|b|c|d|e|"},
-        {"Booklet", anyShape, a3 | a4 | a5, "Cover|1|2|3|4|5|6|7|8|", "a|b|c|d|e||||"},
+        {"Booklet", anyShape, a3 | a4 | a5, "Cover|1|2|3|4|5|6|7|8|", "||a|b|c|d|e||"},
         {"Diary", portrait, a4, nullptr, nullptr},
         {"Calendar::MonthPerPage", portrait, a3 | a4, "Cover|Mar|Apr|May|", "ba|dc|e|"},
         {"Calendar::DesktopCalendar", square, a3 | a4, "Cover|Mar|Apr|May|", "ba|dc|e|"},
