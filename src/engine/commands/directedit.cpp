@@ -44,9 +44,10 @@ std::unique_ptr<Drag> DirectEdit::startDrag(DragStart start) {
     return makeDrag(m_spread, start);
 }
 
-/// Each photo ends on the page or the pages where it lies.
+/// All ends on the page, or the photos on the pages, where it lies.
 void DirectEdit::settle() {
     for (const int page : m_spread.getShownPages()) unspanObjectsOffGutter(m_spread, page);
+    handOverToFacingPage(m_spread);
     sortObjectsByKind(m_spread);
 }
 

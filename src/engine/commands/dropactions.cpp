@@ -4,7 +4,8 @@
 #include "engine/commands/piccmd.h"
 #include "engine/editing/placing.h"
 #include "engine/editing/selecting.h"
-#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -13,6 +14,15 @@ namespace {
 
 OvRect turnedAs(const OvPageObject& picture, const OvRect& rect) {
     return swappedIfAcross(rect, picture.getRotation());
+}
+
+/// How many photos the page gets more. One of them may take the place of another.
+int countGrowth(const EditedSpread& spread, int page, const OvPage& pictures, int replaceIndex) {
+    const OvPageObject* replaced = pictures.getObject(0)->isBackground()
+                                       ? getBackground(spread, page)
+                                       : spread.getObject(page, replaceIndex);
+    const bool isCounted = replaced && isExactly<OvPicture>(*replaced) && !replaced->isEmbellishment();
+    return pictures.getObjectCount() - (isCounted ? 1 : 0);
 }
 
 }  // namespace
@@ -24,7 +34,9 @@ OvRect getDroppedRect(const OvPageObject& picture, const Point& point) {
 
 void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Point& point,
                 int replaceIndex) {
-    if (pictures.isEmpty() || !checkRoomForPhotos(spread, page, pictures.getObjectCount())) return;
+    if (pictures.isEmpty() ||
+        !checkRoomForPhotos(spread, page, countGrowth(spread, page, pictures, replaceIndex)))
+        return;
     auto command = std::make_unique<PicCmd>(spread, page);
     command->setReplaceIndex(replaceIndex);
     const OvRect first = getDroppedRect(*pictures.getObject(0), point);

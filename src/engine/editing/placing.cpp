@@ -104,7 +104,7 @@ int addObject(EditedSpread& spread, int page, const OvPageObject& object) {
 
 bool checkRoomForPhotos(const EditedSpread& spread, int page, int count) {
     const int maximum = AppSettings::getInstance().getMaxPhotosPerPage();
-    if (spread.getPage(page).countPictures(true, true, false) + count <= maximum) return true;
+    if (count <= 0 || spread.getPage(page).countPictures(true, true, false) + count <= maximum) return true;
     postNotice(PartnerTextVariables::format(
                    "There are too many photos on the page. The maximum number allowed is %d", maximum),
                PartnerTextVariables::translate("Photos"), NoticeKind::error);

@@ -14,10 +14,10 @@ namespace {
 
 class ByHand : public testing::Test, protected EditedBook {
 protected:
-    /// The selection, held by the first object of page 2.
-    bool move(double dx, double dy) {
+    /// The selection, held by the first object of the page.
+    bool move(double dx, double dy, int page = 2) {
         DirectEdit edit(spread);
-        edit.startDrag({{Hit::Kind::body, 2, 0}, {}})->step({dx, dy});
+        edit.startDrag({{Hit::Kind::body, page, 0}, {}})->step({dx, dy});
         return edit.finish();
     }
     static TextEditor type(const wxString& text, bool confirms = true) {
@@ -73,14 +73,34 @@ TEST_F(ByHand, WhatBleedsOffItsPageLeavesNoStripOnTheFacingOne) {
     }
 }
 
+TEST_F(ByHand, WhatMayNotLieOnBothPagesGoesToTheFacingOne) {
+    add(2, "a", {100, 50, 60, 40}).lockSpanPages = true;
+    add(2, makeText("words", {100, 120, 60, 10}));
+    add(2, PageObjects::PicturePlaceHolder({100, 150, 60, 40}));
+    ASSERT_TRUE(move(300, 5));
+    EXPECT_TRUE(document.getPage(2).isEmpty());
+    ASSERT_EQ(document.getPage(3).getObjectCount(), 3);
+    EXPECT_EQ(spread.getSelection().countSelected(), 3);
+    EXPECT_TRUE(isNear(find(3, "words").getRect(), {400 + shiftAcrossGutter(document, 2, 3), 125, 60, 10}));
+    EXPECT_EQ(countSteps(), 1);
+    history.Undo();
+    EXPECT_EQ(document.getPage(2).getObjectCount(), 3);
+    EXPECT_TRUE(document.getPage(3).isEmpty());
+    history.Redo();
+    EXPECT_EQ(document.getPage(3).getObjectCount(), 3);
+
+    ASSERT_TRUE(move(-300, 0, 3)) << "and back";
+    EXPECT_EQ(document.getPage(2).getObjectCount(), 3);
+    EXPECT_FALSE(move(700, 0)) << "beyond both";
+    EXPECT_EQ(document.getPage(2).getObjectCount(), 3);
+}
+
 TEST_F(ByHand, NothingOfTheSelectionMayLeaveThePage) {
-    OvPageObject& photo = add(2, "a", {100, 50, 60, 40});
-    photo.lockSpanPages = true;
-    EXPECT_FALSE(move(200, 0)) << "it would vanish on the facing page";
+    add(2, "a", {100, 50, 60, 40});
     EXPECT_FALSE(move(-170, 0)) << "it only touches the edge";
     add(3, "b", {100, 150, 60, 40});
     EXPECT_FALSE(move(0, 60)) << "the one on the other page";
-    EXPECT_EQ(reminders, std::vector<wxString>(3, "/Canvas/DragOffDontAsk"));
+    EXPECT_EQ(reminders, std::vector<wxString>(2, "/Canvas/DragOffDontAsk"));
     EXPECT_TRUE(isNear(find(2, "a").getRect(), {100, 50, 60, 40}));
     EXPECT_EQ(names(2) + "|" + names(3), "a|b");
     EXPECT_EQ(countSteps(), 0);
@@ -170,6 +190,10 @@ TEST_F(ByHand, APageTakesTwentyFourPhotosAndADropOfNoneIsNothing) {
                            "There are too many photos on the page. The maximum number allowed is 24"});
     EXPECT_EQ(countSteps(), 0);
     dropPhotos(spread, 2, makePhotos(4), {50, 50}, -1);
+    EXPECT_EQ(document.getPage(2).getObjectCount(), 24);
+    spread.setAltDrag(!AppSettings::getInstance().getReplaceMode());
+    dropPhotos(spread, 2, makePhotos(1), {50, 50}, 7);
+    EXPECT_EQ(countSteps(), 2) << "it takes the place of another";
     EXPECT_EQ(document.getPage(2).getObjectCount(), 24);
 }
 
