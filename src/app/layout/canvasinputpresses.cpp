@@ -118,7 +118,7 @@ void CanvasInput::OnLeftDClick(wxMouseEvent& event) {
     // These are second presses rather than double clicks.
     if (m_textTool || event.ShiftDown() || m_spaceDown || !isOnPage) return OnLeftDown(event);
     endGesture();
-    const Hit hit = hitAt(pixel, {.withTextAreas = true, .withPageNumber = true});
+    const Hit hit = hitAt(pixel, {.withTextAreas = true, .isDoubleClick = true});
     const EditedSpread& spread = m_panel.getSpread();
     if (hit.kind == Kind::pageNumber) {
         sendCommand(CommandId::pageNumbering);

@@ -79,6 +79,9 @@ End rowOf(Edges handle) {
     return has(handle, top) ? End::first : has(handle, bottom) ? End::last : End::middle;
 }
 
+/// How far the zones that size an object reach into it, from the left and from the top.
+constexpr double reachRight = 4, reachDown = 2;
+
 Along outside(End end, double start, double length, bool isCorner, double reachIn) {
     const double first = std::floor(start), inner = std::floor(length) - 1;
     if (end == End::first) return {start - 10, first - 10, first + reachIn};
@@ -87,9 +90,10 @@ Along outside(End end, double start, double length, bool isCorner, double reachI
     return {start + length / 2 - 5, half - 3, half + 9};
 }
 
-Along inside(End end, double start, double length, bool isCorner) {
+/// Drawn where the zones around it, which come first, don't reach.
+Along inside(End end, double start, double length, bool isCorner, double reachIn) {
     const double first = std::floor(start), inner = std::floor(length) - 1;
-    if (end == End::first) return {start, first + 1, first + 16};
+    if (end == End::first) return {start + reachIn, first + 1, first + 16};
     if (end == End::last) return {start + length - (isCorner ? 16 : 12), first + inner - 15, first + inner};
     const double half = first + std::trunc(inner / 2);
     return {start + length / 2 - 9, half - 9, half + 10};
@@ -110,8 +114,8 @@ void placeAround(std::vector<Handle>& handles, Hit::Kind kind, const OvRect& rec
         const Edges edges = places[i].edges;
         if ((cornersOnly && !isCorner(edges)) || !accepts(edges)) continue;
         handles.push_back(makeHandle(kind, edges, set[i],
-                                     outside(columnOf(edges), rect.x, rect.w, isCorner(edges), 4),
-                                     outside(rowOf(edges), rect.y, rect.h, isCorner(edges), 2)));
+                                     outside(columnOf(edges), rect.x, rect.w, isCorner(edges), reachRight),
+                                     outside(rowOf(edges), rect.y, rect.h, isCorner(edges), reachDown)));
     }
 }
 
@@ -124,8 +128,8 @@ void placeCropHandles(std::vector<Handle>& handles, const OvRect& rect) {
         const Edges edges = places[i].edges;
         if (cornersOnly && !isCorner(edges)) continue;
         handles.push_back(makeHandle(Hit::Kind::cropHandle, edges, set[i],
-                                     inside(columnOf(edges), rect.x, rect.w, isCorner(edges)),
-                                     inside(rowOf(edges), rect.y, rect.h, isCorner(edges))));
+                                     inside(columnOf(edges), rect.x, rect.w, isCorner(edges), reachRight),
+                                     inside(rowOf(edges), rect.y, rect.h, isCorner(edges), reachDown)));
     }
 }
 

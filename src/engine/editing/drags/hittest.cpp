@@ -96,14 +96,19 @@ std::optional<Hit> hitTextAreas(const EditedSpread& spread, int page, const Poin
     return std::nullopt;
 }
 
-/// Handles, and the texts of selected objects even where others cover them.
+/// Handles, and the texts of selected objects even where others cover them. Handles lie over the words that
+/// ask for a double click, and have no use for one.
 std::optional<Hit> hitSelection(const EditedSpread& spread, const PageView& page, const Point& pixel,
-                                bool isNearest) {
+                                bool isNearest, bool isDoubleClick) {
     const int pageIndex = page.getPageIndex();
     const Point point = page.toPage(pixel);
     for (const int index : spread.getSelection(pageIndex).members() | std::views::reverse) {
         const OvPageObject& object = *spread.getObject(pageIndex, index);
         if (!isNearest && isSpanned(object)) continue;  // its other half has the handles on this side
+        const bool isOnWords = page.contains(pixel) && isOnText(object, point);
+        const bool isOnHint = page.contains(pixel) && isOnCaptionHint(object, point, page.getZoom());
+        if (isDoubleClick && (isOnWords || isOnHint)) return Hit{Kind::textArea, pageIndex, index};
+
         const Point local = page.toPixel(object.toLocalPoint(point));
         const auto isGrabbed = [&](const Handle& handle) {
             return isInside(handle.zone, {std::round(local.x), std::round(local.y)});
@@ -118,11 +123,9 @@ std::optional<Hit> hitSelection(const EditedSpread& spread, const PageView& page
         // This one lies in the middle of the caption.
         const bool isBeforeText = grabbed != handles.end() && grabbed->kind == Kind::resizeHandle &&
                                   grabbed->edges == Edges::bottom;
-        if (!isBeforeText && page.contains(pixel) && isOnText(object, point))
-            return Hit{Kind::textArea, pageIndex, index};
+        if (!isBeforeText && isOnWords) return Hit{Kind::textArea, pageIndex, index};
         if (grabbed != handles.end()) return Hit{grabbed->kind, pageIndex, index, grabbed->edges};
-        if (page.contains(pixel) && isOnCaptionHint(object, point, page.getZoom()))
-            return Hit{Kind::textArea, pageIndex, index};
+        if (isOnHint) return Hit{Kind::textArea, pageIndex, index};
     }
     return std::nullopt;
 }
@@ -135,19 +138,19 @@ Hit hitTest(const EditedSpread& spread, const PageViews& pages, const Point& pix
     const int pageIndex = page.getPageIndex();
     const Point point = page.toPage(pixel);
     const bool isOnPage = page.contains(pixel);
-    if (isOnPage && options.withPageNumber && page.getRenderer().hitPageNumber(spread.getDocument(), point))
+    if (isOnPage && options.isDoubleClick && page.getRenderer().hitPageNumber(spread.getDocument(), point))
         return {Kind::pageNumber, pageIndex};
     if (isOnPage && options.withGuides) {
         if (const Kind guide = grabGuide(spread.getDocument(), page, pixel); guide != Kind::none)
             return {guide, pageIndex};
     }
 
-    std::optional<Hit> hit = hitSelection(spread, page, pixel, true);
+    std::optional<Hit> hit = hitSelection(spread, page, pixel, true, options.isDoubleClick);
     for (const PageView& other : pages) {
-        if (!hit && &other != &page) hit = hitSelection(spread, other, pixel, false);
+        if (!hit && &other != &page) hit = hitSelection(spread, other, pixel, false, options.isDoubleClick);
     }
     if (!isOnPage) return hit.value_or(Hit{Kind::none, pageIndex});
-    if (options.withTextAreas && (!hit || hit->kind == Kind::textArea)) {
+    if (options.withTextAreas && (!hit || hit->kind == Kind::textArea || options.isDoubleClick)) {
         if (const auto text = hitTextAreas(spread, pageIndex, point)) return *text;
     }
     return hit ? *hit : hitTestObjects(spread, page, point, options.spaceDown, false);

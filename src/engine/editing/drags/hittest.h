@@ -12,7 +12,7 @@ namespace Ov {
 struct HitOptions {
     bool withTextAreas = false;  // of all objects, before the objects themselves
     bool spaceDown = false;
-    bool withPageNumber = false;
+    bool isDoubleClick = false;  // finds the page number, too, and texts before handles
     bool withGuides = false;  // the document remembers the one that is found
 };
 

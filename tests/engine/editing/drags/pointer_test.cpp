@@ -1,10 +1,13 @@
 // What is found under the pointer, what is told of it, and what a press selects.
 #include "engine/editing/drags/guides.h"
+#include "engine/editing/drags/handles.h"
 #include "engine/editing/drags/hover.h"
 #include "engine/editing/drags/pointerselection.h"
 #include "engine/editing/drags/shownbook.h"
+#include "engine/image/image.h"
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/objects/spinetext.h"
 #include "engine/settings/appsettings.h"
 #include "engine/text/textstylecustom.h"
 
@@ -50,6 +53,45 @@ TEST(Hits, ASelectedPhotoHasHandlesAndItsCroppedOffPartCanBePanned) {
     EXPECT_EQ(book.hit(book.pixel(80, 70)).kind, Kind::none);
 }
 
+TEST(Hits, WhatIsDrawnOfACropHandleCrops) {
+    ShownBook book;
+    const OvPageObject& photo = book.add(2, "a", {60, 50, 60, 40});
+    int handles = 0;
+    for (const Handle& handle : placeHandles(photo, book.pages.front())) {
+        if (handle.kind != Kind::cropHandle) continue;
+        ASSERT_TRUE(handle.image->isOk());
+        ++handles;
+        const double scale = handle.image->width() / handle.place.w;
+        for (int y = 0; y < handle.image->height(); ++y) {
+            for (int x = 0; x < handle.image->width(); ++x) {
+                constexpr uint32_t opaque = 0xff2b3a47;  // the bar itself
+                if (handle.image->row(y)[x] != opaque) continue;
+                const Point at(handle.place.x + x / scale, handle.place.y + y / scale);
+                EXPECT_EQ(book.hit(at).handle, handle.edges) << x << ", " << y;
+                EXPECT_EQ(book.hit(at).kind, Kind::cropHandle) << x << ", " << y;
+            }
+        }
+    }
+    EXPECT_EQ(handles, 8);
+}
+
+TEST(Hits, ADoubleClickOnATextIsForThatTextEvenWhereAHandleLies) {
+    ShownBook book;
+    book.add(2, makeCroppedPhoto()).setBoundingRect({0, 0, 0, 8});
+    const Point hint = book.pixel(90, 90, 0, 6);
+    EXPECT_EQ(book.hit(hint).kind, Kind::resizeHandle);
+    EXPECT_EQ(book.hit(hint, {.isDoubleClick = true}).kind, Kind::textArea);
+    EXPECT_EQ(book.hit(book.pixel(60, 50, -5, -5), {.isDoubleClick = true}).kind, Kind::resizeHandle);
+
+    ShownBook cover(0, false);
+    cover.add(0, PageObjects::SpineText({0, 20, 12, 150}));
+    cover.spread.clearSelection();
+    cover.add(0, "a", {13, 50, 60, 40});
+    const Point beside = cover.pixel(13, 70, -6, 0);
+    EXPECT_EQ(cover.hit(beside).kind, Kind::resizeHandle);
+    EXPECT_EQ(cover.hit(beside, {.withTextAreas = true, .isDoubleClick = true}).kind, Kind::textArea);
+}
+
 TEST(Hits, HandlesAreGrabbedInTheGreyAndAcrossTheGutterButBodiesAreNot) {
     ShownBook book;
     book.add(2, "a", {-13, -13, 295, 216});  // with the bleed, up to the gutter
@@ -79,8 +121,8 @@ TEST(Hits, ThePageNumberIsHitWhereItIsDrawn) {
     numbering.preText = "Page ";
     book.document.getDocType().setPageNumbering(numbering);
     const double gap = AppSettings::getInstance().getMarginBetweenPageNumberAndSafeAreaBorder();
-    EXPECT_EQ(book.hit(book.pixel(gap + 2, 189 - gap), {.withPageNumber = true}).kind, Kind::pageNumber);
-    EXPECT_EQ(book.hit(book.pixel(100, 189 - gap), {.withPageNumber = true}).kind, Kind::none);
+    EXPECT_EQ(book.hit(book.pixel(gap + 2, 189 - gap), {.isDoubleClick = true}).kind, Kind::pageNumber);
+    EXPECT_EQ(book.hit(book.pixel(100, 189 - gap), {.isDoubleClick = true}).kind, Kind::none);
 }
 
 TEST(Hits, PlaceholdersAlwaysTakeAPhotoAndPhotosInReplaceMode) {
