@@ -5,9 +5,8 @@
 
 namespace Ov {
 
-HistoryCombo::HistoryCombo(wxWindow* parent, wxWindowID id, const wxPoint& position, const wxSize& size,
-                           long style, size_t maxLength)
-    : ComboBox(parent, id, "", position, size, 0, nullptr, style), m_maxLength(maxLength) {}
+HistoryCombo::HistoryCombo(wxWindow* parent, wxWindowID id, size_t maxLength)
+    : ComboBox(parent, id), m_maxLength(maxLength) {}
 
 void HistoryCombo::addFolder(const wxString& folder) {
     std::erase(m_folders, folder);

@@ -9,8 +9,7 @@ namespace Ov {
 /// The folders used last, the latest first, each shown by its own name alone.
 class HistoryCombo : public ComboBox {
 public:
-    HistoryCombo(wxWindow* parent, wxWindowID id, const wxPoint& position, const wxSize& size, long style,
-                 size_t maxLength);
+    HistoryCombo(wxWindow* parent, wxWindowID id, size_t maxLength);
 
     void addFolder(const wxString& folder);
     void removeFolder(const wxString& folder);

@@ -75,8 +75,7 @@ void LibraryPanel::addFolderRow() {
                                SwitchTextStyleId::leftPanel, ground, wxALIGN_CENTRE_VERTICAL | wxRIGHT, 5),
         wxSizerFlags().CentreVertical().Border(wxLEFT, 2));
     constexpr size_t longestHistory = 10;
-    m_history =
-        new HistoryCombo(this, recentFolder, wxDefaultPosition, wxDefaultSize, wxCB_READONLY, longestHistory);
+    m_history = new HistoryCombo(this, recentFolder, longestHistory);
     row->Add(m_history, wxSizerFlags(1).CentreVertical());
 
     const wxString recent = AppSettings::getInstance().getRecentFolderList();

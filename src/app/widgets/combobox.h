@@ -6,10 +6,13 @@
 
 namespace Ov {
 
-/// A combo box whose list may be wider than the box.
+/// A list to choose from, which may be wider than its box.
 class ComboBox : public wxComboBox {
 public:
-    using wxComboBox::wxComboBox;
+    explicit ComboBox(wxWindow* parent, wxWindowID id = wxID_ANY, const wxSize& size = wxDefaultSize)
+        : wxComboBox(parent, id, "", wxDefaultPosition, size, 0, nullptr, wxCB_READONLY) {
+        openOnEveryPress(*this);
+    }
 
     /// After the entries have changed.
     void fitDropDownWidth() { widenDropDown(*this); }

@@ -9,4 +9,13 @@ void widenDropDown(wxComboBox& box) {
     g_object_set(box.GetHandle(), "popup-fixed-width", FALSE, nullptr);
 }
 
+void openOnEveryPress(wxComboBox& box) {
+    const auto open = [&box](wxMouseEvent&) {
+        box.SetFocus();
+        box.Popup();
+    };
+    box.Bind(wxEVT_LEFT_DOWN, open);
+    box.Bind(wxEVT_LEFT_DCLICK, open);
+}
+
 }  // namespace Ov

@@ -6,5 +6,7 @@ namespace Ov {
 
 /// Lets the list of the box be as wide as its widest entry; by itself it is as wide as the box.
 void widenDropDown(wxComboBox& box);
+/// For a box that nobody types in: a press anywhere on it opens the list. By itself only its arrow does.
+void openOnEveryPress(wxComboBox& box);
 
 }  // namespace Ov

@@ -55,7 +55,7 @@ wxWindow* addLabel(SizerWindow& page, wxSizer& row, const char* text) {
 }
 
 ComboBox* addCombo(SizerWindow& page, wxSizer& row, int id) {
-    auto* combo = new ComboBox(&page, id, "", wxDefaultPosition, wxSize(70, -1), 0, nullptr, wxCB_READONLY);
+    auto* combo = new ComboBox(&page, id, wxSize(70, -1));
     combo->fitDropDownWidth();
     row.Add(combo, wxSizerFlags(1).CentreVertical().Border(wxLEFT, margin));
     return combo;

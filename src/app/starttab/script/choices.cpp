@@ -8,6 +8,7 @@
 #include <wx/radiobut.h>
 
 #include "app/starttab/script/guiengine.h"
+#include "app/widgets/dropdown.h"
 #include "engine/script/startdates.h"
 #include "engine/settings/appsettings.h"
 
@@ -30,6 +31,7 @@ std::shared_ptr<Variable> readVariable(const XmlNode& holder, const XmlNode& ite
 wxComboBox* createComboBox(ControlHost& host, const wxArrayString& titles, int selection) {
     auto* box = new wxComboBox(host.getLayoutPanel(), host.newId(), "", wxDefaultPosition, wxDefaultSize,
                                titles, wxCB_READONLY);
+    openOnEveryPress(*box);
     if (!titles.empty()) box->SetSelection(selection);
     return box;
 }
