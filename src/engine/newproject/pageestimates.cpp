@@ -45,7 +45,7 @@ PageCount countPages(const Script::Engine& engine, const std::vector<wxString>& 
 PageCount countPages(int photos, int minPerPage, int maxPerPage, const DocType::Base& product) {
     if (photos == 0) return {};
     const int coverPages = DocType::countCoverPages(product);
-    const int pages = estimatePages(photos, minPerPage, maxPerPage) + coverPages;
+    const int pages = estimatePages(photos, minPerPage, maxPerPage) + std::max(0, coverPages - 1);
     return {std::max(pages, getLeastPages(product)), photos + coverPages};
 }
 

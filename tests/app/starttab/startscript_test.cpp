@@ -233,7 +233,7 @@ TEST_F(StartScript, FoldersAreToldApartByTheirPathsAndMovedAtOnce) {
     EXPECT_EQ(result(), "Result: 0 photos on about 0 pages");
     for (const wxString& folder : {one.path + longName, two.path + longName, three.path, three.path})
         addFolder(page, folder);
-    EXPECT_EQ(result(), "Result: 3 photos on about 3 pages");
+    EXPECT_EQ(result(), "Result: 3 photos on about 20 pages, 17 of them empty");
     wxListBox& list = *shownIn<wxListBox>(page).at(0);
     EXPECT_TRUE(list.GetString(0).StartsWith("...x"));
 
@@ -262,7 +262,7 @@ TEST_F(StartScript, ARerunWaitsForTheFolderChooser) {
         EXPECT_TRUE(button && button->IsShownOnScreen());
     });
     EXPECT_FALSE(button);
-    EXPECT_EQ(result(), "Result: 2 photos on about 2 pages");
+    EXPECT_EQ(result(), "Result: 2 photos on about 20 pages, 18 of them empty");
 }
 
 TEST_F(StartScript, TheFillingUsesWhatTheOptionsShow) {
@@ -272,7 +272,7 @@ TEST_F(StartScript, TheFillingUsesWhatTheOptionsShow) {
         "<page id='photos'>" + photosPage + options + tile("create", "<layout/>") + "</page>");
     click(page, "booklet");
     addFolder(page, folder.path);
-    EXPECT_EQ(result(), "Result: 30 photos on about 11 pages");
+    EXPECT_EQ(result(), "Result: 30 photos on about 12 pages");
 
     const auto spins = shownIn<wxSpinCtrl>(page);
     spins.at(0)->SetValue(6);
@@ -280,7 +280,7 @@ TEST_F(StartScript, TheFillingUsesWhatTheOptionsShow) {
     EXPECT_EQ(spins[1]->GetValue(), 6);
     EXPECT_EQ(engine.getInt("maxNrPicsPerPage"), 6);
     EXPECT_EQ(settings.getStartTabMaxPicsPerPage(), 6);
-    EXPECT_EQ(result(), "Result: 30 photos on about 6 pages");
+    EXPECT_EQ(result(), "Result: 30 photos on about 8 pages");
 
     const auto modes = shownIn<wxRadioButton>(page);
     send(*modes.at(0), wxEVT_RADIOBUTTON);

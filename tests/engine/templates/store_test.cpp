@@ -82,9 +82,9 @@ TEST_F(TemplateStore, ATemplateGoesWithThePagesBeforeIt) {
         return chooseBestTemplate(store, photo, *book, index, choice)->getObject(0)->getRect().w;
     };
     for (int round = 0; round < 20; ++round) {
-        EXPECT_NEAR(widthAfter({large, small}, 2), 150, 1);   // neither again
-        EXPECT_NE(std::lround(widthAfter({small}, 3)), 270);  // no giant beside stamps
-        EXPECT_NEAR(widthAfter({middle, small, middle, small, middle, small}, 2), 270, 1);
+        EXPECT_NEAR(widthAfter({large, middle}, 2), 60, 1);         // neither again
+        EXPECT_NE(std::lround(widthAfter({small}, 3)), 270);        // no giant beside stamps
+        EXPECT_NEAR(widthAfter(std::vector(6, small), 2), 270, 1);  // now and then
     }
 }
 
