@@ -6,6 +6,7 @@
 #include "engine/dibrenderer/canvasdibrenderer.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
+#include "engine/model/document/onpage.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/margintable.h"
@@ -158,9 +159,7 @@ void Canvas::drawGuides() {
         if (guide.isForPage == isPage) buffer.drawLine(0, y, width, y);
     }
     for (const Guide& guide : document->getVerticalGuides()) {
-        // The back of a cover has the negative places, its front the others.
-        const bool isHere = isPage || (isBack ? guide.position < 0 : guide.position > 0);
-        if (guide.isForPage != isPage || !isHere) continue;
+        if (guide.isForPage != isPage || !isGuideOnPage(*document, m_pageIndex, guide.position)) continue;
         const double x = (origin.x + (isBack ? -guide.position : guide.position)) * zoom;
         buffer.drawLine(x, 0, x, height);
     }

@@ -182,6 +182,10 @@ TEST_F(CanvasPanelTest, PagesAndCoverShowTheGuidesThatBelongToThem) {
     EXPECT_EQ(findLines(canvas, blue), std::vector<int>{int(std::lround(book.getSpineWidth(0) + 70.7))});
     m_frame->goToPage(-1);
     EXPECT_EQ(findLines(canvas, blue), std::vector<int>{80});
+    book.clearGuides();
+    book.addVerticalGuide({-3.3, false});  // in the margin beside the page
+    m_frame->goToPage(0);
+    EXPECT_EQ(findLines(canvas, blue), std::vector<int>{int(std::lround(book.getSpineWidth(0) + 6.7))});
     choose(*m_frame, CommandId::showGuides);
     EXPECT_TRUE(findLines(canvas, blue).empty());
     choose(*m_frame, CommandId::clearGuides);

@@ -46,6 +46,10 @@ bool isOnPage(const OvDoc& document, int page, const OvPageObject& object) {
            mayHold(object, object.getBoundsAt({}), isSeen);
 }
 
+bool isGuideOnPage(const OvDoc& document, int page, double position) {
+    return page < 0 ? position < 0 : position > -document.getMarginOrigin(page).x;
+}
+
 bool reachesGutter(const OvDoc& document, int page, const OvPageObject& object) {
     const OvRect area = getVisibleArea(document, page);
     return mayHold(object, object.getBoundsAt({}), [&](const OvRect& bounds) {

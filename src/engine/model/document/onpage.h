@@ -15,6 +15,10 @@ OvRect getVisibleArea(const OvDoc& document, int page);
 /// Some of it lies on the page. Its whole box counts, also where a text has no words.
 bool isOnPage(const OvDoc& document, int page, const OvPageObject& object);
 
+/// An upright line of the user's at that place is seen there, and can be grabbed. The back of a cover has the
+/// negative places.
+bool isGuideOnPage(const OvDoc& document, int page, double position);
+
 /// It goes on beyond the gutter of an inner page.
 bool reachesGutter(const OvDoc& document, int page, const OvPageObject& object);
 

@@ -4,6 +4,7 @@
 #include <wx/log.h>
 
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/onpage.h"
 #include "engine/model/objects/clonedpageobject.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/spinetext.h"
@@ -267,12 +268,11 @@ bool OvDoc::hasGuideAt(double position, double zoom, int page) {
 }
 
 bool OvDoc::hasVerticalGuideAt(double position, double zoom, int page) {
-    const double leftEdge = page < 0 ? 0 : -getMarginOrigin(page).x;
-    const auto found = findGuide(m_verticalGuides, [=](const Ov::Guide& guide) {
+    const auto found = findGuide(m_verticalGuides, [=, this](const Ov::Guide& guide) {
         // The back cover lies at negative places, but its canvas counts them from the spine outwards.
-        const bool visible = page < 0 ? guide.position < 0 : guide.position > leftEdge;
         const double place = page < 0 ? -guide.position : guide.position;
-        return belongsTo(guide, page) && visible && std::abs(place - position) <= 1 / zoom;
+        return belongsTo(guide, page) && Ov::isGuideOnPage(*this, page, guide.position) &&
+               std::abs(place - position) <= 1 / zoom;
     });
     if (found) m_foundVerticalGuide = found;
     return found.has_value();
