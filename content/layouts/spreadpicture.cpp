@@ -22,8 +22,9 @@ public:
         const auto item = Media::Store::instance().getImageItem(location);
         MagickImage read;
         read.setTargetSize({side, side});
-        if (!item || !item->readImage(read, picture.isBackground() ? Media::Resolution::preview
-                                                                   : Media::Resolution::canvas))
+        const bool isDesign = picture.isBackground() && !picture.getImageReference().isFile();
+        if (!item ||
+            !item->readImage(read, isDesign ? Media::Resolution::preview : Media::Resolution::canvas))
             throw Ov::TextException(location + " can't be read");
         const auto small = std::make_shared<Image>(read);
         small->scaleToFit(side, side);

@@ -6,6 +6,7 @@
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/photolookup.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/newproject/pageestimates.h"
 #include "engine/newproject/product.h"
@@ -153,7 +154,6 @@ void addPhotos(OvDoc& document, const Folders& folders, const Sharing& sharing) 
     }
     if (sharing.perPage) appendPagesUpTo(document, sharing.pages);
     document.checkSpineAndMargins();
-    if (product.getsPhotoOnCover()) putPhotoOnCover(document, 0);
     preparePages(document, sharing.fillPages);
 }
 
@@ -195,6 +195,8 @@ Outcome fill(OvDoc& document, Script::Engine& engine, bool fillPages, Product::Q
     if (bestFit) engine.getVariables().setString("layoutType", "Template");
     if (addsPhotos) addPhotos(document, folders, sharing);
     if (addsEmptyPages) appendPagesUpTo(document, sharing.pages);
+    const bool isCoverBare = !style && product.hasCover() && product.warnsOfWhiteCover();
+    if (addsPhotos && (isCoverBare || product.getsPhotoOnCover())) putPhotoOnCover(document, 0);
     if (photos > 0 && product.hasCoverAmongPages()) putPhotoOnCover(document, DocType::frontCoverPage);
     document.startFillMethod = fillPages;
     return Outcome::filled;
@@ -205,6 +207,7 @@ Outcome fill(OvDoc& document, Script::Engine& engine, bool fillPages, Product::Q
 bool Product::autoFill(Script::Engine& engine, bool fillPages, Questions& questions) {
     const auto document = currentDocument();
     const OvDoc created(*document);
+    const Media::KnownPhotoFiles known(lookUpPhotosIn(engine.getVectorString("photoFolderList", {})));
     try {
         const Outcome outcome = fill(*document, engine, fillPages, questions);
         engine.getVariables().setBool("switchTabIsTurnedOn", outcome == Outcome::filled);

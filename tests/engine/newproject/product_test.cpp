@@ -160,7 +160,7 @@ TEST_F(NewProject, OnePhotoFillsEachPageAndOnlyBooksSpanAPanorama) {
     ASSERT_EQ(photosOn(book, 5, book.getNrPages()).size(), 0u);
     EXPECT_TRUE(book.getPage(1).hasBackground() && book.getPage(4).hasBackground());
     EXPECT_TRUE(book.pageHasSpan(2) && book.pageHasSpan(3));
-    EXPECT_FALSE(book.getPage(0).hasBackground());
+    EXPECT_TRUE(book.getPage(0).hasBackground());
     EXPECT_EQ(book.startFillMethod, 1);
 
     putPanorama(150);
