@@ -14,12 +14,6 @@ namespace Ov {
 
 namespace {
 
-/// The toolkit ignores the choice of a view that is ticked already. Here it has a meaning: it leads from the
-/// cover back to the pages, or brings a hidden panel back.
-void keepChoosable(wxMenuItem& item) {
-    item.wxMenuItemBase::Check(false);  // what the toolkit compares with; the tick stays
-}
-
 /// Shift makes another character of a punctuation key, which the toolkit's menus don't know, and every window
 /// of the toolkit keeps Ctrl+F1 for itself.
 wxAcceleratorTable keysUnheardByMenus() {
@@ -68,17 +62,12 @@ void Frame::createMenuBar() {
 }
 
 void Frame::tickView(int command) {
-    wxMenuItem* const item = GetMenuBar()->FindItem(command);
-    if (!item) return;
-    item->Check();
-    keepChoosable(*item);
+    if (wxMenuItem* const item = GetMenuBar()->FindItem(command)) tickRadio(*item);
 }
 
 wxMenu* Frame::createMenu(const std::vector<MenuRow>& rows) {
     auto* menu = new wxMenu;
-    appendRows(*menu, rows, [](wxMenuItem& item) {
-        if (item.IsRadio()) keepChoosable(item);
-    });
+    appendRows(*menu, rows);
     return menu;
 }
 

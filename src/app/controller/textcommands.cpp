@@ -1,5 +1,7 @@
 // The Text menu and the text buttons of the tool bar.
 
+#include <wx/menu.h>
+
 #include <algorithm>
 
 #include "app/controller/frame.h"
@@ -10,6 +12,7 @@
 #include "app/layout/canvaspanel.h"
 #include "app/sort/view.h"
 #include "app/widgets/commandid.h"
+#include "app/widgets/menurows.h"
 #include "engine/commands/edits.h"
 #include "engine/editing/queries.h"
 #include "engine/editing/texts.h"
@@ -41,6 +44,12 @@ int commandOf(const TextStyleBase& style) {
         if (id == style.getStyle().styleID) return command;
     }
     return CommandId::customStyle;
+}
+
+/// In the menu that asks: that of the window or the context menu.
+void tick(const wxUpdateUIEvent& event) {
+    const auto* menu = dynamic_cast<const wxMenu*>(event.GetEventObject());
+    if (wxMenuItem* const item = menu ? menu->FindItem(event.GetId()) : nullptr) tickRadio(*item);
 }
 
 }  // namespace
@@ -97,8 +106,8 @@ void Frame::OnUpdateSelectStyle(wxUpdateUIEvent& event) {
     const EditedSpread& spread = getSpread();
     const bool hasFont = isLayoutShown() && selectionFontUnlocked(spread);
     event.Enable(hasFont && !windowDocument()->lockAddTextToPage);
-    if (hasFont && event.GetId() == commandOf(getFirstSelected(spread)->getTextStyle()))
-        tickView(event.GetId());
+    const OvPageObject* first = isLayoutShown() ? getFirstSelected(spread) : nullptr;
+    if (first && event.GetId() == commandOf(first->getTextStyle())) tick(event);
 }
 
 void Frame::OnTextAlignment(wxCommandEvent& event) {
@@ -109,9 +118,9 @@ void Frame::OnUpdateTextAlignment(wxUpdateUIEvent& event) {
     const EditedSpread& spread = getSpread();
     const bool hasFont = isLayoutShown() && selectionFontUnlocked(spread);
     event.Enable(hasFont);
+    const OvPageObject* first = isLayoutShown() ? getFirstSelected(spread) : nullptr;
     const auto item = alignments.find(event.GetId());
-    if (hasFont && item != alignments.end() && item->second == getFirstSelected(spread)->getTextAlignment())
-        tickView(event.GetId());
+    if (first && item != alignments.end() && item->second == first->getTextAlignment()) tick(event);
 }
 
 void Frame::OnPageNumbering(wxCommandEvent&) {

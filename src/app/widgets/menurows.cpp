@@ -31,6 +31,12 @@ int numberOf(const std::string& label) {
     return numbers.try_emplace(label, CommandId::firstUnnamed + int(numbers.size())).first->second;
 }
 
+/// Choosing what is ticked already has a meaning: it leads from the cover back to the pages, brings a hidden
+/// panel back, or opens the fonts again.
+void keepChoosable(wxMenuItem& item) {
+    item.wxMenuItemBase::Check(false);  // what the toolkit compares with; the tick stays
+}
+
 }  // namespace
 
 MenuRow Rows::editRow(const char* label, int id, MenuEdit::Condition isPossible,
@@ -40,7 +46,7 @@ MenuRow Rows::editRow(const char* label, int id, MenuEdit::Condition isPossible,
     return row;
 }
 
-void appendRows(wxMenu& menu, const MenuRows& rows, const std::function<void(wxMenuItem&)>& adjust) {
+void appendRows(wxMenu& menu, const MenuRows& rows) {
     for (const MenuRow& row : rows) {
         if (!row.shown) continue;
         if (row.kind == wxITEM_SEPARATOR) {
@@ -54,11 +60,16 @@ void appendRows(wxMenu& menu, const MenuRows& rows, const std::function<void(wxM
             if (row.checked) item->Check();
         } else {
             auto* items = new wxMenu;
-            appendRows(*items, row.items, adjust);
+            appendRows(*items, row.items);
             item = menu.Append(row.id, itemLabel(row), items);
         }
-        if (adjust) adjust(*item);
+        if (item->IsRadio()) keepChoosable(*item);
     }
+}
+
+void tickRadio(wxMenuItem& item) {
+    item.Check();
+    keepChoosable(item);
 }
 
 void relabelRows(wxMenu& menu, const MenuRows& rows) {

@@ -108,8 +108,9 @@ inline const MenuRow separator = separatorIf(true);
 
 }  // namespace Rows
 
-/// `adjust` sees every item that isn't a separator, a sub-menu after its own items.
-void appendRows(wxMenu& menu, const MenuRows& rows, const std::function<void(wxMenuItem&)>& adjust = {});
+void appendRows(wxMenu& menu, const MenuRows& rows);
+/// Ticks one of several. It can be chosen again, which the toolkit would ignore.
+void tickRadio(wxMenuItem& item);
 /// Words the items of these rows anew, as the partner in force does. None comes or goes.
 void relabelRows(wxMenu& menu, const MenuRows& rows);
 

@@ -4,10 +4,12 @@
 #include "app/dialogs/text/pagenumberingdialog.h"
 #include "app/dialogs/text/texteditdialog.h"
 #include "app/layout/canvaspanel.h"
+#include "app/layout/canvaspopupmenu.h"
 #include "app/widgets/commandid.h"
 #include "engine/editing/editedspread.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/settings/appsettings.h"
+#include "engine/text/textstyleid.h"
 #include "support/modaldialogs.h"
 
 #include <wx/cmdproc.h>
@@ -101,6 +103,15 @@ TEST_F(TextMenu, WhateverIsTypedIsShownSavedAndOpenedAgain) {
     const auto opened = makeBook(0);
     ASSERT_TRUE(opened->load(path));
     EXPECT_TRUE(opened->getPage(1).getObject(0)->getText() == typed);
+}
+
+TEST_F(TextMenu, TheContextMenuTicksWhatTheTextHas) {
+    text().setTextStyle(std::make_shared<TextStyleId>("caption"));
+    text().setTextAlignment(TextAlignment::right);
+    CanvasPopupMenu menu({.count = 1, .hasText = true});
+    menu.UpdateUI(m_frame);  // as when it opens
+    for (const int ticked : {captionStyle, alignTextRight}) EXPECT_TRUE(menu.IsChecked(ticked)) << ticked;
+    for (const int other : {headingStyle, alignTextLeft}) EXPECT_FALSE(menu.IsChecked(other)) << other;
 }
 
 TEST_F(TextMenu, LocksDisableWhatTheyForbid) {
