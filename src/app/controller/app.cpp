@@ -4,7 +4,6 @@
 #include <wx/filename.h>
 #include <wx/fs_arc.h>
 #include <wx/log.h>
-#include <wx/msgdlg.h>
 #include <wx/scopeguard.h>
 
 #include <clocale>
@@ -27,6 +26,7 @@
 #include "app/online/packageoffers.h"
 #include "app/starttab/panel.h"
 #include "app/widgets/commandid.h"
+#include "app/widgets/hastypresses.h"
 #include "engine/core/basicexception.h"
 #include "engine/core/exceptiontext.h"
 #include "engine/core/filestreamlog.h"
@@ -64,7 +64,7 @@ void connectMessages() {
     setNoticePresenter(showNotice);
     setProgressPresenter(runBehindProgressDialog);
     setQuestionPresenter([](const wxString& text, const wxString& caption) {
-        return wxMessageBox(text, caption, wxYES_NO | wxICON_QUESTION) == wxYES;
+        return showMessage(text, caption, wxYES_NO | wxICON_QUESTION) == wxYES;
     });
     setMessageWrapper([](const wxString& text, int widthPx) {
         std::vector<wxString> lines;
@@ -97,6 +97,7 @@ bool App::OnInit() {
     wxFileSystem::AddHandler(new wxArchiveFSHandler);
     wxInitAllImageHandlers();
     connectMessages();
+    static const HastyPresses ignoredFromNowOn;
     ScreenFigures::refresh();
     ProgramEnvironment::getInstance().createFolders();
     curl_global_init(CURL_GLOBAL_ALL);

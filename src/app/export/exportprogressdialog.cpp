@@ -3,12 +3,12 @@
 #include <wx/button.h>
 #include <wx/dcmemory.h>
 #include <wx/gauge.h>
-#include <wx/msgdlg.h>
 #include <wx/statbmp.h>
 #include <wx/stattext.h>
 
 #include <future>
 
+#include "app/dialogs/messageboxes.h"
 #include "engine/image/resample.h"
 #include "engine/settings/translate.h"
 #include "engine/work/asyncworkqueue.h"
@@ -106,7 +106,7 @@ ExportResult ExportProgressDialog::runExport() {
 
 /// The dialog stays until the export has noticed.
 void ExportProgressDialog::cancel() {
-    m_cancelRequested = true;
+    m_cancelRequested = m_wasCancelled = true;
     FindWindow(wxID_CANCEL)->Disable();
 }
 
@@ -154,7 +154,7 @@ void ExportProgressDialog::showNews() {
 int ExportProgressDialog::showBoxAndWait(const wxString& text, const wxString& caption, long style) {
     const auto answer = std::make_shared<std::promise<int>>();
     std::future<int> given = answer->get_future();
-    CallAfter([=, this] { answer->set_value(wxMessageBox(text, caption, style, this)); });
+    CallAfter([=, this] { answer->set_value(showMessage(text, caption, style, this)); });
     return given.get();
 }
 

@@ -23,6 +23,8 @@ public:
 
     /// Modal; returns when the export is over.
     ExportResult runExport();
+    /// By the user, and not by the end of the program.
+    bool wasCancelled() const { return m_wasCancelled; }
 
 private:
     // On the export's threads
@@ -53,6 +55,7 @@ private:
     wxStaticText* m_exportingText;
     wxGauge* m_gauge;
     std::atomic<bool> m_cancelRequested = false;
+    bool m_wasCancelled = false;
     std::mutex m_mutex;
     std::optional<News> m_news;
 };

@@ -1,7 +1,6 @@
 #include "app/export/runexport.h"
 
-#include <wx/msgdlg.h>
-
+#include "app/dialogs/messageboxes.h"
 #include "app/export/exportprogressdialog.h"
 #include "app/export/exportsuccessdialog.h"
 #include "app/library/library.h"
@@ -9,6 +8,7 @@
 #include "engine/core/messagetext.h"
 #include "engine/dibrenderer/caches/canvasimagecache.h"
 #include "engine/dibrenderer/caches/picturecache.h"
+#include "engine/export/exportpaths.h"
 #include "engine/media/picframe.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -24,12 +24,12 @@ void tellFailure(wxWindow* parent, const wxString& errorText) {
     if (MainWindow::get()->isBatchExporting()) {
         BatchExportLog::instance().writeLine("Export error : " + errorText);
     } else {
-        wxMessageBox(wrapMessageText(errorText, 264), caption, wxOK | wxICON_ERROR, parent);
+        showMessage(wrapMessageText(errorText, 264), caption, wxOK | wxICON_ERROR, parent);
     }
     const wxString advice = PartnerTextVariables::translate(
         "A problem occurred while exporting your Master File.\nClose any PDFs that are open for viewing, "
         "then try again.");
-    wxMessageBox(wrapMessageText(advice, 350), caption, wxOK | wxICON_WARNING, parent);
+    showMessage(wrapMessageText(advice, 350), caption, wxOK | wxICON_WARNING, parent);
 }
 
 }  // namespace
@@ -43,12 +43,20 @@ bool runExport(wxWindow* parent, bool quick, const UserInfo* customerDetails) {
 
     const auto document = windowDocument();
     Exporter exporter(*document, quick, customerDetails);
-    const ExportResult result = ExportProgressDialog(parent, exporter).runExport();
+    ExportProgressDialog progress(parent, exporter);
+    const ExportResult result = progress.runExport();
     PicFrame::clearCache();
     library.reload();
 
+    if (result.outcome == ExportResult::stopped && progress.wasCancelled()) {
+        tell(PartnerTextVariables::translate(
+                 "The export was cancelled. There is no new Master File, and an older one stays as it was."),
+             "Export Master File", wxICON_INFORMATION, parent);
+    }
     if (result.outcome == ExportResult::failed) tellFailure(parent, result.errorText);
     if (result.outcome != ExportResult::done || MainWindow::get()->isBatchExporting()) return false;
+    // At once, or the Uploader would go on offering the product before.
+    if (!quick) MainWindow::get()->offerMasterFile(getMasterFilePath(document->getFilePath()));
     return ExportSuccessDialog(parent, document->getFilePath(), quick).ShowModal() ==
            ExportSuccessDialog::upload;
 }

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
+#include <wx/button.h>
 #include <wx/panel.h>
 
 #include <thread>
 
 #include "app/widgets/bitmapbackedstatictext.h"
+#include "app/widgets/combobox.h"
+#include "app/widgets/hastypresses.h"
 #include "app/widgets/hyperlinkctrl.h"
 #include "app/widgets/messageicon.h"
 #include "app/widgets/progressbarpanel.h"
@@ -54,6 +57,50 @@ wxBitmap makeTile(const wxColour& first, const wxColour& rest) {
     dc.SetPen(wxPen(first));
     dc.DrawPoint(0, 0);
     return tile;
+}
+
+TEST_F(Controls, TheSecondHalfOfADoubleClickIsNotForWhatHasAppearedBeneath) {
+    const HastyPresses ignored;
+    auto* first = new wxButton(m_panel, wxID_ANY, "first", wxPoint(0, 0), wxSize(100, 40));
+    wxButton* second = nullptr;
+    int pressed = 0;
+    first->Bind(wxEVT_BUTTON, [&](wxCommandEvent&) {
+        first->Hide();
+        second = new wxButton(m_panel, wxID_ANY, "second", wxPoint(0, 0), wxSize(100, 40));
+        second->Bind(wxEVT_BUTTON, [&](wxCommandEvent&) { ++pressed; });
+        second->SetFocus();
+    });
+    const auto waitLonger = [] {
+        settle();
+        wxMilliSleep(500);
+    };
+    waitLonger();
+    clickAt(*first, {50, 20});
+    ASSERT_TRUE(waitUntil([&] { return second != nullptr; }));
+    clickAt(*m_panel, {50, 20});
+    simulator().Char(WXK_RETURN);
+    settle();
+    EXPECT_EQ(pressed, 0);
+    waitLonger();
+    clickAt(*m_panel, {50, 20});
+    EXPECT_TRUE(waitUntil([&] { return pressed == 1; }));
+    simulator().Char(WXK_RETURN);
+    EXPECT_TRUE(waitUntil([&] { return pressed == 2; }));
+}
+
+TEST_F(Controls, TheWholeBoxOpensItsList) {
+    auto* box = new ComboBox(m_panel, wxID_ANY, wxSize(150, -1));
+    box->Append("first");
+    box->Append("second");
+    settle();
+    int opened = 0;
+    box->Bind(wxEVT_COMBOBOX_DROPDOWN, [&](wxCommandEvent&) { ++opened; });
+    clickAt(*box, {40, box->GetSize().y / 2});
+    EXPECT_TRUE(waitUntil([&] { return opened == 1; }));
+    simulator().Char(WXK_DOWN);
+    simulator().Char(WXK_DOWN);
+    simulator().Char(WXK_RETURN);
+    EXPECT_TRUE(waitUntil([&] { return box->GetSelection() == 1; })) << "it stays open";
 }
 
 TEST_F(Controls, ATiledPictureCoversTheWholeWindow) {

@@ -1,0 +1,86 @@
+#include "app/widgets/hastypresses.h"
+
+#include <gtk/gtk.h>
+
+#include <utility>
+#include <vector>
+
+namespace Ov {
+
+namespace {
+
+/// Widgets that appear together share an entry: when the screen first showed them, 0 until it does.
+std::vector<gint64> appearances(1);
+constexpr char appearanceKey[] = "appearance";
+
+gboolean onShown(gpointer) {
+    appearances.back() = g_get_monotonic_time();
+    appearances.push_back(0);
+    return G_SOURCE_REMOVE;
+}
+
+bool isNew(GtkWidget* widget) {
+    int doubleClick = 0;  // milliseconds
+    g_object_get(gtk_widget_get_settings(widget), "gtk-double-click-time", &doubleClick, nullptr);
+    const gint64 shown =
+        appearances[GPOINTER_TO_SIZE(g_object_get_data(G_OBJECT(widget), appearanceKey)) - 1];
+    return shown == 0 || g_get_monotonic_time() - shown < doubleClick * 1000;
+}
+
+/// Menus and lists that open at a press are used in one go.
+bool isInMenu(GtkWidget* widget) {
+    GtkWidget* window = gtk_widget_get_toplevel(widget);
+    return GTK_IS_WINDOW(window) && gtk_window_get_window_type(GTK_WINDOW(window)) == GTK_WINDOW_POPUP;
+}
+
+/// Other keys are typed into it, and Escape does no harm.
+bool isPressingKey(GtkWidget* widget, const GdkEventKey& key) {
+    GtkWidget* window = gtk_widget_get_toplevel(widget);
+    GtkWidget* focus = GTK_IS_WINDOW(window) ? gtk_window_get_focus(GTK_WINDOW(window)) : nullptr;
+    if (GTK_IS_TEXT_VIEW(focus)) return false;
+    const bool isReturn = key.keyval == GDK_KEY_Return || key.keyval == GDK_KEY_KP_Enter;
+    return isReturn || (key.keyval == GDK_KEY_space && !GTK_IS_EDITABLE(focus));
+}
+
+/// True keeps the event from the widget.
+gboolean onEvent(GtkWidget* widget, GdkEvent* event, gpointer) {
+    static bool isIgnoring = false;  // the rest of a press, too
+    switch (event->type) {
+        case GDK_BUTTON_PRESS:
+            return isIgnoring = isNew(widget) && !isInMenu(widget);
+        case GDK_2BUTTON_PRESS:
+        case GDK_3BUTTON_PRESS:
+            return isIgnoring;
+        case GDK_BUTTON_RELEASE:
+            return std::exchange(isIgnoring, false);
+        case GDK_KEY_PRESS:
+            return isPressingKey(widget, event->key) && isNew(widget) && !isInMenu(widget);
+        default:
+            return false;
+    }
+}
+
+gboolean onMap(GSignalInvocationHint*, guint, const GValue* values, gpointer) {
+    auto* widget = static_cast<GtkWidget*>(g_value_get_object(values));
+    if (!g_object_get_data(G_OBJECT(widget), appearanceKey))
+        g_signal_connect(widget, "event", G_CALLBACK(onEvent), nullptr);
+    g_object_set_data(G_OBJECT(widget), appearanceKey, GSIZE_TO_POINTER(appearances.size()));
+    static guint waiting = 0;
+    if (waiting != appearances.size()) {
+        waiting = guint(appearances.size());
+        g_idle_add_full(GDK_PRIORITY_REDRAW + 1, onShown, nullptr, nullptr);
+    }
+    return true;  // the next one, too
+}
+
+}  // namespace
+
+HastyPresses::HastyPresses()
+    : m_hook(
+          g_signal_add_emission_hook(g_signal_lookup("map", GTK_TYPE_WIDGET), 0, onMap, nullptr, nullptr)) {}
+
+HastyPresses::~HastyPresses() {
+    g_signal_remove_emission_hook(g_signal_lookup("map", GTK_TYPE_WIDGET), m_hook);
+}
+
+}  // namespace Ov
