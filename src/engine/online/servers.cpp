@@ -6,9 +6,9 @@
 #include "engine/online/address.h"
 #include "engine/online/transferlog.h"
 #include "engine/platform/guithread.h"
-#include "engine/platform/shell.h"
 #include "engine/platform/utf8.h"
 #include "engine/settings/appsettings.h"
+#include "engine/settings/browser.h"
 #include "engine/settings/partnertextvariables.h"
 
 namespace Ov {
@@ -55,7 +55,7 @@ bool openLink(const wxString& address) {
         tellNoServer();
         return false;
     }
-    return launchBrowser(normaliseAddress(address));
+    return openInBrowser(normaliseAddress(address));
 }
 
 }  // namespace Ov

@@ -7,7 +7,6 @@
 #include <wx/file.h>
 #include <wx/filename.h>
 #include <wx/log.h>
-#include <wx/utils.h>
 
 #include <ctime>
 #include <memory>
@@ -104,7 +103,11 @@ void reportTakenOver(const wxString& program) {
 }
 
 bool launchBrowser(const wxString& addressOrPath) {
-    return wxLaunchDefaultBrowser(addressOrPath);
+    if (shellOpen(addressOrPath) == ShellResult::opened) return true;
+    // A small desktop may know no program for addresses, and yet have a browser.
+    const wxString usual = "/usr/bin/x-www-browser";
+    return addressOrPath.StartsWith("http") && wxFileName::Exists(usual) &&
+           startProgram(usual, {addressOrPath});
 }
 
 }  // namespace Ov

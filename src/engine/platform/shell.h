@@ -20,7 +20,7 @@ bool shellOpenWithArgument(const wxString& program, const std::vector<wxString>&
 /// The companion's side of it: `program` is its own file name.
 void reportTakenOver(const wxString& program);
 
-/// Shows a busy cursor while the browser starts.
+/// False when there is none.
 bool launchBrowser(const wxString& addressOrPath);
 
 }  // namespace Ov

@@ -10,9 +10,9 @@
 #include "engine/core/filestreamlog.h"
 #include "engine/core/privatetempfolder.h"
 #include "engine/platform/guithread.h"
-#include "engine/platform/shell.h"
 #include "engine/platform/systeminfo.h"
 #include "engine/settings/appsettings.h"
+#include "engine/settings/browser.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programversioninfo.h"
 
@@ -152,7 +152,7 @@ wxString ProgramEnvironment::buildServerQueryString() {
 }
 
 bool launchBrowserOnDataFile(const wxString& relativeName) {
-    return launchBrowser(ProgramEnvironment::getInstance().makeProgramPath(relativeName));
+    return openInBrowser(ProgramEnvironment::getInstance().makeProgramPath(relativeName));
 }
 
 }  // namespace Ov

@@ -5,6 +5,8 @@
 #include "engine/online/transferlog.h"
 #include "engine/online/uploaderr.h"
 #include "engine/online/uploadrequests.h"
+#include "engine/platform/guithread.h"
+#include "engine/settings/browser.h"
 #include "support/labtest.h"
 
 using namespace Ov;
@@ -35,6 +37,15 @@ TEST(Servers, TheBrowserGetsNoLocalFileOrOtherProtocol) {
     const wxLogNull quiet;
     for (const char* address : {"/bin/sh", "file:///bin/sh", "smb://host/share", "-x"})
         EXPECT_FALSE(openLink(address)) << address;
+}
+
+TEST(Servers, AnAddressThatNoProgramOpensIsShown) {
+    const wxLogNull quiet;
+    wxString told;
+    setNoticePresenter([&](const wxString& text, const wxString&, NoticeKind) { told = text; });
+    EXPECT_FALSE(openInBrowser("no-such-protocol:page"));
+    setNoticePresenter({});
+    EXPECT_TRUE(told.Contains("no-such-protocol:page")) << told;
 }
 
 TEST(Address, EscapesOnlyWhatItMust) {
