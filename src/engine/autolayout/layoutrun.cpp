@@ -82,14 +82,27 @@ class Run {
 public:
     Run(const OvDoc& document, const LayoutOptions& options, LayoutProgress& progress,
         const RandomSource& random)
-        : m_document(document), m_options(options), m_progress(progress), m_random(random) {}
+        : m_document(document), m_options(options), m_progress(progress), m_random(random) {
+        const bool inProductsDesign =
+            options.kind == LayoutOptions::Kind::templates && !options.store && !options.theme;
+        if (inProductsDesign) m_productDesign = findProductDesign();
+    }
 
     /// The list holds the pages as they are so far; those before the index are laid out.
     OvPage layOut(const PageList& pages, int index) const {
         const OvPage& page = pages.at(index - 1);
         const bool byTemplate = m_options.kind == LayoutOptions::Kind::templates;
-        std::optional<OvPage> result = byTemplate ? fitTemplate(pages, index) : std::nullopt;
+        std::optional<OvPage> result = byTemplate ? fitTemplate(store(), pages, index) : std::nullopt;
+        // A style has pages for the usual photos only, not for panoramas and the like.
+        if (!result && byTemplate && m_options.store) {
+            result = fitTemplate(m_installed, pages, index);
+            if (result) applyQuickBookStyle(*result, index);
+        }
         if (!result) result = layOutByAce(withThemeBackground(page, index), index);
+        if (m_productDesign && !result->hasBackground()) {
+            result->replaceBackground(*m_productDesign->page.getObject(0), index);
+            dressPhotos(*result, m_productDesign->page.getFirstFrameType());
+        }
         if (m_options.theme) restoreStacking(*result, page);
         sinkBackgrounds(*result);
         return std::move(*result);
@@ -102,7 +115,8 @@ private:
         return m_installed;
     }
 
-    std::optional<OvPage> fitTemplate(const PageList& pages, int index) const {
+    std::optional<OvPage> fitTemplate(const Template::StoreBase& store, const PageList& pages,
+                                      int index) const {
         const OvPage& page = pages.at(index - 1);
         if (page.countPlaceholders() == 0) return std::nullopt;
         Template::Choice choice{
@@ -111,7 +125,7 @@ private:
             .skipQuickPages = m_options.skipQuickPages};
         for (int before = index - 1; before > 0 && before >= index - remembered; --before)
             choice.before.push_back(&pages.at(before - 1));
-        auto fitted = Template::chooseBestTemplate(store(), page, m_document, index, choice);
+        auto fitted = Template::chooseBestTemplate(store, page, m_document, index, choice);
         // Templates have no place for a second background, for one.
         return fitted && countContent(*fitted) >= countContent(page) ? fitted : std::nullopt;
     }
@@ -152,8 +166,22 @@ private:
         const bool isPhoto = own && own->getImageReference().isFile();
         if (const OvPageObject* background = style->getBackground(); background && !isPhoto)
             page.replaceBackground(*background, index);
-        const FrameType frame = style->getFrameType();
+        dressPhotos(page, style->getFrameType());
+    }
+
+    static void dressPhotos(OvPage& page, const FrameType& frame) {
         if (frame.style != FrameType::none) page.applyFrameTypeToAll(frame);
+    }
+
+    /// One of the product's own templates, if all of them have a background: then every page should.
+    std::shared_ptr<const Template::Doc> findProductDesign() const {
+        const DocType::Base& product = m_document.getDocType();
+        Template::Docs own = m_installed.templatesFor(product.getPageFormat().orientation, product);
+        std::erase_if(own, [&](const auto& doc) {
+            return !doc->useForAuto || doc->docTypeName != product.getTypeName();
+        });
+        const auto hasBackground = [](const auto& doc) { return doc->page.hasBackground(); };
+        return !own.empty() && std::ranges::all_of(own, hasBackground) ? own.front() : nullptr;
     }
 
     const OvDoc& m_document;
@@ -161,6 +189,7 @@ private:
     LayoutProgress& m_progress;
     const RandomSource& m_random;
     const Template::Store m_installed{};
+    std::shared_ptr<const Template::Doc> m_productDesign;  // may be null
 };
 
 bool refuse(const wxString& text, const wxString& caption) {

@@ -87,6 +87,15 @@ TEST_F(LayoutRun, AStyleAlsoDressesThePagesThatNoneOfItsTemplatesSuits) {
     EXPECT_EQ(pages.at(1).getObject(17)->getFrameType(), style->getFrameType());
 }
 
+TEST_F(LayoutRun, EveryPageOfAScrapbookHasItsPaper) {
+    const auto product =
+        DocType::Base::docType("Scrapbook", PageFormat(PageFormat::landscape, 2), PhotoSortOrder::none);
+    OvDoc scrapbook(product->clone());
+    const PageList pages = layOutPages(pagesOf("ab|abcdefghijklmnopq|_"), scrapbook,
+                                       *optionsOf({{"layoutType", "Template"}}), progress);
+    for (const OvPage& page : pages) EXPECT_TRUE(page.hasBackground());
+}
+
 TEST_F(LayoutRun, AThemeLeavesTheBackgroundAtTheBottomAndEmbellishmentsInTheirRank) {
     PageList pages = pagesOf("aeb|abcdefghijklmnopq|abg");
     pages.at(0).getObject(1)->setEmbellishment(true);
