@@ -25,6 +25,13 @@ namespace {
 constexpr SwitchColourId ground = SwitchColourId::rightPanel;
 constexpr int border = 10;
 
+void tellArrival(const wxString& path, bool isProgram) {
+    const char* text = isProgram ? "%s has been downloaded to this folder:\n\n%s\n\n$partnerSoftware now "
+                                   "closes, so that you can install it."
+                                 : "%s has been downloaded to this folder:\n\n%s";
+    tell(PartnerTextVariables::format(text, path.AfterLast('/'), wxPathOnly(path)), "Updater - Downloader");
+}
+
 }  // namespace
 
 HtmlPanel::HtmlPanel(wxWindow* parent, const Design& design)
@@ -181,7 +188,10 @@ void HtmlPanel::onLinkEnded(const HtmlThreadEvent& event) {
         if (window) window->startHotPackInstall(false);
     } else {
         if (window) window->setPendingFile(event.text);
-        if (event.value) callOutsideDialogs(*this, [] { Exit::getInstance()->requestExit(); });
+        callOutsideDialogs(*this, [path = event.text, isProgram = event.value != 0] {
+            tellArrival(path, isProgram);
+            if (isProgram) Exit::getInstance()->requestExit();
+        });
     }
 }
 

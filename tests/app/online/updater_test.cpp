@@ -255,6 +255,7 @@ TEST_F(UpdaterTest, AnAcceptedUpdateIsFetchedUnderItsNameAndTheProgramEnds) {
              "'>New</a>");
     settings.setString("/LastUpdateCheck", "");
     dialogs.answer(UpdateCheckDialog::updateNowId);
+    dialogs.answer(wxID_OK);
     frame->startUpdateCheck();
     ASSERT_TRUE(waitUntil([&] { return settle(), !frame; }));
     std::vector<wxString> found;
@@ -266,6 +267,7 @@ TEST_F(UpdaterTest, AnAcceptedUpdateIsFetchedUnderItsNameAndTheProgramEnds) {
         EXPECT_FALSE(wxIsExecutable(entry.path().string()));
     }
     ASSERT_EQ(found.size(), 1u);
+    EXPECT_THAT(dialogs.messages, ElementsAre(AllOf(Says("Orvela 9.exe"), Says(wxPathOnly(found.front())))));
     wxRemoveFile(found.front());
 }
 
