@@ -36,7 +36,10 @@ bool Frame::uploadMasterFile(const wxString& path) {
 }
 
 void Frame::offerMasterFile(const wxString& path) {
-    if (UploaderDisplayItem* uploader = getRightPanel()->getUploader()) uploader->offerExportedFile(path);
+    UploaderDisplayItem* uploader = getRightPanel()->getUploader();
+    if (!uploader) return;
+    getRightPanel()->setActiveTab(CommandId::uploaderTab);
+    uploader->offerExportedFile(path);
 }
 
 void Frame::setPendingFile(const wxString& path) {

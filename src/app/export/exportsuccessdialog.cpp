@@ -4,7 +4,6 @@
 #include <wx/stattext.h>
 
 #include "app/dialogs/messageboxes.h"
-#include "app/widgets/mainwindow.h"
 #include "app/widgets/messageicon.h"
 #include "engine/export/exportpaths.h"
 #include "engine/online/servers.h"
@@ -52,8 +51,6 @@ ExportSuccessDialog::ExportSuccessDialog(wxWindow* parent, const wxString& proje
 }
 
 void ExportSuccessDialog::onOpenProof(wxCommandEvent&) {
-    const wxString masterFile = getMasterFilePath(m_projectPath);
-    if (wxFileExists(masterFile) && hasUploader()) MainWindow::get()->offerMasterFile(masterFile);
     if (shellOpen(getProofPath(m_projectPath)) == ShellResult::noApplication) {
         tell(translate("The PROOF PDF is not associated with any application"), "Error", wxICON_ERROR, this);
     }

@@ -84,7 +84,11 @@ bool UploaderDisplayItem::setFile(const wxString& path) {
 }
 
 void UploaderDisplayItem::offerExportedFile(const wxString& path) {
-    if (m_upload.isFree()) takeFile(path);
+    if (m_upload.isFree()) {
+        takeFile(path);
+    } else {
+        m_replacement = path;
+    }
 }
 
 void UploaderDisplayItem::restoreInterruptedUpload(const wxString& path, const wxString& uploadId,
@@ -232,7 +236,8 @@ void UploaderDisplayItem::onCompleted(const wxString& path, const wxString& laun
 void UploaderDisplayItem::onEnded() {
     m_restored = false;
     updateFileInfo();
-    if (const auto path = std::exchange(m_replacement, std::nullopt)) setFile(*path);
+    const auto path = std::exchange(m_replacement, std::nullopt);
+    if (path && (path->empty() || wxFileExists(*path))) setFile(*path);
 }
 
 }  // namespace Ov

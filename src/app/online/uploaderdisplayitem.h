@@ -26,7 +26,7 @@ public:
     bool selectFile();
     /// An empty path asks for one. An upload that isn't over is given up for it, if the user agrees.
     bool setFile(const wxString& path);
-    /// Taken unless an upload isn't over.
+    /// Taken once no upload is under way.
     void offerExportedFile(const wxString& path);
     void restoreInterruptedUpload(const wxString& path, const wxString& uploadId, const wxString& email,
                                   int64_t bytesTransferred);

@@ -66,9 +66,14 @@ void RightPanel::setActiveTab(int tab) {
 }
 
 void RightPanel::leaveToolsTab() {
-    if (getCurrentTab() != CommandId::toolsTab) return;
+    m_hasLeftTools = getCurrentTab() == CommandId::toolsTab;
+    if (!m_hasLeftTools) return;
     if (m_inspiration || hasPage(CommandId::uploaderTab))
         setActiveTab(m_inspiration ? CommandId::inspirationTab : CommandId::uploaderTab);
+}
+
+void RightPanel::returnToToolsTab() {
+    if (std::exchange(m_hasLeftTools, false)) setActiveTab(CommandId::toolsTab);
 }
 
 void RightPanel::reload() {

@@ -19,6 +19,8 @@ public:
     void setActiveTab(int tab);
     /// For the Export tab, where the tools have nothing to work on.
     void leaveToolsTab();
+    /// Shows them again if they were left.
+    void returnToToolsTab();
     /// The pages that come from the web.
     void reload();
     // At the end of the program, in this order
@@ -36,6 +38,7 @@ private:
     /// The icons are "tab-icon-NAME.png" and "tab-icon-NAME-on.png".
     SwitchTabBitmapButton* makeTab(int tab, const wxString& iconName, const wxString& toolTip);
 
+    bool m_hasLeftTools = false;
     int m_pageWidth = 250;  // of all but the tools
     HtmlPanel* m_updater = nullptr;
     HtmlPanel* m_inspiration = nullptr;

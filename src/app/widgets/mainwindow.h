@@ -72,7 +72,7 @@ public:
     virtual void showQuickHelp(int step) = 0;
     /// Shows the Uploader with that Master File; an empty path asks for one. False when none was taken.
     virtual bool uploadMasterFile(const wxString& path) = 0;
-    /// The Uploader takes it, unseen, unless an upload isn't over.
+    /// Shows the Uploader, which takes the file as soon as it is free.
     virtual void offerMasterFile(const wxString& path) = 0;
     // Both offer the packages, and have installed what the user has chosen when they return. False: the user
     // gives up the project.

@@ -164,6 +164,16 @@ TEST_F(UploaderTest, AChangedFileEndsTheUpload) {
     EXPECT_EQ(settings.getUploaderUploadID(), "");
 }
 
+TEST_F(UploaderTest, AFileThatIsExportedMeanwhileComesNext) {
+    startAndStall();
+    frame->offerMasterFile(writeMasterFile(scratch("Next.qbf"), 1));
+    pause();
+    EXPECT_TRUE(wxWindow::FindWindowByLabel("File: Book MASTER.qbf", &item()));
+    press(item(), Item::startId);
+    expectResumedArrival();
+    EXPECT_TRUE(wxWindow::FindWindowByLabel("File: Next.qbf", &item()));
+}
+
 TEST_F(UploaderTest, AnotherFileTakesThePlaceOfARunningUpload) {
     startAndStall();
     const wxString other = writeMasterFile(scratch("Other.qbf"), 1);
