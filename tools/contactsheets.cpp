@@ -1,8 +1,8 @@
 // contact-sheets FOLDER [WORD...]: draws what people get from the program. It makes nine kinds of photo
 // folders in FOLDER/photos, where you may add your own, and of each a whole book in every style and shape, as
-// the start tab fills it: "Photobook-Linen-LS-uprights.png". There is a sheet of all templates for each shape, and one
-// of all designs for each size of a calendar. With words only the sheets are drawn whose names have one of
-// each "a,b": "Photobook Linen LS,SQ".
+// the start tab fills it: "Photobook-Linen-LS-uprights.png". There is a sheet of all templates for each
+// shape, and one of all designs for each size of a calendar. With words only the sheets are drawn whose names
+// have one of each "a,b": "Photobook Linen LS,SQ".
 #include <wx/filename.h>
 #include <wx/init.h>
 #include <wx/log.h>
@@ -134,11 +134,17 @@ struct YesToAll : StartTab::Product::Questions {
     void refuse(const wxString& text, const wxString&) override { throw TextException(text); }
 };
 
-/// What "Create" does on the start tab. Without a style it is the plain filling.
-void fillBook(OvDoc& book, Script::Engine& script, const StartTab::Style& style, const wxString& folder) {
+struct Design {
+    wxString name;
+    wxString layoutType;
+    StartTab::Style style;  // none for the plain filling
+};
+
+/// What "Create" does on the start tab.
+void fillBook(OvDoc& book, Script::Engine& script, const Design& design, const wxString& folder) {
     VariableList& variables = script.getVariables();
-    variables.setString("layoutType", "Template");
-    if (!style.empty()) StartTab::declareStyle(variables, style, false);
+    variables.setString("layoutType", design.layoutType);
+    if (!design.style.empty()) StartTab::declareStyle(variables, design.style, false);
     variables.add(std::make_shared<Script::VariableVectorString>("photoFolderList", std::vector{folder}));
     YesToAll answers;
     StartTab::Product::autoFill(script, false, answers);
@@ -169,18 +175,18 @@ void drawBooks(const Sheets& sheets, const wxString& type, const wxString& shape
         "<create-doc productName='%s' pageFormat='%s' pageSize='a4' exportSize='Standard'/>", type, shape));
     Script::Engine engine;
     const auto product = StartTab::docTypeFromElement(engine, *element.root());
-    std::vector<StartTab::Style> styles = StartTab::listStyles(*product);
-    styles.emplace_back();
-    for (const StartTab::Style& style : styles) {
+    std::vector<Design> designs{{"Plain", "Template", {}}, {"ACE", "ACE", {}}};
+    for (const StartTab::Style& style : StartTab::listStyles(*product))
+        designs.push_back({style[0]->label, "Template", style});
+    for (const Design& design : designs) {
         for (const PhotoFolder& photos : folders) {
-            const wxString design = style.empty() ? wxString("Plain") : style[0]->label;
-            const wxString name = type + "-" + design + "-" +
+            const wxString name = type + "-" + design.name + "-" +
                                   PageFormat::codeOf(product->getPageFormat().orientation) + "-" +
                                   photos.name;
             if (!sheets.wants(name)) continue;
             Script::Engine script;
             setWindowDocument(StartTab::Product::create(script, *element.root()));
-            fillBook(*windowDocument(), script, style, photos.path);
+            fillBook(*windowDocument(), script, design, photos.path);
             drawBook(sheets, name, *windowDocument());
         }
     }

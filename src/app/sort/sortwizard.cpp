@@ -146,8 +146,8 @@ SortWizard::Page* SortWizard::makeSizesPage() {
         "Size Options\n\nAll the photo size settings are currently set to medium. Varying the size of photos "
         "can enhance your layouts.");
     page->addText("\nHow would you like the photo sizes treated?");
-    page->addChoice("Set photo sizes randomly", [this] { m_options.randomize = true; });
     page->addChoice("Don't change photo sizes", [this] { m_options.randomize = false; });
+    page->addChoice("Set photo sizes randomly", [this] { m_options.randomize = true; });
     page->addText(
         "\nNote: On pages with more than 9 photos, all the photos will be of a similar size. To set the "
         "photo sizes individually, press Cancel and use the size icons on the right side of the Sort list.");

@@ -3,6 +3,7 @@
 
 #include <array>
 
+#include "engine/autolayout/acerows.h"
 #include "engine/autolayout/pageitem.h"
 #include "engine/autolayout/placement.h"
 #include "engine/media/imageitem.h"
@@ -107,9 +108,16 @@ bool ACE::generateLayouts(const AceOptions& options, LayoutProgress& progress, c
 
     if (options.gridFirst) m_layouts.push_back(layoutGrid(photos));
     if (options.randomize && options.applyPriorities) randomizePriorities(photos, random);
-    const auto found = searchLayouts(photos, searchTerms(options), progress);
-    if (found) m_layouts.insert(m_layouts.end(), found->begin(), found->end());
-    return found.has_value();
+    const AceSearchTerms terms = searchTerms(options);
+    const std::vector<AceLayout> linedUp = lineUpPhotos(photos, terms);
+    m_layouts.insert(m_layouts.end(), linedUp.begin(), linedUp.end());
+    if (options.searchLast && !linedUp.empty()) return !progress.isCancelled();
+    const auto found = searchLayouts(photos, terms, progress);
+    if (!found) return false;
+    m_layouts.insert(m_layouts.end(), found->begin(), found->end());
+    const size_t wanted = size_t(std::max(1, options.wanted)) + options.gridFirst;
+    if (m_layouts.size() > wanted) m_layouts.resize(wanted);
+    return true;
 }
 
 std::vector<AcePhoto> ACE::measurePhotos(bool checkResolution) const {

@@ -21,11 +21,12 @@ struct AceOptions {
     bool forceSearch = false;      ///< for nine photos and more too
     bool applyPriorities = false;  ///< otherwise the search starts from the sizes that the photos have
     bool gridFirst = false;        ///< the grid comes before the layouts of the search
+    bool searchLast = false;       ///< only where the photos can't line up in the sizes asked for
 };
 
-/// Proposes layouts for one page: one photo is centred, a few are arranged by a search, many stand in a grid.
-/// All but photos and placeholders stays where it is. Any thread; the document gives its measures only and
-/// has to outlive this.
+/// Proposes layouts for one page: one photo is centred, a few line up in rows and columns or are arranged by
+/// a search, many stand in a grid. All but photos and placeholders stays where it is. Any thread; the
+/// document gives its measures only and has to outlive this.
 class ACE {
 public:
     ACE(const OvDoc& document, int pageIndex, OvPage page);

@@ -13,7 +13,6 @@ namespace {
 constexpr double snapsWithin = 10;
 constexpr double inLineWithin = 0.1;
 constexpr double pageFill = 0.95;
-constexpr std::array<double, 4> shorterSideInGaps = {11, 5, 11, 17};  // by priority
 
 struct Move {
     bool sideBySide;

@@ -1,6 +1,7 @@
 // The search for layouts of a few photos, on plain numbers. Lengths are millimetres.
 #pragma once
 
+#include <array>
 #include <limits>
 #include <optional>
 #include <vector>
@@ -20,6 +21,9 @@ struct AcePhoto {
     /// What a slanted photo covers of its bounds.
     double areaShare = 1;
 };
+
+/// The size classes, by priority.
+inline constexpr std::array<double, 4> shorterSideInGaps = {11, 5, 11, 17};
 
 struct AceBox {
     int photo = 0;

@@ -150,7 +150,8 @@ private:
                                  .useGrid = m_options.kind == LayoutOptions::Kind::grid,
                                  .checkResolution = m_options.resizeLowRes,
                                  .randomize = m_options.randomize,
-                                 .applyPriorities = true};
+                                 .applyPriorities = true,
+                                 .searchLast = true};
         if (!engine.generateLayouts(options, m_progress, m_random)) return page;
         page = engine.makePage(m_random() % std::min(engine.getLayoutCount(), pickedAmong));
         applyQuickBookStyle(page, index);

@@ -90,12 +90,45 @@ TEST_F(Ace, OnePhotoIsCentredAtTheSizeOfItsClass) {
 TEST_F(Ace, AnUprightPhotoIsAsLargeAsALyingOneAndTwoAreNotEnlarged) {
     OvPage page = pageOf("ab");
     page.getObject(0)->setBaseRotation(90);
-    const OvPage best = layoutsOf(page, {.applyPriorities = true}).at(0);
+    constexpr int linedUp = 2;  // side by side and above each other; then come those of the search
+    const AceOptions options{.wanted = linedUp + 1, .applyPriorities = true};
+    const OvPage best = layoutsOf(page, options).at(linedUp);
     const double gap = 2 * book->getStyleSheet().find("caption")->sizeInMillimetres();
     for (const OvPageObject& photo : best.objects()) EXPECT_NEAR(photo.getRect().h, 11 * gap, 1e-6);
 
     book->getStyleSheet().getStyle("caption").size = 0;
-    EXPECT_NEAR(layoutsOf(page, {.applyPriorities = true}).at(0).getObject(0)->getRect().h, 11 * 5.644, 0.01);
+    EXPECT_NEAR(layoutsOf(page, options).at(linedUp).getObject(0)->getRect().h, 11 * 5.644, 0.01);
+}
+
+TEST_F(Ace, PhotosOfLikeSizesLineUpAtTheirEdges) {
+    for (const char* names : {"ab", "abc", "abcd", "abcde", "abcdefgh"}) {
+        OvPage page = pageOf(names);
+        for (int i = 0; i < page.getObjectCount(); i += 2) page.getObject(i)->setBaseRotation(90);
+        const auto layouts = layoutsOf(page, {.wanted = 50, .applyPriorities = true, .searchLast = true});
+        ASSERT_LE(layouts.size(), 5u);
+        for (const OvPage& layout : layouts) {
+            // Each corner of the whole is that of a photo.
+            double left = room.w, top = room.h, right = 0, bottom = 0;
+            for (const OvPageObject& photo : layout.objects()) {
+                const OvRect rect = shownBounds(photo);
+                left = std::min(left, rect.x), right = std::max(right, rect.x + rect.w);
+                top = std::min(top, rect.y), bottom = std::max(bottom, rect.y + rect.h);
+            }
+            int corners = 0;
+            for (const OvPageObject& photo : layout.objects()) {
+                const OvRect rect = shownBounds(photo);
+                const int sides = (rect.x < left + 0.1) + (rect.x + rect.w > right - 0.1);
+                corners += sides * ((rect.y < top + 0.1) + (rect.y + rect.h > bottom - 0.1));
+            }
+            EXPECT_EQ(corners, 4) << names;
+        }
+    }
+    OvPage page = pageOf("ab");
+    page.getObject(0)->setPriority(Priority::High);
+    page.getObject(1)->setPriority(Priority::Low);
+    EXPECT_GT(
+        layoutsOf(page, {.applyPriorities = true, .searchLast = true}).at(0).getObject(0)->getRect().h,
+        2 * layoutsOf(page, {.applyPriorities = true, .searchLast = true}).at(0).getObject(1)->getRect().h);
 }
 
 TEST_F(Ace, ResolutionIsThatOfTheWholePhotoAsItLiesOnThePage) {

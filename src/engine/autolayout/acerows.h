@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/autolayout/acesearch.h"
+
+namespace Ov {
+
+/// Layouts of rows and columns within each other whose edges all line up, with the photos in reading order;
+/// the best first. Only those that keep to the sizes asked for, so there may be none. Quick for up to eight
+/// photos.
+std::vector<AceLayout> lineUpPhotos(const std::vector<AcePhoto>& photos, const AceSearchTerms& terms);
+
+}  // namespace Ov
