@@ -10,12 +10,27 @@ using Ov::Template::PageArea;
 
 namespace {
 
-constexpr double gap = 4;
-constexpr double inset = 8;        // from the safe rectangle
-constexpr double textMargin = 8;   // between photos and a field of texts
-constexpr double narrowest = 1.3;  // of wide places, so that both 4:3 and 3:2 photos suit them
-constexpr double widest = 1.55;
-constexpr double natural = 0.5;  // of the way from the one to the other
+constexpr double gap = 5;         // has room for a caption
+constexpr double inset = 8;       // from the safe rectangle
+constexpr double textMargin = 8;  // between photos and a field of texts
+constexpr double natural = 0.5;   // of the way from the one to the other
+
+/// How wide a place is by its height.
+struct Proportions {
+    const char* name;
+    double narrowest;
+    double widest;
+};
+
+constexpr Proportions places[] = {
+    {"L", 1.3, 1.55},  // both 4:3 and 3:2 photos suit it
+    {"P", 1 / 1.55, 1 / 1.3},
+    {"S", 1, 1},
+    {"V", 1.7, 1.85},   // films, 16:9
+    {"W", 2, 2.4},      // panoramas
+    {"N", 2.7, 3.1},    // narrow ones
+    {"T", 0.46, 0.54},  // screens of telephones
+};
 
 /// width = slope × height + offset
 struct Shape {
@@ -27,10 +42,9 @@ struct Shape {
 };
 
 Shape shapeOf(const Node& node, double stretch) {
-    const double more = (widest - narrowest) * stretch;
-    if (node.name == "L") return {narrowest + more, 0};
-    if (node.name == "P") return {1 / (widest - more), 0};
-    if (node.name == "S") return {1, 0};
+    for (const auto& [name, narrowest, widest] : places) {
+        if (node.name == name) return {narrowest + (widest - narrowest) * stretch, 0};
+    }
     if (node.name != "row" && node.name != "column")
         throw Ov::TextException("\"" + node.name + "\" can't stand here");
 

@@ -36,13 +36,13 @@ FrameType frameOf(const Options& options) {
 OvText makeText(const TextKind& kind, const OvRect& rect, const Options& options) {
     const TextStyleDef style("custom", "Custom", kind.face, kind.size, 0, kind.alignment, false,
                              kind.italic ? TextStyleDef::italicFlag : 0,
-                             colourOf(optionOf(options, "ink", "2b2b2b")));
+                             colourOf(optionOf(options, "ink", usualInk)));
     OvText text;
     text.setRect(rect);
     text.setTextStyle(std::make_shared<TextStyleCustom>(style));
     text.setTextAlignment(kind.alignment);
     text.setDefaultText(kind.prompt);
-    text.setText(*kind.words ? optionOf(options, "says", kind.words) : wxString());
+    text.setText(*kind.words ? optionOf(options, "says", wxString::FromUTF8(kind.words)) : wxString());
     if (*kind.words) {
         text.setTag(Template::Doc::decorationTag, text.getText());
     } else {

@@ -53,8 +53,16 @@ struct Project {
         document->getPage(0) = makePage(design, *document, 0);
     }
 
+    /// What the user writes beside the photos can be read on the style's paper.
+    void setInk(const OvColour& ink) {
+        for (const char* style : {"title", "para", "caption"})
+            document->getStyleSheet().getStyle(style).colour = ink;
+        document->getStyleSheet().getStyle("caption").size = 10;  // as high as the gaps allow
+    }
+
     void addPage(const Design& design) {
         const WorkingDocument working(*document);
+        if (isQuickBook()) setInk(colourOf(optionOf(design.options, "ink", usualInk)));
         Template::Doc layout;
         layout.page = makePage(design, *document, 1);
         layout.area = Template::PageArea::of(*document, 1);

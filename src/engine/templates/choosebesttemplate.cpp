@@ -17,11 +17,13 @@ namespace {
 
 /// The mean alone would let one upright photo among four into a wide place.
 constexpr double worstLoss = 0.3;
+constexpr double cutsHeads = 0.2;  // more is taken from one photo only where no other template will do
 
 // What is wrong with a template beside the pages before it. Less than 1 between two doesn't matter.
 constexpr double repeats = 6;            // the page before; less for each further one
 constexpr double unlikeItsFacing = 3;    // for each doubling beyond fourfold photos
 constexpr double isNotTheProducts = 30;  // where the product has templates of its own
+constexpr double cutsTooMuch = 15;       // from one photo
 constexpr double printsCoarse = 20;      // times the part by which the photos must shrink
 constexpr double missesLargePhoto = 4;   // after many pages without any
 constexpr double largePhoto = 0.6;       // of the page
@@ -85,14 +87,16 @@ Judgement judge(const OvPage& layout, const OvPage& page, double threshold) {
     const std::vector<Pair> pairs = pairPhotosWithPlaces(page, layout);
     Judgement judgement;
     double sum = 0;
+    double most = 0;
     for (const Pair& pair : pairs) {
         if (pair.loss > worstLoss) return {};
         sum += pair.loss;
+        most = std::max(most, pair.loss);
         judgement.share =
             std::min(judgement.share, sharpShare(*page.getObject(pair.photo), *layout.getObject(pair.place)));
     }
     judgement.suits = sum <= threshold * pairs.size();
-    judgement.fault = printsCoarse * (1 - judgement.share);
+    judgement.fault = printsCoarse * (1 - judgement.share) + (most > cutsHeads ? cutsTooMuch : 0);
     return judgement;
 }
 

@@ -53,6 +53,35 @@ TEST_P(ShippedTemplates, UpToNineSquaresFindATemplate) {
     }
 }
 
+// Panoramas, films, screens of telephones and squares, alone and beside usual photos.
+TEST_P(ShippedTemplates, PhotosOfUnusualShapesFindATemplate) {
+    const OvDoc book(product());
+    const Template::Choice choice{AppSettings::getInstance().getAutoLayoutCroppingThreshold()};
+    for (const double unusual : {3.0, 2.0, 16 / 9.0, 9 / 19.5, 1.0}) {
+        for (const std::vector<double>& others :
+             {std::vector<double>{}, {4 / 3.0}, {3 / 4.0}, {1.5, 1.5}, {1.5, 0.75}, {0.75, 0.75},
+              {4 / 3.0, 1.5, 4 / 3.0}, {0.75, 0.75, 0.75}, {unusual}, {unusual, unusual}}) {
+            std::vector<double> photos{unusual};
+            photos.insert(photos.end(), others.begin(), others.end());
+            EXPECT_TRUE(chooseBestTemplate(Template::Store(), makePhotoPage(photos), book, 1, choice))
+                << testing::PrintToString(photos);
+        }
+    }
+}
+
+TEST_P(ShippedTemplates, WhatOneWritesCanBeReadOnThePaperOfEachStyle) {
+    for (const auto& [style, isDark] : {std::pair{"Gallery", false}, {"Linen", false}, {"Night", true}}) {
+        const auto item = Media::Store::instance().getItemByText(
+            wxString::Format("pkg://%s/%s_%s.qbk", style, style, PageFormat::codeOf(GetParam())));
+        const auto quickBook = Template::readProject(dynamic_cast<const Media::LayoutItem&>(*item));
+        for (const char* name : {"title", "para", "caption"}) {
+            const TextStyleDef& text = *quickBook->getStyleSheet().find(name);
+            EXPECT_EQ(text.colour.r + text.colour.g + text.colour.b > 600, isDark) << style << name;
+            EXPECT_GE(text.size, 10) << style << name;
+        }
+    }
+}
+
 TEST_P(ShippedTemplates, EveryMixOfUpToFourFindsAPageOfEachStyleAndOfTheTheme) {
     for (const char* style : {"Gallery", "Linen", "Night"}) {
         SCOPED_TRACE(style);
