@@ -8,6 +8,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photolookup.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/newproject/covertitle.h"
 #include "engine/newproject/pageestimates.h"
 #include "engine/newproject/product.h"
 #include "engine/newproject/styles.h"
@@ -84,6 +85,15 @@ Outcome checkLimits(const OvDoc& document, int photos, const Sharing& sharing,
     questions.refuse(wrapMessageText(overLimit, messageWidth), Texts::translate("Page Limit Reached"));
     return Outcome::refused;
 }
+/// Whether the photo would lose more than heads can spare. Whoever chose pages that photos fill wants that, but
+/// the upright pages of a diary get wide photos, too.
+bool fitsBadly(const OvPageObject& photo, const OvRect& page) {
+    const OvRect whole = photo.getRect();
+    const double wider = whole.w / whole.h * page.h / page.w;
+    constexpr double mostShare = 0.3;
+    return std::min(wider, 1 / wider) < 1 - mostShare;
+}
+
 
 /// The page's photo becomes its background, or a panorama lies over this page and the next: then true.
 bool spreadPhoto(OvDoc& document, int index, bool maySpan) {
@@ -95,7 +105,9 @@ bool spreadPhoto(OvDoc& document, int index, bool maySpan) {
         page.placeSpannedPair(0, index, true);
         return true;
     }
-    page.setObjectBackground(document.getPageRectRelative(index, true), 0);
+    const OvRect whole = document.getPageRectRelative(index, true);
+    const bool isDiary = document.getDocType().hasNonPhotoPages();
+    if (!isDiary || !fitsBadly(*page.getObject(0), whole)) page.setObjectBackground(whole, 0);
     return false;
 }
 
@@ -196,7 +208,13 @@ Outcome fill(OvDoc& document, Script::Engine& engine, bool fillPages, Product::Q
     if (addsPhotos) addPhotos(document, folders, sharing);
     if (addsEmptyPages) appendPagesUpTo(document, sharing.pages);
     const bool isCoverBare = !style && product.hasCover() && product.warnsOfWhiteCover();
-    if (addsPhotos && (isCoverBare || product.getsPhotoOnCover())) putPhotoOnCover(document, 0);
+    if (addsPhotos && (isCoverBare || product.getsPhotoOnCover())) {
+        putPhotoOnCover(document, 0);
+        const int year = product.getsPhotoOnCover() ? engine.getInt("startYear", 0) : 0;
+        const int months = engine.getInt("months", 12);
+        putTitleOnCover(document, 0,
+                        year > 0 ? yearsOf(year, engine.getInt("startMonth", 1), months) : wxString());
+    }
     if (photos > 0 && product.hasCoverAmongPages()) putPhotoOnCover(document, DocType::frontCoverPage);
     document.startFillMethod = fillPages;
     return Outcome::filled;

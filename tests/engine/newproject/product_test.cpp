@@ -223,6 +223,29 @@ TEST_F(NewProject, TheCoverOfACalendarOrDiaryTakesThePhotoThatFitsItBest) {
     }
 }
 
+TEST_F(NewProject, TheCoverShowsTheYearsOrHasAPlaceForATitleThatPrintsNothing) {
+    const auto titleOf = [](const OvDoc& project) -> const OvPageObject* {
+        for (const OvPageObject& object : project.getPage(0).objects()) {
+            if (object.isText() && !object.isProductStamp()) return &object;
+        }
+        return nullptr;
+    };
+    const PhotosInFolder folder(3);
+    const std::tuple<const char*, int, const char*> cases[] = {{"Calendar::MonthPerPage", 1, "2027"},
+                                                               {"Calendar::MonthPerPage", 2, "2027–2028"},
+                                                               {"Diary", 1, "2027"},
+                                                               {"Photobook", 1, ""}};
+    for (const auto& [product, month, words] : cases) {
+        variables.setInt("startMonth", month);
+        const OvDoc& project = create(product, "Portrait");
+        ASSERT_TRUE(fill(folder, product == std::string("Diary")));
+        const OvPageObject* title = titleOf(project);
+        ASSERT_TRUE(title) << product;
+        EXPECT_EQ(title->getText(), wxString::FromUTF8(words));
+        EXPECT_EQ(title->isPlaceholder(), !*words);
+    }
+}
+
 TEST_F(NewProject, AFilledBookHasThePagesThatItsProductNeeds) {
     const auto countFilledPages = [](const OvDoc& book) {
         int count = 0;

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <wx/string.h>
+
+class OvDoc;
+
+namespace Ov::StartTab {
+
+/// A band across the cover's photo with these words on it. Without words it is a place for the user's own, of
+/// which nothing is printed until there are any.
+void putTitleOnCover(OvDoc& document, int coverPage, const wxString& words);
+
+/// "2027", or "2026–2027" for months of two years.
+wxString yearsOf(int firstYear, int firstMonth, int months);
+
+}  // namespace Ov::StartTab
