@@ -185,6 +185,16 @@ TEST_F(NewProject, ACalendarIsFilledAndNotHandedToTheLayoutRun) {
     EXPECT_TRUE(fill(PhotosInFolder(12)));
 }
 
+TEST_F(NewProject, OfManyPhotosACalendarTakesThoseThatKeepTheirHeads) {
+    const OvDoc& calendar = create("Calendar::MonthPerPage", "Portrait");
+    agrees = true;
+    ASSERT_TRUE(fill(PhotosInFolder(20)));
+    const std::vector<wxString> taken = photosOn(calendar, 1, 12);
+    ASSERT_EQ(taken.size(), 12u);
+    for (size_t i = 0; i < taken.size(); ++i)  // without 0002, 0005 and so on, which are upright
+        EXPECT_TRUE(taken[i].EndsWith(wxString::Format("/%04d.jpg", int(i / 2 * 3 + i % 2)))) << taken[i];
+}
+
 TEST_F(NewProject, ADiaryGoesOnAfterItsLastWeekOnlyWhenTheUserAgrees) {
     variables.setInt("photoPageInterval", 4);  // 15 photo pages
     const OvDoc& diary = create("Diary", "Portrait");

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <climits>
 #include <cstdlib>
+#include <numeric>
 
 #include "engine/media/panorama.h"
 #include "engine/model/doctypes/base.h"
@@ -171,14 +172,39 @@ void completeSheets(PageList& pages, const Base& product) {
     while (innerPagesOf(pages) < count && roomIn(pages, product) > 0) pages.push_back(OvPage());
 }
 
+/// The photos for so many places of these proportions (0: any will do). With some to spare, those stay out that would lose their
+/// heads: upright ones in wide places, as a rule.
+Photos chooseForPlaces(const PhotoFolderList& photos, size_t places, double proportion) {
+    constexpr double mostLoss = 0.3;
+    std::vector<size_t> chosen(photos.files.size());
+    std::iota(chosen.begin(), chosen.end(), 0);
+    std::ranges::stable_partition(chosen, [&](size_t i) {
+        const double wider = proportion > 0 ? photos.proportions[i] / proportion : 1;
+        return std::min(wider, 1 / wider) >= 1 - mostLoss;
+    });
+    chosen.resize(std::min(places, chosen.size()));
+    std::ranges::sort(chosen);
+    Photos files;
+    for (const size_t i : chosen) files.push_back(photos.files[i]);
+    return files;
+}
+
 /// Products that come with all their pages keep them: the photos go into their places, or one on a page that
 /// has none.
-void fillFixedPages(PageList& pages, const Photos& photos, const Base& product) {
+void fillFixedPages(PageList& pages, const PhotoFolderList& photos, const Base& product) {
     const unsigned first = product.getStartPageIndex();
     std::vector<int> counts;
-    for (unsigned page = first; page < pages.getPageCount(); ++page)
-        counts.push_back(std::max(1, static_cast<int>(findPhotoPlaces(pages.at(page)).size())));
-    putPhotosOnPages(pages, first, shareOut(photos, counts), product.getPageFormat());
+    double proportion = 0;
+    for (unsigned page = first; page < pages.getPageCount(); ++page) {
+        const std::vector<int> places = findPhotoPlaces(pages.at(page));
+        counts.push_back(std::max(1, static_cast<int>(places.size())));
+        if (places.empty()) continue;
+        const OvRect room = pages.at(page).getObject(places.front())->getRect();
+        proportion = room.w / room.h;
+    }
+    const size_t places = std::accumulate(counts.begin(), counts.end(), size_t(0));
+    putPhotosOnPages(pages, first, shareOut(chooseForPlaces(photos, places, proportion), counts),
+                     product.getPageFormat());
 }
 
 /// The pages that come before the photos, in place of those that a new document begins with.
@@ -255,7 +281,7 @@ void Base::autoFill(const Texts& folders) const {
             hasBlankPage = autoFillPages(pages, photos, *this);
             completeSheets(pages, *this);
         } else {
-            fillFixedPages(pages, photos.files, *this);
+            fillFixedPages(pages, photos, *this);
         }
         takeOver(*document, pages);
         if (hasBlankPage)
@@ -275,7 +301,7 @@ void Base::addPhotosToDocument(const Texts& folders, int pageCount, int minPerPa
             addPhotos(pages, photos.files, pageCount, minPerPage, maxPerPage);
             completeSheets(pages, *this);
         } else {
-            fillFixedPages(pages, photos.files, *this);
+            fillFixedPages(pages, photos, *this);
         }
         takeOver(*document, pages);
     }
