@@ -148,6 +148,7 @@ wxString Frame::askForPath(const wxString& title, const wxString& fileTypes) {
 }
 
 bool Frame::writeProject(const wxString& path) {
+    if (getSortView() && !m_sortPanel->isWithinLimits()) return false;
     if (m_colourDialog) m_colourDialog->confirm();  // the cover is saved as it is seen, and then stays so
     const auto document = windowDocument();
     const wxString oldPath = document->getFilePath();

@@ -130,6 +130,11 @@ void SortPanel::storeInCopy(OvDoc& copy) const {
     if (m_hasList) storeInnerPages(copy, m_view->getListAsTyped().convertTo(copy));
 }
 
+bool SortPanel::isWithinLimits() const {
+    const auto document = windowDocument();
+    return !m_hasList || checkPageLimits(m_view->getListAsTyped().convertTo(*document), *document);
+}
+
 int SortPanel::countPages() const {
     return m_view->getList().countPages(*windowDocument());
 }

@@ -48,6 +48,8 @@ public:
     /// The same for a copy of the document, with the caption that is being typed.
     void storeInCopy(OvDoc& copy) const;
     int countPages() const;
+    /// Whether the product can have the pages that the list makes. Tells what is too much.
+    bool isWithinLimits() const;
 
     // Commands that ask first: sortpanelcommands.cpp
     void rotatePhotos(bool right);

@@ -136,10 +136,18 @@ void DocWarningList::collectPageCount(const OvDoc& document) {
         add(Category::TooFewPages, DocWarning::wholeBook, DocWarning::wholePage,
             "Not enough pages (minimum = %i)", product.getMinPageCount());
     }
+    if (const wxString text = describeExcessPages(document); !text.empty())
+        m_warnings.push_back({Category::TooManyPages, DocWarning::wholeBook, DocWarning::wholePage, text});
     if (int multiple = 1; !document.checkPageCount(multiple)) {
         add(Category::PageCountMultiple, DocWarning::wholeBook, DocWarning::wholePage,
             "The final page count must be a multiple of %d, including the front and back cover.", multiple);
     }
+}
+
+wxString DocWarningList::describeExcessPages(const OvDoc& document) {
+    const int maximum = document.getDocType().getMaxPageCount();
+    if (maximum < 0 || document.getNrPages() <= maximum) return {};
+    return PartnerTextVariables::format("Too many pages (maximum = %i)", maximum);
 }
 
 std::vector<DocWarning> DocWarningList::get(int mask) const {

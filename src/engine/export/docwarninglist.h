@@ -22,6 +22,7 @@ struct DocWarningCategory {
         WhiteCover = 256,
         MissingFont = 512,
         SpineText = 1024,
+        TooManyPages = 2048,
         All = -1,
         /// Those about the cover and the whole book, which share one list.
         General = ~(Edge | BlankPage | Quality | MissingImage | EmptyPlaceholder),
@@ -47,6 +48,8 @@ public:
     std::vector<DocWarning> get(int mask) const;
     int count(int mask) const { return int(get(mask).size()); }
     bool isEmpty(int mask) const { return count(mask) == 0; }
+    /// Why no export can make this product, or nothing.
+    static wxString describeExcessPages(const OvDoc& document);
     /// For the lab: "warning.txt" of a Master File.
     wxString reportText() const;
 

@@ -10,6 +10,7 @@
 #include "engine/export/finalcoverdocument.h"
 #include "engine/export/finalpagesdocument.h"
 #include "engine/export/metadataprocessor.h"
+#include "engine/export/pagecountcheck.h"
 #include "engine/export/photocheck.h"
 #include "engine/export/pipeline.h"
 #include "engine/export/previewdocument.h"
@@ -50,6 +51,7 @@ private:
 
 Processors buildProcessors(ExportContext& context, const UserInfo* customerDetails) {
     Processors chain;
+    chain.push_back(std::make_unique<PageCountCheck>(context));
     chain.push_back(std::make_unique<PhotoCheck>(context));
     chain.push_back(std::make_unique<DiskSpaceCheck>(context));
     chain.push_back(std::make_unique<ColourProfileDeterminer>(context));
@@ -129,6 +131,8 @@ ExportResult Exporter::run(ExportObserver& observer) {
         result = {ExportResult::stopped, {}};
     } catch (const FileFailure& failure) {
         result = {ExportResult::failed, ExpErr(131, 2, 0, failure.text()).message()};
+    } catch (const ExpErr& failure) {
+        result = {ExportResult::failed, failure.message(), failure.code == ExpErr::photo};
     } catch (const std::bad_alloc&) {
         result = {ExportResult::failed, describeLackOfMemory()};
     } catch (...) {

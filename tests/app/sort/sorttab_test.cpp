@@ -127,6 +127,11 @@ TEST_F(SortTab, ACancelledWizardOrTooManyPagesLeaveListAndHistory) {
     click(1, 15, 5);
     leave();
     EXPECT_TRUE(notices.Contains("page limit is 2"));
+    const wxString path = wxGetHomeDir() + "/thick.qbk";
+    book().setFilePath(path);
+    choose(*m_frame, wxID_SAVE);
+    EXPECT_EQ(notices.Replace("page limit is 2", ""), 2u);
+    EXPECT_FALSE(wxFileExists(path));
     click(3, -10, 15);
     click(2, -10, 15);
     dialogs.answer(wxID_CANCEL);

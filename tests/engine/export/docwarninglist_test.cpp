@@ -121,4 +121,7 @@ TEST_F(DocWarnings, TellOfPageCountsThatCantBeBound) {
     OvDoc& book = start("LayflatPhotobook");
     book.deletePages(2, book.getNrPages());
     EXPECT_EQ(found(Category::TooFewPages), "8 -2/-1, ");
+    OvDoc& thick = start("Photobook");
+    while (thick.getNrPages() <= thick.getDocType().getMaxPageCount()) thick.appendEmptyPage();
+    EXPECT_EQ(found(Category::TooManyPages), "2048 -2/-1, ");
 }

@@ -188,6 +188,15 @@ TEST_F(ExportFailures, AReadOnlyFolderIsNamed) {
     mustExport();
 }
 
+TEST_F(ExportFailures, AProductWithMorePagesThanItCanHaveIsRefused) {
+    while (m_project->getNrPages() <= m_project->getDocType().getMaxPageCount()) m_project->appendEmptyPage();
+    Refused observer;
+    EXPECT_EQ(exportProject(false, &observer).outcome, ExportResult::stopped);
+    EXPECT_EQ(observer.told, wxString::Format("Export warning: Too many pages (maximum = %d)",
+                                              m_project->getDocType().getMaxPageCount()));
+    expectUntouched();
+}
+
 TEST_F(ExportFailures, WithoutRoomItDoesNotBegin) {
     m_project->setFilePath("/proc/Trip.qbk");  // a file system that has no byte free
     Refused observer;
