@@ -1,8 +1,11 @@
 #include "engine/commands/dropactions.h"
 
+#include <cmath>
+
 #include "engine/commands/canvascmdapplyframe.h"
 #include "engine/commands/piccmd.h"
 #include "engine/editing/placing.h"
+#include "engine/editing/regions.h"
 #include "engine/editing/selecting.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
@@ -25,6 +28,14 @@ int countGrowth(const EditedSpread& spread, int page, const OvPage& pictures, in
     return pictures.getObjectCount() - (isCounted ? 1 : 0);
 }
 
+/// Goes so far between the two ends, and turns back where it reaches one.
+double goBetween(double start, double way, double end1, double end2) {
+    const double low = std::min({start, end1, end2}), length = std::max({start, end1, end2}) - low;
+    if (length <= 0) return start;
+    const double there = std::fmod(start - low + way, 2 * length);
+    return low + std::min(there, 2 * length - there);
+}
+
 }  // namespace
 
 OvRect getDroppedRect(const OvPageObject& picture, const Point& point) {
@@ -40,15 +51,21 @@ void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Po
     auto command = std::make_unique<PicCmd>(spread, page);
     command->setReplaceIndex(replaceIndex);
     const OvRect first = getDroppedRect(*pictures.getObject(0), point);
-    Point corner{first.x, first.y};
+    const OvRect area = getLayoutRegionRect(spread.getDocument(), page, *pictures.getObject(0));
+    std::vector<std::unique_ptr<OvPageObject>> placed;
     for (const OvPageObject& picture : pictures.objects()) {
         constexpr double cascade = 10;  // millimetres
-        const auto placed = picture.clone();
+        const double way = cascade * double(placed.size());
         const OvRect size = turnedAs(picture, picture.getRect());
-        placed->setRect(turnedAs(picture, {corner.x, corner.y, size.w, size.h}));
-        command->addObject(*placed);
-        corner.offset(cascade, cascade);
+        const double x = goBetween(first.x, way, area.x, area.x + area.w - size.w);
+        const double y = goBetween(first.y, way, area.y, area.y + area.h - size.h);
+        placed.push_back(picture.clone());
+        placed.back()->setRect(turnedAs(picture, {x, y, size.w, size.h}));
     }
+    // The first lies on top, as it comes first in every list. One that replaces another takes its place, too.
+    const bool isReplacing = spread.getObject(page, replaceIndex);
+    if (!placed.front()->isBackground()) std::reverse(placed.begin() + (isReplacing ? 1 : 0), placed.end());
+    for (const auto& picture : placed) command->addObject(*picture);
     submitCommand(std::move(command));
 }
 

@@ -9,8 +9,8 @@ namespace Ov {
 
 class FrameType;
 
-/// The first one is centred on the point, or replaces the object at `replaceIndex`; the others cascade. Tells
-/// the user when the page would get too many.
+/// The first one is centred on the point, or replaces the object at `replaceIndex`; the others cascade
+/// below it, and turn back at the edges of the safe area. Tells the user when the page would get too many.
 void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Point& point, int replaceIndex);
 /// Where the first picture lies when it is centred on the point.
 OvRect getDroppedRect(const OvPageObject& picture, const Point& point);

@@ -5,8 +5,10 @@
 #include "engine/commands/textediting.h"
 #include "engine/editing/arranging.h"
 #include "engine/editing/editedbook.h"
+#include "engine/editing/regions.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/settings/appsettings.h"
+#include "engine/values/rects.h"
 
 using namespace Ov;
 
@@ -180,6 +182,19 @@ TEST_F(ByHand, DroppedPhotosCascadeFromTheDropPoint) {
     EXPECT_TRUE(isNear(find(3, "b").getQuarterTurnBounds(true), {80, 70, 40, 60}));
     EXPECT_TRUE(isNear(find(3, "c").getRect(), {90, 80, 60, 40}));
     EXPECT_EQ(countSteps(), 1);
+}
+
+TEST_F(ByHand, TenDroppedPhotosStayInTheSafeAreaAndTheFirstLiesOnTop) {
+    dropPhotos(spread, 3, makePhotos(10), {100, 80}, -1);
+    EXPECT_EQ(names(3), "jihgfedcba");
+    const OvRect safe = getLayoutRegionRect(document, 3, *document.getPage(3).getObject(0));
+    std::set<std::pair<double, double>> places;
+    for (const OvPageObject& photo : document.getPage(3).objects()) {
+        const OvRect rect = photo.getRect();
+        EXPECT_TRUE(isInside(safe, {rect.x, rect.y}) && isInside(safe, {rect.x + rect.w, rect.y + rect.h}));
+        places.emplace(std::lround(rect.x), std::lround(rect.y));
+    }
+    EXPECT_EQ(places.size(), 10u);
 }
 
 TEST_F(ByHand, APageTakesTwentyFourPhotosAndADropOfNoneIsNothing) {
