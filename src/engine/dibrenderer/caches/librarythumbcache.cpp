@@ -15,8 +15,11 @@
 #include "engine/dibrenderer/caches/cachefolder.h"
 #include "engine/image/colourprofilestore.h"
 #include "engine/image/image.h"
+#include "engine/image/jpegwriter.h"
+#include "engine/image/magickimage.h"
 #include "engine/media/imageitem.h"
 #include "engine/media/imagereference.h"
+#include "engine/media/readpicture.h"
 #include "engine/media/store.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/partnertextvariables.h"
@@ -29,7 +32,7 @@ const char indexName[] = "dir.ind";
 
 /// Thumbnails in the colours of another screen are made anew.
 wxString indexTitle() {
-    return "ThumbCache3" + ColourProfileStore::instance().getDisplayKey();
+    return "ThumbCache4" + ColourProfileStore::instance().getDisplayKey();
 }
 
 using Fields = std::vector<wxString>;
@@ -88,15 +91,20 @@ void LibraryThumbCache::save() {
 std::optional<Image> LibraryThumbCache::getThumbnail(const ImageReference& photo) {
     const auto item = Media::Store::instance().getImageItem(photo.location);
     if (!item || !isCurrent(photo, item->getModificationTime())) return {};
-    const std::lock_guard lock(m_mutex);
-    const Thumbnail* thumbnail = find(photo);
-    if (!thumbnail) return {};
-    Image image(thumbnail->width, thumbnail->height);
-    wxFile file(pathOf(m_buckets.front(), ".dat"));
-    const bool isRead = file.IsOpened() && file.Seek(thumbnail->offset) == thumbnail->offset &&
-                        file.Read(image.pixels(), size_t(thumbnail->bytes())) == thumbnail->bytes();
-    if (!isRead) return {};
-    return image;
+    std::vector<uint8_t> jpeg;
+    {
+        const std::lock_guard lock(m_mutex);
+        const Thumbnail* thumbnail = find(photo);
+        if (!thumbnail) return {};
+        jpeg.resize(size_t(thumbnail->bytes));
+        wxFile file(pathOf(m_buckets.front(), ".dat"));
+        const bool isRead = file.IsOpened() && file.Seek(thumbnail->offset) == thumbnail->offset &&
+                            file.Read(jpeg.data(), jpeg.size()) == thumbnail->bytes;
+        if (!isRead) return {};
+    }
+    MagickImage picture;
+    if (!Media::readPicture(photo.location, [&] { picture.readBlob(jpeg); })) return {};
+    return Image(picture);
 }
 
 bool LibraryThumbCache::hasThumbnail(const ImageReference& photo) {
@@ -122,23 +130,25 @@ void LibraryThumbCache::putThumbnail(const ImageReference& photo, const Image& i
                                      const wxDateTime& photoTime) {
     const auto seconds = toCacheSeconds(photoTime);
     if (!seconds || !image.isOk()) return;
+    constexpr int quality = 90;
+    const std::vector<uint8_t> jpeg = encodeJpeg(image, quality);
     const std::lock_guard lock(m_mutex);
     Bucket* bucket = open(photo.directory);
     if (!bucket) bucket = create(photo.directory);
     if (!bucket) return;
 
-    Thumbnail thumbnail{*seconds, image.width(), image.height(), bucket->bytes};
+    Thumbnail thumbnail{*seconds, bucket->bytes, int64_t(jpeg.size())};
     if (const auto old = bucket->thumbnails.extract(photo.name); !old.empty()) {
         // The old place will do, but no index may take the new pixels for the old ones after a crash.
-        if (old.mapped().bytes() >= thumbnail.bytes()) thumbnail.offset = old.mapped().offset;
+        if (old.mapped().bytes >= thumbnail.bytes) thumbnail.offset = old.mapped().offset;
         ++bucket->unsaved;
         saveThumbnails(*bucket);
     }
     wxFile file(pathOf(*bucket, ".dat"), wxFile::read_write);
     const bool isWritten = file.IsOpened() && file.Seek(thumbnail.offset) == thumbnail.offset &&
-                           file.Write(image.pixels(), size_t(thumbnail.bytes())) == size_t(thumbnail.bytes());
+                           file.Write(jpeg.data(), jpeg.size()) == jpeg.size();
     if (!isWritten) return;
-    bucket->bytes = std::max(bucket->bytes, thumbnail.offset + thumbnail.bytes());
+    bucket->bytes = std::max(bucket->bytes, thumbnail.offset + thumbnail.bytes);
     bucket->thumbnails[photo.name] = thumbnail;
 
     // Often enough to lose little in a crash, and seldom enough for a folder of thousands.
@@ -148,13 +158,11 @@ void LibraryThumbCache::putThumbnail(const ImageReference& photo, const Image& i
 }
 
 void LibraryThumbCache::loadThumbnails(Bucket& bucket) const {
-    constexpr int64_t longestSide = 4096;
-    const auto isSide = [](int64_t pixels) { return pixels > 0 && pixels <= longestSide; };
-    for (const Fields& fields : parseLines(readFileText(pathOf(bucket, ".ind")).value_or(""), 5)) {
-        const int64_t width = toNumber(fields[2]), height = toNumber(fields[3]), offset = toNumber(fields[4]);
-        if (!isSide(width) || !isSide(height) || offset < 0) continue;
-        const Thumbnail thumbnail{uint32_t(toNumber(fields[1])), int32_t(width), int32_t(height), offset};
-        if (offset <= bucket.bytes - thumbnail.bytes()) bucket.thumbnails[fields[0]] = thumbnail;
+    for (const Fields& fields : parseLines(readFileText(pathOf(bucket, ".ind")).value_or(""), 4)) {
+        const Thumbnail thumbnail{uint32_t(toNumber(fields[1])), toNumber(fields[2]), toNumber(fields[3])};
+        const bool isInFile =
+            thumbnail.offset >= 0 && thumbnail.bytes > 0 && thumbnail.offset <= bucket.bytes - thumbnail.bytes;
+        if (isInFile) bucket.thumbnails[fields[0]] = thumbnail;
     }
     bucket.isLoaded = true;
 }
@@ -163,8 +171,8 @@ void LibraryThumbCache::saveThumbnails(Bucket& bucket) {
     if (!bucket.unsaved) return;
     wxString text;
     for (const auto& [photo, thumbnail] : bucket.thumbnails) {
-        text << photo << '\t' << thumbnail.seconds << '\t' << thumbnail.width << '\t' << thumbnail.height
-             << '\t' << thumbnail.offset << "\r\n";
+        text << photo << '\t' << thumbnail.seconds << '\t' << thumbnail.offset << '\t' << thumbnail.bytes
+             << "\r\n";
     }
     const wxString path = pathOf(bucket, ".ind");
     if (replaceText(path, text)) {

@@ -16,7 +16,8 @@ namespace Ov {
 class Image;
 
 /// The photo library's thumbnails on disk, so that a folder seen before shows at once. Each folder of photos
-/// has two files here, an index and the bare pixels; the folders opened least recently go first. Any thread.
+/// has two files here, an index and its pictures, as JPEGs: the usual limit takes 5,000 of them. The folders
+/// opened least recently go first. Any thread.
 class LibraryThumbCache {
 public:
     /// It is never destroyed, since saving needs libraries that end before it would: `save` it at exit.
@@ -42,16 +43,13 @@ public:
 
 private:
     struct Thumbnail {
-        int64_t bytes() const { return int64_t(width) * height * 4; }
-
         uint32_t seconds = 0;  // the photo's time
-        int32_t width = 0;
-        int32_t height = 0;
         int64_t offset = 0;
+        int64_t bytes = 0;
     };
     struct Bucket {
         wxString key;       // the folder of the photos
-        int64_t bytes = 0;  // of pixels, also of those that are no longer used
+        int64_t bytes = 0;  // of pictures, also of those that are no longer used
         bool isLoaded = false;
         int unsaved = 0;                             // thumbnails that the index on disk lacks
         std::map<wxString, Thumbnail> thumbnails{};  // by the photo's file name

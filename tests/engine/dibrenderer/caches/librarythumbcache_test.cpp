@@ -4,8 +4,11 @@
 
 #include "engine/dibrenderer/caches/cachefolder.h"
 #include "engine/dibrenderer/photofolder.h"
+#include "engine/image/jpegwriter.h"
+#include "engine/library/thumb.h"
 #include "engine/media/imagereference.h"
 #include "engine/platform/guithread.h"
+#include "engine/settings/appsettings.h"
 
 namespace Ov {
 namespace {
@@ -28,8 +31,11 @@ protected:
         save(name, {1});
         cache.putThumbnail(photo(name), plain(width, 10, colour), timeOf(name));
     }
-    static uint32_t colourOf(const std::optional<Image>& image) { return image ? image->row(9)[0] : 0; }
-    static uint32_t colourOf(const OvColour& colour) { return plain(1, 1, colour).row(0)[0]; }
+    static std::string colourOf(const std::optional<Image>& image) {
+        if (!image) return "none";
+        const uint32_t pixel = image->row(9)[0], blueness = pixel & 0xff, redness = pixel >> 16 & 0xff;
+        return redness > 240 && blueness < 15 ? "red" : blueness > 240 && redness < 15 ? "blue" : "other";
+    }
     uintmax_t bytesIn(const wxString& folder) const {
         uintmax_t bytes = 0;
         for (const auto& file : fs::directory_iterator(folder.utf8_string())) bytes += file.file_size();
@@ -49,7 +55,7 @@ TEST_F(LibraryThumbCacheTest, TellsOnceThatAnIndexCantBeWritten) {
     wxTheApp->ProcessPendingEvents();
     setNoticePresenter({});
     EXPECT_EQ(notices, 1);
-    EXPECT_EQ(colourOf(cache.getThumbnail(photo("sea/1.jpg"))), colourOf(red));
+    EXPECT_EQ(colourOf(cache.getThumbnail(photo("sea/1.jpg"))), "red");
 }
 
 TEST_F(LibraryThumbCacheTest, KnowsThePhotosOfAllFolders) {
@@ -58,8 +64,8 @@ TEST_F(LibraryThumbCacheTest, KnowsThePhotosOfAllFolders) {
     add(cache, "sea/1.jpg", red);
     add(cache, "hills/1.jpg", blue);
     EXPECT_TRUE(cache.isCurrent(photo("sea/1.jpg"), timeOf("sea/1.jpg"))) << "though another folder is open";
-    EXPECT_EQ(colourOf(cache.getThumbnail(photo("sea/1.jpg"))), colourOf(red));
-    EXPECT_EQ(colourOf(cache.getThumbnail(photo("hills/1.jpg"))), colourOf(blue));
+    EXPECT_EQ(colourOf(cache.getThumbnail(photo("sea/1.jpg"))), "red");
+    EXPECT_EQ(colourOf(cache.getThumbnail(photo("hills/1.jpg"))), "blue");
     EXPECT_FALSE(cache.hasThumbnail(photo("town/1.jpg")));
 
     save("sea/1.jpg", {2}, 2);
@@ -80,7 +86,7 @@ TEST_F(LibraryThumbCacheTest, KeepsMostThumbnailsAcrossACrash) {
     EXPECT_FALSE(wxFileExists(pathOf("crashed/left over")));
     int found = 0;
     for (int i = 1; i < count; ++i) {
-        found += colourOf(next.getThumbnail(photo(("sea/" + std::to_string(i)).c_str()))) == colourOf(red);
+        found += colourOf(next.getThumbnail(photo(("sea/" + std::to_string(i)).c_str()))) == "red";
     }
     EXPECT_GT(found, count * 9 / 10);
     const auto replaced = next.getThumbnail(photo("sea/0"));
@@ -89,8 +95,8 @@ TEST_F(LibraryThumbCacheTest, KeepsMostThumbnailsAcrossACrash) {
 
 TEST_F(LibraryThumbCacheTest, DropsTheFoldersOpenedLeastRecently) {
     LibraryThumbCache cache(cacheFolder());
-    cache.setMaxBytes(1000);
     add(cache, "sea/1", red);
+    cache.setMaxBytes(int64_t(encodeJpeg(plain(10, 10, red), 90).size()) * 5 / 2);
     add(cache, "hills/1", red);
     EXPECT_TRUE(cache.hasThumbnail(photo("sea/1")));
     add(cache, "town/1", red);
@@ -105,6 +111,13 @@ TEST_F(LibraryThumbCacheTest, DropsTheFoldersOpenedLeastRecently) {
     EXPECT_FALSE(cache.hasThumbnail(photo("sea/1")));
 }
 
+TEST_F(LibraryThumbCacheTest, TheUsualSizeTakesFiveThousandPhotos) {
+    LibraryThumbCache cache(cacheFolder());
+    save("sea/1", {1});
+    cache.putThumbnail(photo("sea/1"), photos::draw(Thumb::side, Thumb::side * 3 / 4), timeOf("sea/1"));
+    EXPECT_LT(bytesIn(cacheFolder()) * 5000, uintmax_t(AppSettings::getInstance().getThumbCacheMaxBytes()));
+}
+
 TEST_F(LibraryThumbCacheTest, DistrustsItsFiles) {
     const wxString sea = photo("sea/1").directory, hills = photo("hills/1").directory;
     const wxString name = makeCacheFileName(sea);
@@ -115,11 +128,13 @@ TEST_F(LibraryThumbCacheTest, DistrustsItsFiles) {
     save("sea/1", {1});
     const wxString time = wxString::Format("%lld", (long long)timeOf("sea/1").GetTicks());
     write(pathOf("victim.dat"), "1234");
-    write(cacheFolder() + "/" + name + ".dat", "12345678");
-    write(cacheFolder() + "/" + name + ".ind",
-          "1\t" + time + "\t1\t1\t4\r\n2\t5\t1\t1\t5\r\n3\t5\t-1\t-1\t0\r\n4\t5\t1\t1\t-4\r\n5\t5\t1\t1\r\n");
+    const std::vector<uint8_t> jpeg = encodeJpeg(plain(10, 10, red), 90);
+    photos::save(cacheFolder() + "/" + name + ".dat", jpeg);
+    const wxString size = std::to_string(jpeg.size());
+    write(cacheFolder() + "/" + name + ".ind", "1\t" + time + "\t0\t" + size + "\r\n2\t5\t1\t" + size +
+                                                   "\r\n3\t5\t0\t-1\r\n4\t5\t-4\t1\r\n5\t5\t1\r\n");
     write(cacheFolder() + "/dir.ind",
-          "ThumbCache3\r\n" + sea + "\t\t" + name + "\t4\r\n" + hills + "\t../victim\t4\r\nno line\r\n");
+          "ThumbCache4\r\n" + sea + "\t\t" + name + "\t4\r\n" + hills + "\t../victim\t4\r\nno line\r\n");
     LibraryThumbCache cache(cacheFolder());
     EXPECT_TRUE(cache.getThumbnail(photo("sea/1")));
     for (const char* wrong : {"sea/2", "sea/3", "sea/4", "sea/5", "hills/1"})
