@@ -1,8 +1,8 @@
 #include "app/dialogs/notices.h"
 
-#include <wx/msgdlg.h>
-
 #include <deque>
+
+#include "app/dialogs/messageboxes.h"
 
 namespace Ov {
 
@@ -43,7 +43,7 @@ void showNotice(const wxString& text, const wxString& caption, NoticeKind kind) 
         const long icon = notice.kind == NoticeKind::information ? wxICON_INFORMATION
                           : notice.kind == NoticeKind::warning   ? wxICON_WARNING
                                                                  : wxICON_ERROR;
-        wxMessageBox(notice.text, notice.caption, wxOK | icon);
+        showMessage(notice.text, notice.caption, wxOK | icon);
     }
     showing = false;
 }

@@ -1,8 +1,8 @@
 #include "app/dialogs/onetimeaskenhancedialog.h"
 
 #include <wx/checkbox.h>
-#include <wx/msgdlg.h>
 
+#include "app/dialogs/messageboxes.h"
 #include "engine/core/messagetext.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
@@ -36,7 +36,7 @@ void askAboutAutoEnhance() {
     if (!dialog.isAlwaysChosen()) return;
     const wxString where = PartnerTextVariables::translate(
         "You can change the default setting in the Auto Enhance section of the Photos menu.");
-    wxMessageBox(wrapMessageText(where, 320), title, wxOK | wxICON_INFORMATION);
+    showMessage(wrapMessageText(where, 320), title, wxOK | wxICON_INFORMATION);
 }
 
 }  // namespace Ov

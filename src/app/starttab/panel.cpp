@@ -1,9 +1,9 @@
 // Loading the start script, and the commands by which it makes a project and steers the main window.
 #include "app/starttab/panel.h"
 
-#include <wx/msgdlg.h>
 #include <wx/tokenzr.h>
 
+#include "app/dialogs/messageboxes.h"
 #include "app/dialogs/onetimeremindingdialog.h"
 #include "app/dialogs/progressdialog.h"
 #include "app/starttab/autofilladvancedoptions.h"
@@ -31,10 +31,10 @@ constexpr wxWindowID layoutPanelId = 30000;
 
 class MessageBoxes : public Product::Questions {
     bool proceed(const wxString& text) override {
-        return wxMessageBox(text, "", wxOK | wxCANCEL | wxICON_QUESTION) == wxOK;
+        return showMessage(text, "", wxOK | wxCANCEL, nullptr, "Proceed") == wxOK;
     }
     void refuse(const wxString& text, const wxString& title) override {
-        wxMessageBox(text, title, wxOK | wxICON_ERROR);
+        showMessage(text, title, wxOK | wxICON_ERROR);
     }
 };
 

@@ -3,9 +3,9 @@
 #include <wx/button.h>
 #include <wx/filename.h>
 #include <wx/listbox.h>
-#include <wx/msgdlg.h>
 #include <wx/sizer.h>
 
+#include "app/dialogs/messageboxes.h"
 #include "app/panels/templates/panel.h"
 #include "engine/core/files.h"
 #include "engine/media/store.h"
@@ -41,8 +41,8 @@ void ManageDialog::onDelete(wxCommandEvent&) {
     if (index == wxNOT_FOUND) return;
     const wxString path = m_paths[index];
     if (!removeFileIfThere(path)) {
-        wxMessageBox(PartnerTextVariables::format("Can't delete '%s'", path), GetTitle(), wxOK | wxICON_ERROR,
-                     this);
+        showMessage(PartnerTextVariables::format("Can't delete '%s'", path), GetTitle(), wxOK | wxICON_ERROR,
+                    this);
         return;
     }
     m_paths.erase(m_paths.begin() + index);

@@ -2,11 +2,11 @@
 
 #include <wx/checkbox.h>
 #include <wx/choice.h>
-#include <wx/msgdlg.h>
 #include <wx/sizer.h>
 #include <wx/stattext.h>
 #include <wx/textctrl.h>
 
+#include "app/dialogs/messageboxes.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/translate.h"
@@ -63,15 +63,14 @@ int SaveDialog::getTargetOrientation() const {
 void SaveDialog::onOk(wxCommandEvent& event) {
     const wxString name = m_name->GetValue().Strip(wxString::both);
     if (name.empty() || name.find_first_of("/\\") != wxString::npos) {
-        wxMessageBox(translate("Enter a name for the template. It can't hold a slash or a backslash."),
-                     GetTitle(), wxOK | wxICON_ERROR, this);
+        showMessage(translate("Enter a name for the template. It can't hold a slash or a backslash."),
+                    GetTitle(), wxOK | wxICON_ERROR, this);
         m_name->SetFocus();
         return;
     }
     if (wxFileExists(getFilePath()) &&
-        wxMessageBox(
-            PartnerTextVariables::format("There is a template named '%s' already. Replace it?", name),
-            GetTitle(), wxYES_NO | wxNO_DEFAULT | wxICON_QUESTION, this) != wxYES)
+        showMessage(PartnerTextVariables::format("There is a template named '%s' already. Replace it?", name),
+                    GetTitle(), wxYES_NO | wxNO_DEFAULT | wxICON_QUESTION, this) != wxYES)
         return;
 
     AppSettings& settings = AppSettings::getInstance();
