@@ -192,8 +192,14 @@ OvRect CanvasDibRenderer::getBodyArea(const OvPageObject& object, bool uncropped
     OvRect area = (hasPicture ? object.getFrameOutline() : object.getFrameAreaOutline()).getBounds();
     if (uncropped) area = unite(area, object.getOutline().getBounds());
     const Point corner = pageToDevice({area.x, area.y}, zoom);
+    area = {corner.x, corner.y, area.w * zoom, area.h * zoom};
+    if (isExactly<PageObjects::PicturePlaceHolder>(object)) {
+        constexpr double threeLines = 120;  // and as wide as a file's name may be
+        const Point middle = centreOf(area);
+        area = unite(area, {middle.x - getWidth(), middle.y - threeLines / 2, 2.0 * getWidth(), threeLines});
+    }
     constexpr double outline = 2;
-    return grown({corner.x, corner.y, area.w * zoom, area.h * zoom}, outline);
+    return grown(area, outline);
 }
 
 OvRect CanvasDibRenderer::getSignArea(const OvPageObject& object) {
@@ -201,10 +207,6 @@ OvRect CanvasDibRenderer::getSignArea(const OvPageObject& object) {
     const OvRect rect = object.getRect();
     const Point middle = pageToDevice({rect.x + rect.w / 2, rect.y + rect.h / 2}, zoom);
     OvRect area(middle.x, middle.y, 0, 0);
-    if (isExactly<PageObjects::PicturePlaceHolder>(object)) {
-        constexpr double threeLines = 120;  // and as wide as a file's name may be
-        area = {middle.x - getWidth(), middle.y - threeLines / 2, 2.0 * getWidth(), threeLines};
-    }
     static const std::pair<wxString, Side> signs[] = {
         {edgeWarning, Side::left}, {spanSign, Side::centre}, {resolutionWarning, Side::right}};
     for (const auto& [name, side] : signs) area = unite(area, placeIcon(name, object, zoom, side));

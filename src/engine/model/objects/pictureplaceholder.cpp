@@ -89,11 +89,15 @@ wxString PicturePlaceHolder::getEdgeWarningText() const {
 
 // ---- Drawing
 
+/// With its words, so that a photo that lies on it covers them.
 void PicturePlaceHolder::drawBackgroundLayer(Renderer& renderer, const DrawOptions& options) const {
-    if (hasFrame()) {
-        drawFramedBackground(renderer, options);
-        return;
-    }
+    const ObjectType type = getObjectType();
+    hasFrame() ? drawFramedBackground(renderer, options) : drawArea(renderer, options);
+    if (options.showHints && (type == ObjectType::free || type == ObjectType::fixed))
+        drawHints(renderer, options);
+}
+
+void PicturePlaceHolder::drawArea(Renderer& renderer, const DrawOptions& options) const {
     if (isCalendarCell(getObjectType())) return;
     const bool outlineOnly = getObjectType() == ObjectType::smallPhoto;
     const ShapePath outline = getCropOutline();
@@ -119,9 +123,6 @@ void PicturePlaceHolder::drawFramedBackground(Renderer& renderer, const DrawOpti
 }
 
 void PicturePlaceHolder::draw(Renderer& renderer, const DrawOptions& options) const {
-    const ObjectType type = getObjectType();
-    if (options.showHints && (type == ObjectType::free || type == ObjectType::fixed))
-        drawHints(renderer, options);
     if (options.showWarnings) renderer.drawObjectOverlay(*this, options);
 }
 

@@ -59,6 +59,7 @@ public:
     wxString fileName;  // shown instead of the word "Photo"
 
 private:
+    void drawArea(Ov::Renderer& renderer, const Ov::DrawOptions& options) const;
     void drawFramedBackground(Ov::Renderer& renderer, const Ov::DrawOptions& options) const;
     void drawHints(Ov::Renderer& renderer, const Ov::DrawOptions& options) const;
 

@@ -66,22 +66,18 @@ TEST_F(PlaceholderTest, TakesAPhotosPlaceWithoutItsQuarterTurns) {
 
 TEST_F(PlaceholderTest, DrawsWhatItsSlotAsksFor) {
     const wxString hints = "Drag@30,5 Photo@30,15 Here@30,25 ";
-    const struct {
-        Ov::ObjectType type;
-        wxString background, hints;
-    } cases[] = {{Ov::ObjectType::free, "fill outline ", hints},
-                 {Ov::ObjectType::fixed, "fill outline ", hints},
-                 {Ov::ObjectType::day, "", ""},
-                 {Ov::ObjectType::smallPhoto, "outline ", ""},
-                 {Ov::ObjectType::emptyCell, "", ""}};
-    for (const auto& c : cases) {
-        PicturePlaceHolder placeholder({10, 10, 40, 20}, c.type);
+    const std::pair<Ov::ObjectType, wxString> cases[] = {{Ov::ObjectType::free, "fill outline " + hints},
+                                                         {Ov::ObjectType::fixed, "fill outline " + hints},
+                                                         {Ov::ObjectType::day, ""},
+                                                         {Ov::ObjectType::smallPhoto, "outline "},
+                                                         {Ov::ObjectType::emptyCell, ""}};
+    for (const auto& [type, drawn] : cases) {
+        const PicturePlaceHolder placeholder({10, 10, 40, 20}, type);
         ShapeRenderer renderer;
-        placeholder.drawBackgroundLayer(renderer, {});
-        EXPECT_EQ(renderer.drawn, c.background) << int(c.type);
-        renderer.drawn.clear();
+        placeholder.drawBackgroundLayer(renderer, {.showHints = true});
+        EXPECT_EQ(renderer.drawn, drawn) << int(type);
         placeholder.draw(renderer, {.showHints = true});
-        EXPECT_EQ(renderer.drawn, c.hints) << int(c.type);
+        EXPECT_EQ(renderer.drawn, drawn) << "it would lie over the photos on it";
     }
     PicturePlaceHolder framed({10, 10, 40, 20}, Ov::ObjectType::day);
     framed.setFrameType(Ov::FrameType(OvColour(), 1));
