@@ -103,7 +103,7 @@ bool isFirstSelectedSpanned(const EditedSpread& spread) {
 }
 
 bool isOnePicturePerSelectedPage(const EditedSpread& spread) {
-    const int pictures = countSelectedPictures(spread);
+    const int pictures = count(spread.getSelected(), isPlainPicture);
     return pictures > 0 && pictures == spread.getSelection().countPages();
 }
 
@@ -191,11 +191,11 @@ bool canSpanSelection(const EditedSpread& spread) {
 // ---- How many
 
 int countSelected(const EditedSpread& spread) {
-    return int(spread.getSelected().size());
+    return int(getSelectedOnce(spread).size());
 }
 
 int countSelectedPictures(const EditedSpread& spread) {
-    return count(spread.getSelected(), isPlainPicture);
+    return count(getSelectedOnce(spread), isPlainPicture);
 }
 
 int countSelectedCanApplyEffects(const EditedSpread& spread) {

@@ -46,9 +46,10 @@ bool selectionCanSetAsBackground(const EditedSpread& spread);
 /// Exactly one photo that may span, on a page that has a facing one.
 bool canSpanSelection(const EditedSpread& spread);
 
-// How many. Both halves of a photo count, except as resizable or movable.
+// How many. A photo over both pages is one.
 int countSelected(const EditedSpread& spread);
 int countSelectedPictures(const EditedSpread& spread);
+// Here its halves count, except as resizable or movable.
 int countSelectedCanApplyEffects(const EditedSpread& spread);
 int countSelectedWithAutoColourCorrection(const EditedSpread& spread);
 int countSelectedResizable(const EditedSpread& spread);

@@ -409,7 +409,7 @@ void play(Session& s, int rounds, int lastPage) {
             }
         }
         ASSERT_TRUE(spansAreWhole(s.document));
-        ASSERT_EQ(s.spread.getSelection().countSelected(), countSelected(s.spread))
+        ASSERT_EQ(s.spread.getSelection().countSelected(), int(s.spread.getSelected().size()))
             << "a selected index is gone";
     }
 }
