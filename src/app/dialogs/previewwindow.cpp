@@ -9,6 +9,19 @@
 
 namespace Ov {
 
+namespace {
+
+/// As people know it: a photo by its file, and what packages bring by the name that they give it.
+wxString titleOf(const wxString& location) {
+    const auto item = Media::Store::instance().getImageItem(location);
+    if (!item) return location;
+    const ImageReference& reference = item->reference();
+    if (reference.isFile()) return reference.name;
+    return item->info().name.empty() ? reference.baseName : item->info().name;
+}
+
+}  // namespace
+
 PreviewWindow::PreviewWindow(const wxString& location, int rotation)
     : PreviewWindow(location, [=](const wxSize& room) { return readPhotoPreview(location, rotation, room); }) {
 }
@@ -19,7 +32,7 @@ PreviewWindow::PreviewWindow(const OvPicture& picture)
 
 // GTK maximises only what can be resized, and brings keys only to a child that has the focus.
 PreviewWindow::PreviewWindow(const wxString& location, Reader read)
-    : wxDialog(nullptr, wxID_ANY, location, wxDefaultPosition, wxGetClientDisplayRect().GetSize(),
+    : wxDialog(nullptr, wxID_ANY, titleOf(location), wxDefaultPosition, wxGetClientDisplayRect().GetSize(),
                wxDEFAULT_DIALOG_STYLE | wxRESIZE_BORDER),
       m_location(location),
       m_read(std::move(read)),

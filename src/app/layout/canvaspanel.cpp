@@ -8,6 +8,7 @@
 #include "app/layout/canvas.h"
 #include "app/layout/canvasactivemarker.h"
 #include "app/layout/canvasinput.h"
+#include "app/layout/pagecounttext.h"
 #include "app/layout/rulerbase.h"
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/widgets/mainwindow.h"
@@ -120,7 +121,7 @@ void CanvasPanel::showPage(int page, bool force, bool clearSelection) {
     updateMarks();
     Refresh();
     setPageNumberText(page);
-    m_pageCountLabel->SetLabel(PartnerTextVariables::format(" %d pages", document->getNrPages()));
+    m_pageCountLabel->SetLabel(pageCountText(*document));
     if (page > 0) m_lastPageShown = page;
     if (m_singleViewButton) {
         m_singleViewButton->setToggled(!isFacingViewOn());

@@ -41,6 +41,8 @@ MenuRows backgroundRows(const Facts& facts, bool isCreator) {
         item("&Clear frame", clearFrame),
         item("Select &all\tCtrl+A", selectAll),
         item("D&eselect all\tCtrl+D", deselectAll),
+        separator,
+        item("&Paste\tCtrl+V", wxID_PASTE),
     };
 }
 

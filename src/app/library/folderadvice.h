@@ -8,7 +8,7 @@ namespace Ov {
 /// show it in, which takes the first.
 inline wxString folderAdvice() {
     return translate(
-        "Locate the folder containing your photos (JPEGs and TIFFs only).\n"
+        "Locate the folder containing your photos (JPEG, TIFF and PNG).\n"
         "Copy your photo files off CD/DVD or USB thumb drives before use.\n"
         "For advanced users, files with embedded ICC profiles are supported.");
 }

@@ -347,7 +347,7 @@ TEST(CanvasPopupMenu, ItOffersWhatSuitsTheSelection) {
         {{.count = 1, .hasPlaceholder = true},
          "Layers,Relative align,Align to page,Size to,Spacing,,Clear rotation,Clear frame,," + clipboard},
         {{.count = 2, .hasPhoto = true, .hasBackground = true},
-         "Preview fullscreen,,Clear background,,Apply last frame,Clear frame,Select all,Deselect all,"},
+         "Preview fullscreen,,Clear background,,Apply last frame,Clear frame,Select all,Deselect all,,Paste,"},
     };
     for (const auto& [facts, wanted] : cases) {
         const CanvasPopupMenu menu(facts);

@@ -4,9 +4,12 @@
 #include <wx/textctrl.h>
 
 #include "app/layout/changedphotos.h"
+#include "app/layout/pagecounttext.h"
+#include "app/layout/pagename.h"
 #include "app/layout/preview/previewarea.h"
 #include "app/widgets/bitmapbutton.h"
 #include "app/widgets/commandid.h"
+#include "app/widgets/compactcontrols.h"
 #include "app/widgets/mainwindow.h"
 #include "app/widgets/switchstatictext.h"
 #include "app/widgets/switchwindow.h"
@@ -58,6 +61,7 @@ wxWindow* BookPreviewWindow::makeBar() {
     const auto document = windowDocument();
     const DocType::Base& docType = document->getDocType();
     auto* bar = new SwitchWindow(this, wxID_ANY, colour);
+    keepFieldsLight(*bar);
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     bar->SetSizer(row);
     const auto add = [&](int id, const char* image, const wxString& label, const char* toolTip, int gap = 0) {
@@ -78,14 +82,12 @@ wxWindow* BookPreviewWindow::makeBar() {
     add(previousPage, "layout-bar-page-prev.png", "", "Go to previous page (Page up)");
     m_pageField = new wxTextCtrl(bar, pageNumberEntry, "1", wxDefaultPosition, wxDefaultSize,
                                  wxTE_PROCESS_ENTER | wxTE_CENTRE);
-    m_pageField->SetInitialSize({m_pageField->GetSizeFromText("000").x, m_pageField->GetCharHeight() + 10});
+    fitToPageNames(*m_pageField);
     row->Add(m_pageField, wxSizerFlags().CentreVertical().Border(wxLEFT | wxRIGHT, 2));
     add(nextPage, "layout-bar-page-next.png", "", "Go to next page (Page down)");
     add(lastPage, "layout-bar-page-last.png", "", "Go to last page (End)");
-    row->Add(
-        new SwitchStaticText(bar, wxID_ANY, PartnerTextVariables::format(" %d pages", document->getNrPages()),
-                             style, colour),
-        wxSizerFlags().CentreVertical());
+    row->Add(new SwitchStaticText(bar, wxID_ANY, pageCountText(*document), style, colour),
+             wxSizerFlags().CentreVertical());
     row->AddStretchSpacer();
     return bar;
 }
@@ -123,7 +125,9 @@ void BookPreviewWindow::run(int command) {
 }
 
 void BookPreviewWindow::showPages() {
-    m_pageField->ChangeValue(wxString::Format("%d", m_pages.getCurrent()));
+    // Both halves of a cover are the cover.
+    const int page = m_pages.getCurrent();
+    m_pageField->ChangeValue(pageName(page < 0 ? m_pages.getShown().back() : page));
     m_pageField->SelectAll();  // a number that is typed replaces it
     checkPhotos();
     m_area->Refresh();
