@@ -19,13 +19,14 @@ namespace Ov::Export {
 
 namespace {
 
-void tellFailure(wxWindow* parent, const wxString& errorText) {
+void tellFailure(wxWindow* parent, const ExportResult& result) {
     const wxString caption = PartnerTextVariables::translate("Export error");
     if (MainWindow::get()->isBatchExporting()) {
-        BatchExportLog::instance().writeLine("Export error : " + errorText);
+        BatchExportLog::instance().writeLine("Export error : " + result.errorText);
     } else {
-        showMessage(wrapMessageText(errorText, 264), caption, wxOK | wxICON_ERROR, parent);
+        showMessage(wrapMessageText(result.errorText, 264), caption, wxOK | wxICON_ERROR, parent);
     }
+    if (result.lacksPhotos) return;  // no PDF is to blame
     const wxString advice = PartnerTextVariables::translate(
         "A problem occurred while exporting your Master File.\nClose any PDFs that are open for viewing, "
         "then try again.");
@@ -53,7 +54,7 @@ bool runExport(wxWindow* parent, bool quick, const UserInfo* customerDetails) {
                  "The export was cancelled. There is no new Master File, and an older one stays as it was."),
              "Export Master File", wxICON_INFORMATION, parent);
     }
-    if (result.outcome == ExportResult::failed) tellFailure(parent, result.errorText);
+    if (result.outcome == ExportResult::failed) tellFailure(parent, result);
     if (result.outcome != ExportResult::done || MainWindow::get()->isBatchExporting()) return false;
     // At once, or the Uploader would go on offering the product before.
     if (!quick) MainWindow::get()->offerMasterFile(getMasterFilePath(document->getFilePath()));

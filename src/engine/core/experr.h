@@ -12,6 +12,8 @@ public:
     ExpErr(int code, int subcode, uint32_t value = 0, const wxString& text = {})
         : code(code), subcode(subcode), value(value), text(text) {}
 
+    static constexpr int photo = 95;  ///< the code where a photo can't be had
+
     wxString message() const override;
 
     int code;

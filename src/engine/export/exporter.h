@@ -20,7 +20,8 @@ struct ExportResult {
         failed
     };
     Outcome outcome = done;
-    wxString errorText;  ///< of a failure: translated, not wrapped
+    wxString errorText;        ///< of a failure: translated, not wrapped
+    bool lacksPhotos = false;  ///< which is why it has failed
 };
 
 /// One export of a project: the Master File and the proof beside its file, or a quick proof alone. Unless it

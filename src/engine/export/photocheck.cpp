@@ -1,7 +1,7 @@
 #include "engine/export/photocheck.h"
 
-#include "engine/core/experr.h"
 #include "engine/export/pipeline.h"
+#include "engine/export/renderfailure.h"
 #include "engine/image/magickimage.h"
 #include "engine/media/photoheaderstore.h"
 #include "engine/media/readpicture.h"
@@ -40,8 +40,7 @@ PageProcessor::Answer PhotoCheck::preCheck() {
         }
     }
     if (unreadable.empty()) return Answer::Continue;
-    throw ExpErr(95, 1, 0,
-                 PartnerTextVariables::translate("These photos are missing or can't be read:") + unreadable);
+    throw unreadablePhotos(unreadable);
 }
 
 }  // namespace Ov::Export

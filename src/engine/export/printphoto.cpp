@@ -1,7 +1,7 @@
 #include "engine/export/printphoto.h"
 
-#include "engine/core/experr.h"
 #include "engine/export/layers.h"
+#include "engine/export/renderfailure.h"
 #include "engine/image/colourcount.h"
 #include "engine/image/colourprofilestore.h"
 #include "engine/image/colourtransform.h"
@@ -180,7 +180,7 @@ ScaledPhoto readWithLibrary(const Request& request) {
     context.checkCancel();
     const bool isRead = item && item->readImage(image, Media::Resolution::print);
     context.checkCancel();
-    if (!isRead) throw ExpErr(95, 1, 0, reference.isFile() ? reference.path : reference.location);
+    if (!isRead) throw unreadablePhotos("\n\n" + (reference.isFile() ? reference.path : reference.location));
 
     ScaledPhoto photo;
     if (image.colorSpace() == Magick::sRGBColorspace || image.colorSpace() == Magick::RGBColorspace) {

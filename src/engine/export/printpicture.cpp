@@ -1,8 +1,8 @@
 #include "engine/export/printpicture.h"
 
-#include "engine/core/experr.h"
 #include "engine/export/layers.h"
 #include "engine/export/printphoto.h"
+#include "engine/export/renderfailure.h"
 #include "engine/image/pixeleffects.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/partnertextvariables.h"
@@ -151,7 +151,7 @@ bool printPicture(ExportContext& context, int pageIndex, const OvPicture& pictur
                   Image& page) {
     const wxString& path = picture.getImageReference().path;
     // A photo that couldn't be read when it was placed has no size, and must not pass unnoticed.
-    if (!picture.isSizeKnown()) throw ExpErr(95, 1, 0, path);
+    if (!picture.isSizeKnown()) throw unreadablePhotos("\n\n" + path);
     if (!(rect.w >= 1 && rect.h >= 1) ||
         isCropOutsidePhoto(picture.getLocalRect(), picture.getStoredRect())) {
         context.appendLogLine(wxString::Format(

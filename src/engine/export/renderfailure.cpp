@@ -3,7 +3,6 @@
 #include <Magick++.h>
 
 #include "engine/core/exceptiontext.h"
-#include "engine/core/experr.h"
 #include "engine/core/textexception.h"
 #include "engine/export/exportcontext.h"
 #include "engine/settings/partnertextvariables.h"
@@ -30,6 +29,11 @@ void logMemoryStatus() {
 }
 
 }  // namespace
+
+ExpErr unreadablePhotos(const wxString& paths) {
+    return {ExpErr::photo, 1, 0,
+            PartnerTextVariables::translate("These photos are missing or can't be read:") + paths};
+}
 
 wxString describeLackOfMemory() {
     logMemoryStatus();

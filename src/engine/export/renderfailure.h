@@ -1,12 +1,15 @@
 #pragma once
 
-#include <wx/string.h>
+#include "engine/core/experr.h"
 
 namespace Ov::Export {
 
 /// For `catch (...)`: throws what has gone wrong on a page as an ExpErr that names page and photo. An ExpErr
 /// and Stopped pass as they are.
 [[noreturn]] void rethrowAsRenderFailure(int page, const wxString& photoPath);
+
+/// The paths begin with blank lines.
+ExpErr unreadablePhotos(const wxString& paths);
 
 /// For the user, where no page is to blame.
 wxString describeLackOfMemory();
