@@ -15,6 +15,7 @@
 #include "engine/text/fontmap.h"
 #include "engine/text/fontweight.h"
 #include "engine/text/pagetext.h"
+#include "engine/text/stylename.h"
 #include "engine/text/textwrapper.h"
 #include "engine/values/ovrect.h"
 
@@ -53,8 +54,8 @@ wxString TextStyleDef::displayName() const {
 }
 
 wxString TextStyleDef::describe() const {
-    wxString text =
-        PartnerTextVariables::format("%s, %s, %d point", styleID, face, static_cast<int>(std::lround(size)));
+    wxString text = PartnerTextVariables::format("%s, %s, %d point", Ov::shortNameOf(*this), face,
+                                                 static_cast<int>(std::lround(size)));
     if (style & italicFlag) text += PartnerTextVariables::translate(", italic");
     if (style & boldFlag) text += PartnerTextVariables::translate(", bold");
     if (style & underlinedFlag) text += PartnerTextVariables::translate(", underlined");

@@ -30,12 +30,12 @@ TEST(ColourChoice, TheSlidersTakeOnlyNumbersOfAChannel) {
     ModalDialogs dialogs;
     dialogs.use([](wxDialog& sliders) {
         type(sliders, ColourSlidersDialog::firstNumberId, "255");
-        for (const char* wrong : {"256", "-1", "x", ""})
-            type(sliders, ColourSlidersDialog::firstNumberId + 1, wrong);
+        for (const char* typed : {"30", "300", "x", ""})
+            type(sliders, ColourSlidersDialog::firstNumberId + 1, typed);
         press(sliders, wxID_OK);
     });
     press(choice, ColourChoiceDialog::slidersId);
-    EXPECT_EQ(choice.getColour(), wxColour(255, 20, 30));
+    EXPECT_EQ(choice.getColour(), wxColour(255, 255, 30));
 }
 
 TEST(ColourChoice, TheTargetHearsOneAnswerAndOnlyOkMakesAColourRecent) {

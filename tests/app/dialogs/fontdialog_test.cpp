@@ -59,21 +59,20 @@ TEST(FontDialog, GivesTheChoiceWithTheIdentityOfTheOpeningStyle) {
     EXPECT_EQ(dialog.FindWindow(FontDialog::sampleId)->GetLabel(), "Liberation Mono Regular");
 
     const TextStyleDef style = dialog.getStyle();
-    EXPECT_EQ(style.describe(), "own, Liberation Mono, 10 point, underlined");
+    EXPECT_EQ(style.describe(), "Own, Liberation Mono, 10 point, underlined");
     EXPECT_EQ(style.size, 10);
     EXPECT_EQ(style.colour, OvColour(255, 255, 255));
     EXPECT_EQ(std::tuple(style.displayOrder, style.defaultAlign, style.includeInDialog),
               std::tuple(7, TextAlignment::right, true));
 }
 
-TEST(FontDialog, TakesWholeSizesFrom5To128AndKeepsItsOwnSize) {
+TEST(FontDialog, TakesTheSizeThatStandsThereWithinItsLimitsAndKeepsItsOwnSize) {
     FontDialog dialog(nullptr, styleIn("Liberation Serif"));
     dialog.Show();
     settle();
     const wxSize size = dialog.GetClientSize();
     const std::tuple<const char*, int, const char*> cases[] = {
-        {"5", 5, ""}, {"4", 5, ""},    {"14", 14, "14"}, {"12.5", 14, ""},
-        {"", 14, ""}, {"12 ", 14, ""}, {"129", 14, ""},  {"128", 128, ""}};
+        {"5", 5, ""}, {"4", 5, ""}, {"20", 20, "20"}, {"200", 128, ""}, {"128", 128, ""}, {"", 10, ""}};
     for (const auto& [typed, taken, listed] : cases) {
         type(dialog, FontDialog::sizeFieldId, typed);
         EXPECT_EQ(dialog.getStyle().size, taken) << typed;
@@ -89,7 +88,7 @@ TEST(FontDialog, KeepsAFaceAndASizeThatItDoesNotOffer) {
     settle();
     EXPECT_EQ(picked(dialog, FontDialog::faceListId), "");
     EXPECT_EQ(dialog.FindWindow(FontDialog::sampleId)->GetLabel(), "XXX XXX");
-    EXPECT_EQ(dialog.getStyle().describe(), "own, No Such Face, 13 point, italic, bold");
+    EXPECT_EQ(dialog.getStyle().describe(), "Own, No Such Face, 13 point, italic, bold");
 }
 
 TEST(StyleSelector, RestoringTheDefaultsLeavesTheAlignmentsAndOtherStyles) {

@@ -88,7 +88,7 @@ TEST_F(TextEditing, ChangesShowAtOnceAndCancelLeavesBothHalvesAsTheyWere) {
     EXPECT_TRUE(box.HasFlag(wxTE_RIGHT));
     box.SetInsertionPoint(2);
     const double asParagraph = text.getRect().h;
-    pick(editor, Editor::styleChoiceId, windowDocument()->getStyleSheet().find("title")->displayName());
+    pick(editor, Editor::styleChoiceId, "Heading");
     EXPECT_EQ(box.GetInsertionPoint(), 2);
     EXPECT_GT(partner.getRect().h, asParagraph);
     EXPECT_EQ(text.getTextAlignment(), text.getTextStyle().getStyle().defaultAlign);

@@ -97,8 +97,7 @@ TEST_F(Controls, TheWholeBoxOpensItsList) {
     box->Bind(wxEVT_COMBOBOX_DROPDOWN, [&](wxCommandEvent&) { ++opened; });
     clickAt(*box, {40, box->GetSize().y / 2});
     EXPECT_TRUE(waitUntil([&] { return opened == 1; }));
-    simulator().Char(WXK_DOWN);
-    simulator().Char(WXK_DOWN);
+    simulator().Char(WXK_END);  // the pointer may have chosen a line already
     simulator().Char(WXK_RETURN);
     EXPECT_TRUE(waitUntil([&] { return box->GetSelection() == 1; })) << "it stays open";
 }

@@ -53,7 +53,7 @@ TEST(TextStyleDef, ReadsFontSettings) {
 }
 
 TEST(TextStyleDef, DescribesItself) {
-    EXPECT_EQ(styleOf("Tahoma", 10.5, 6).describe(), "para, Tahoma, 11 point, bold, underlined");
+    EXPECT_EQ(styleOf("Tahoma", 10.5, 6).describe(), "Paragraph, Tahoma, 11 point, bold, underlined");
 }
 
 TEST(TextStyleDef, AMissingFaceIsReplacedOnScreenAndReportedForPrint) {

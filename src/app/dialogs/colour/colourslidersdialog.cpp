@@ -5,6 +5,8 @@
 #include <wx/stattext.h>
 #include <wx/textctrl.h>
 
+#include <algorithm>
+
 #include "engine/settings/partnertextvariables.h"
 
 namespace Ov {
@@ -43,8 +45,8 @@ void ColourSlidersDialog::addChannel(wxSizer& grid, int channel, const wxString&
     });
     number->Bind(wxEVT_TEXT, [=, this](wxCommandEvent&) {
         int typed = 0;
-        if (!number->GetValue().ToInt(&typed) || typed < 0 || typed > 255) return;
-        slider->SetValue(typed);
+        if (!number->GetValue().ToInt(&typed)) return;
+        slider->SetValue(std::clamp(typed, 0, 255));  // "300" is not the 30 on the way there
         showColour();
     });
     for (wxWindow* window : std::initializer_list<wxWindow*>{makeLabel(name), slider, number})

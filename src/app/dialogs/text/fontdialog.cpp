@@ -9,6 +9,8 @@
 #include <wx/textctrl.h>
 #include <wx/valtext.h>
 
+#include <algorithm>
+
 #include "engine/image/screencolour.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
@@ -73,7 +75,7 @@ FontDialog::FontDialog(wxWindow* parent, const TextStyleDef& style)
         Bind(type, &FontDialog::OnSizeChosen, this, sizeListId);
     }
     Bind(wxEVT_TEXT, &FontDialog::OnSizeTyped, this, sizeFieldId);
-    // Without the size field's check: what it can't use is ignored.
+    // Without the size field's check: an empty one leaves the size as it was.
     Bind(
         wxEVT_BUTTON, [this](wxCommandEvent&) { EndModal(wxID_OK); }, wxID_OK);
 }
@@ -99,7 +101,8 @@ wxSizer* FontDialog::makeLists() {
     m_styleList = addList(addColumn("Font style:"), styleListId, 150, {});
     wxSizer* const sizeColumn = addColumn("Size:");
     m_sizeField = new wxTextCtrl(this, sizeFieldId, wxString::Format("%d", m_size), wxDefaultPosition,
-                                 wxSize(100, -1), wxTE_PROCESS_ENTER, wxTextValidator(wxFILTER_NUMERIC));
+                                 wxSize(100, -1), wxTE_PROCESS_ENTER, wxTextValidator(wxFILTER_DIGITS));
+    m_sizeField->SetMaxLength(3);
     sizeColumn->Add(m_sizeField, wxSizerFlags().Expand().Border(wxBOTTOM, 4));
     m_sizeList = addList(sizeColumn, sizeListId, 100, sizes);
     return row;
@@ -166,9 +169,9 @@ void FontDialog::OnSizeChosen(wxCommandEvent& event) {
 void FontDialog::OnSizeTyped(wxCommandEvent&) {
     const wxString text = m_sizeField->GetValue();
     if (text != m_sizeList->GetStringSelection()) selectAndShow(*m_sizeList, m_sizeList->FindString(text));
+    // Only the text as it stands counts, no part of it on the way there: "200" is not 20.
     int size = 0;
-    if (!text.ToInt(&size) || size < smallestSize || size > largestSize) return;
-    m_size = size;
+    m_size = text.ToInt(&size) ? std::clamp(size, smallestSize, largestSize) : int(m_openingStyle.size);
     updateSample();
 }
 

@@ -23,6 +23,7 @@
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/text/pagetext.h"
+#include "engine/text/stylename.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/text/textstyleid.h"
 
@@ -149,7 +150,7 @@ TextCtrl* TextEditDialog::makeBox(int id, const wxString& text) {
 
 void TextEditDialog::fillStyleChoices() {
     m_dialogStyles = TextStyleSelector::collectStyles(m_document.getStyleSheet());
-    for (const TextStyleDef& style : m_dialogStyles) m_styleChoice->Append(style.displayName());
+    for (const TextStyleDef& style : m_dialogStyles) m_styleChoice->Append(shortNameOf(style));
     m_styleChoice->Append(PartnerTextVariables::translate("Custom..."));
 }
 
