@@ -33,7 +33,7 @@ FrameType frameOf(const Options& options) {
     return {colourOf(keyline.AfterFirst(',')), numberOf(keyline.BeforeFirst(','))};
 }
 
-OvText makeText(const TextKind& kind, const OvRect& rect, const Options& options) {
+OvText makeText(const TextKind& kind, const OvRect& rect, const Options& options, bool isOnCover) {
     const TextStyleDef style("custom", "Custom", kind.face, kind.size, 0, kind.alignment, false,
                              kind.italic ? TextStyleDef::italicFlag : 0,
                              colourOf(optionOf(options, "ink", usualInk)));
@@ -45,7 +45,7 @@ OvText makeText(const TextKind& kind, const OvRect& rect, const Options& options
     text.setText(*kind.words ? optionOf(options, "says", wxString::FromUTF8(kind.words)) : wxString());
     if (*kind.words) {
         text.setTag(Template::Doc::decorationTag, text.getText());
-    } else {
+    } else if (!isOnCover) {  // a cover without a title is no mistake
         text.setPlaceholder(true);
     }
     return text;
@@ -92,7 +92,7 @@ OvPage makePage(const Design& design, const OvDoc& project, int index) {
     std::optional<OvRect> photos;
     for (const auto& [name, rect] : arrange(design, area)) {
         if (const TextKind* kind = findTextKind(name)) {
-            page.addObject(makeText(*kind, rect, design.options));
+            page.addObject(makeText(*kind, rect, design.options, index == 0));
             continue;
         }
         PageObjects::PicturePlaceHolder place(rect);

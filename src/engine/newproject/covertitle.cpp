@@ -45,7 +45,6 @@ void putTitleOnCover(OvDoc& document, int coverPage, const wxString& words) {
     title.setTextAlignment(TextAlignment::centre);
     title.setDefaultText(PartnerTextVariables::translate("Your title"));
     title.setText(words);
-    title.setPlaceholder(words.empty());
     page.addObject(title);
     page.sortByItemKind();
 }

@@ -23,6 +23,7 @@ namespace {
 using Folders = std::vector<wxString>;
 using Texts = PartnerTextVariables;
 constexpr int messageWidth = 300;
+constexpr OvColour plainCover(233, 228, 218);  // of the spine and the back, beside a photo on the front
 
 enum class Outcome { filled, refused, cancelled };
 
@@ -208,6 +209,7 @@ Outcome fill(OvDoc& document, Script::Engine& engine, bool fillPages, Product::Q
     if (addsPhotos) addPhotos(document, folders, sharing);
     if (addsEmptyPages) appendPagesUpTo(document, sharing.pages);
     const bool isCoverBare = !style && product.hasCover() && product.warnsOfWhiteCover();
+    if (addsPhotos && isCoverBare) document.coverColour = plainCover;
     if (addsPhotos && (isCoverBare || product.getsPhotoOnCover())) {
         putPhotoOnCover(document, 0);
         const int year = product.getsPhotoOnCover() ? engine.getInt("startYear", 0) : 0;

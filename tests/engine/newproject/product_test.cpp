@@ -252,7 +252,8 @@ TEST_F(NewProject, TheCoverShowsTheYearsOrHasAPlaceForATitleThatPrintsNothing) {
         const OvPageObject* title = titleOf(project);
         ASSERT_TRUE(title) << product;
         EXPECT_EQ(title->getText(), wxString::FromUTF8(words));
-        EXPECT_EQ(title->isPlaceholder(), !*words);
+        EXPECT_FALSE(title->getDefaultText().empty());
+        EXPECT_FALSE(title->isPlaceholder());  // or a warning would ask for a title
     }
 }
 

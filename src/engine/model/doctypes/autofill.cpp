@@ -172,8 +172,8 @@ void completeSheets(PageList& pages, const Base& product) {
     while (innerPagesOf(pages) < count && roomIn(pages, product) > 0) pages.push_back(OvPage());
 }
 
-/// The photos for so many places of these proportions (0: any will do). With some to spare, those stay out that would lose their
-/// heads: upright ones in wide places, as a rule.
+/// The photos for so many places of these proportions (0: any will do). With some to spare, those stay out
+/// that would lose their heads: upright ones in wide places, as a rule.
 Photos chooseForPlaces(const PhotoFolderList& photos, size_t places, double proportion) {
     constexpr double mostLoss = 0.3;
     std::vector<size_t> chosen(photos.files.size());
