@@ -35,6 +35,10 @@ void Frame::showWarnings() {
     m_warningDialog->Show();
 }
 
+void Frame::hideWarnings() {
+    if (m_warningDialog) m_warningDialog->Hide();
+}
+
 void Frame::showWarning(int page, int object) {
     const auto document = windowDocument();
     if (page > document->getNrPages()) return;  // the list is older than the book

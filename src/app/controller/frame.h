@@ -347,6 +347,8 @@ private:
     /// Fills the window's own dialog with the warnings of these categories; true when there are any.
     bool checkWarnings(int categoryMask);
     void showWarnings();
+    /// They go with their project.
+    void hideWarnings();
     /// The book is laid out, can be bound and is saved; else the user knows why not.
     bool prepareExport();
 

@@ -79,6 +79,7 @@ void Frame::setActiveTab(MainTab tab) {
     if (tab == previous) return;
 
     if (previous == MainTab::start) getRightPanel()->setActiveTab(CommandId::toolsTab);
+    if (previous == MainTab::exporting) getRightPanel()->returnToToolsTab();
     if (showsPages(tab)) showQuickHelp(2);
     if (tab == MainTab::layout) {
         if (getCurrentPageIndex() < 1) goToPage(m_canvasPanel->getResumePage());

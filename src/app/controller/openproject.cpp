@@ -224,6 +224,7 @@ void Frame::onProductChanged() {
 }
 
 void Frame::onProjectReplaced(bool keepTab) {
+    hideWarnings();
     if (m_sortPanel) m_sortPanel->forgetList();
     m_enhanceQuestion = Question::open;
     const auto document = windowDocument();

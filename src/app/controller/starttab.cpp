@@ -132,6 +132,7 @@ void Frame::OnNewProject(wxCommandEvent&) {
 }
 
 void Frame::enterStartTab() {
+    hideWarnings();
     removePageSizeMenu();
     m_startPanel->holdKeyboard();
     getRightPanel()->leaveToolsTab();

@@ -227,8 +227,10 @@ void FinishPanel::OnExport(wxCommandEvent&) {
     if (wxMessageBox(text, translate("Export Master File"), wxOK | wxCANCEL | wxICON_INFORMATION, this) !=
         wxOK)
         return;
-    if (Export::runExport(this, false, &*details))
-        window.uploadMasterFile(Export::getMasterFilePath(windowDocument()->getFilePath()));
+    const bool uploads = Export::runExport(this, false, &*details);
+    const auto document = windowDocument();  // a photo may have gone meanwhile
+    m_warnings->showWarnings(*document, DocWarningList(*document), DocWarningCategory::All);
+    if (uploads) window.uploadMasterFile(Export::getMasterFilePath(document->getFilePath()));
 }
 
 }  // namespace Ov

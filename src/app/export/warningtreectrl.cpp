@@ -1,5 +1,7 @@
 #include "app/export/warningtreectrl.h"
 
+#include <wx/app.h>
+#include <wx/dialog.h>
 #include <wx/settings.h>
 
 #include "app/widgets/buttonfaces.h"
@@ -126,8 +128,12 @@ void WarningTreeCtrl::addGroup(const Group& group, const std::vector<DocWarning>
 bool WarningTreeCtrl::goToWarning(const wxTreeItemId& item) {
     const auto* location = static_cast<const DocWarningLocation*>(item.IsOk() ? GetItemData(item) : nullptr);
     if (!location || location->page <= DocWarning::wholeBook) return false;
-    // Later: the tree is hidden then, and still holds the mouse of the double click.
-    CallAfter(
+    const bool asksUser =
+        location->object == DocWarning::coverColour || location->object == DocWarning::spineText;
+    auto* dialog = dynamic_cast<wxDialog*>(wxGetTopLevelParent(this));
+    if (asksUser && dialog && dialog->IsModal()) dialog->EndModal(wxID_OK);  // or nobody could answer
+    // Later: the tree is hidden then, or gone, and still holds the mouse of the double click.
+    wxTheApp->CallAfter(
         [page = location->page, object = location->object] { MainWindow::get()->showWarning(page, object); });
     return true;
 }

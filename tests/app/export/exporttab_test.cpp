@@ -7,6 +7,8 @@
 #include "app/export/exportsuccessdialog.h"
 #include "app/export/finishpanel.h"
 #include "app/export/warningtreectrl.h"
+#include "app/online/uploaderdisplayitem.h"
+#include "app/panels/rightpanel.h"
 #include "app/widgets/commandid.h"
 #include "engine/editing/editedspread.h"
 #include "engine/export/exportpaths.h"
@@ -34,7 +36,7 @@ protected:
         AppSettings::getInstance().setUserInfo({"Ada", "Byron", "ada@example.org", "12345678"});
         open(1);
         ASSERT_TRUE(m_frame->openBook(save("Trip", m_photos), true, false));
-        windowDocument()->save();
+        choose(*m_frame, wxID_SAVE);
     }
     wxString save(const wxString& name, const std::vector<wxString>& photos) const {
         const auto project =
@@ -102,6 +104,31 @@ TEST_F(ExportTab, AWarningLeadsToTheBackCover) {
     EXPECT_EQ(m_frame->getSpread().getSelection().getFirst().value().second, index);
 }
 
+TEST_F(ExportTab, TheListClosesForAWarningThatAsksSomething) {
+    windowDocument()->coverColour = OvColour(255, 255, 255);
+    windowDocument()->getPage(0).addObject(PageObjects::PicturePlaceHolder({30, 30, 40, 40}));
+    m_dialogs.use([](wxDialog& list) {
+        auto& tree = *static_cast<WarningTreeCtrl*>(list.FindWindow(WarningTreeCtrl::id));
+        EXPECT_TRUE(tree.goToWarning(findItem(tree, tree.GetRootItem(), "Cover background colour is white")));
+        EXPECT_FALSE(list.IsModal());
+        if (list.IsModal()) list.EndModal(wxID_CANCEL);
+    });
+    choose(*m_frame, CommandId::checkForWarnings);
+    EXPECT_TRUE(waitUntil([] { return wxWindow::FindWindowByLabel("Cover Background Colour"); }));
+}
+
+TEST_F(ExportTab, TheListOfWarningsGoesWithItsProject) {
+    const auto isListShown = [] {
+        const wxWindow* list = wxWindow::FindWindowByLabel("Warnings");
+        return list && list->IsShown();
+    };
+    choose(*m_frame, CommandId::pageSizeA3);
+    EXPECT_TRUE(isListShown());
+    windowDocument()->save();
+    ASSERT_TRUE(m_frame->openBook(save("Other", m_photos), true, false));
+    EXPECT_FALSE(isListShown());
+}
+
 TEST_F(ExportTab, AsksForWhatTheLabNeeds) {
     FinishPanel& panel = enter();
     field(panel, 0).SetValue("");
@@ -145,6 +172,12 @@ TEST_F(ExportTab, RunsToTheSuccessDialog) {
     EXPECT_EQ(meta->at("FirstName"), "Ada");
     EXPECT_TRUE(wxFileExists(Export::getProofPath(windowDocument()->getFilePath())));
     EXPECT_FALSE(windowDocument()->isModified());
+
+    RightPanel& side = *m_frame->getRightPanel();
+    EXPECT_TRUE(wxWindow::FindWindowByLabel("File: Trip MASTER.qbf", side.getUploader()));
+    EXPECT_EQ(side.getCurrentTab(), CommandId::uploaderTab);
+    choose(*m_frame, CommandId::layoutTab);
+    EXPECT_EQ(side.getCurrentTab(), CommandId::toolsTab);
 }
 
 TEST_F(ExportTab, CancelLeavesNoFileAndNoBox) {
