@@ -171,6 +171,7 @@ const std::vector<CommandBinding>& Frame::commandBindings() {
         {menu, &Frame::OnClearAllCaptions, {clearAllCaptions}},
         {&Frame::OnUpdateCaptionCommands, {setCaptionsToFileNames, clearAllCaptions}},
         {menu, &Frame::OnPageNumbering, {pageNumbering}},
+        {&Frame::OnUpdateNeedsDocument, {pageNumbering}},
         {menu, &Frame::OnEditText, {editText}},
         {&Frame::OnUpdateEditText, {editText}},
 
