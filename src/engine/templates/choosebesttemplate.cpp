@@ -100,6 +100,16 @@ Judgement judge(const OvPage& layout, const OvPage& page, double threshold) {
     return judgement;
 }
 
+/// Such a layout can't shrink: its photos would end just inside the cut.
+bool reachesBleed(const OvPage& layout, const OvRect& page) {
+    return std::ranges::any_of(layout.objects(), [&page](const OvPageObject& object) {
+        const OvRect room = roomOf(object);
+        return isPhotoOrPlace(object) &&
+               (room.x < page.x || room.y < page.y || room.x + room.w > page.x + page.w ||
+                room.y + room.h > page.y + page.h);
+    });
+}
+
 OvRect shrunk(const OvRect& rect, const OvRect& around, double share) {
     const Point centre = centreOf(around);
     return {centre.x + (rect.x - centre.x) * share, centre.y + (rect.y - centre.y) * share, rect.w * share,
@@ -131,6 +141,7 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
         moveToArea(layout, doc->area, target);
         Judgement judgement = judge(layout, page, choice.threshold);
         if (!judgement.suits) continue;
+        if (judgement.share < 1 && reachesBleed(layout, target.page)) judgement.fault += printsCoarse;
         if (doc->docTypeName != product.getTypeName()) judgement.fault += isNotTheProducts;
         if (!before.empty())
             judgement.fault += judgeLook(Look(layout), before, target, document.isRightPage(index));

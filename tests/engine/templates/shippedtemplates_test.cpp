@@ -7,6 +7,8 @@
 #include "engine/templates/pairing.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
+#include "engine/values/printmeasures.h"
+#include "support/photos.h"
 
 using namespace Ov;
 
@@ -66,6 +68,27 @@ TEST_P(ShippedTemplates, PhotosOfUnusualShapesFindATemplate) {
             EXPECT_TRUE(chooseBestTemplate(Template::Store(), makePhotoPage(photos), book, 1, choice))
                 << testing::PrintToString(photos);
         }
+    }
+}
+
+// A layout shrinks for them, and one that bleeds would end just inside the cut.
+TEST_P(ShippedTemplates, PhotosWithFewPixelsStayClearOfTheCut) {
+    const OvDoc book(product());
+    const Template::PageArea area = Template::PageArea::of(book, 1);
+    const int width = int(area.bleed.w / 25.4 * lowestGoodDpi * 0.95);
+    const wxString file = wxGetHomeDir() + "/coarse.jpg";
+    photos::save(file, photos::makeJpeg({.width = width, .height = width * 2 / 3}));
+    OvPage page;
+    page.insertObjectAtBottom(OvPicture("file://" + file, book.getDocType().getPageFormat()));
+    Template::QuickBookStore night;
+    night.setQuickBook("pkg://Night/Night_" + PageFormat::codeOf(GetParam()) + ".qbk");
+    for (int i = 0; i < 20; ++i) {
+        const auto chosen = chooseBestTemplate(night, page, book, 1, {0.15});
+        ASSERT_TRUE(chosen);
+        const OvRect photo = chosen->getObject(chosen->getObjectCount() - 1)->getFramedRect();
+        EXPECT_TRUE(photo.x + photo.w <= area.safe.x + area.safe.w + 0.01 ||
+                    photo.x + photo.w >= area.bleed.x + area.bleed.w - 0.01)
+            << photo.toDisplayText();
     }
 }
 
