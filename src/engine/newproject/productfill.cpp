@@ -86,8 +86,9 @@ Outcome checkLimits(const OvDoc& document, int photos, const Sharing& sharing,
     questions.refuse(wrapMessageText(overLimit, messageWidth), Texts::translate("Page Limit Reached"));
     return Outcome::refused;
 }
-/// Whether the photo would lose more than heads can spare. Whoever chose pages that photos fill wants that, but
-/// the upright pages of a diary get wide photos, too.
+
+/// Whether the photo would lose more than heads can spare. Whoever chose pages that photos fill wants that,
+/// but the upright pages of a diary get wide photos, too.
 bool fitsBadly(const OvPageObject& photo, const OvRect& page) {
     const OvRect whole = photo.getRect();
     const double wider = whole.w / whole.h * page.h / page.w;
