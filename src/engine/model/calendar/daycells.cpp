@@ -46,26 +46,27 @@ OvRect squareIn(const OvRect& room, double largest) {
     return {room.x + (room.w - side) / 2, room.y + (room.h - side) / 2, side, side};
 }
 
-/// A small photo is a square of half the cell's height, or what there is room for: in line with the texts but
-/// below their first line, else beside the number, else at the end of that line.
+/// A small photo is a square of half the cell's height, or what there is room for: at the end of the lines
+/// below a text's first one, else beside the number, else at the end of the first.
 OvRect placeSmallPhoto(const OvRect& cell, const OvRect& number, const OvRect& text, double lineHeight) {
     const double below = text.y + lineHeight + gap;
     const double end = std::min(text.y + text.h, cell.h - margin);
     const bool isNumberBelow = number.y > text.y;
-    const double besideTop = isNumberBelow ? below : margin;
+    const double wanted = cell.h / 2;
     const double besideEnd = isNumberBelow ? cell.h - margin : text.y;
+    const double besideTop = isNumberBelow ? std::max(below, besideEnd - wanted) : margin;
     const double left = number.x;
     const double right = cell.w - number.x - number.w;
     const double side = end - text.y;
+    const double sideBelow = std::min(wanted, end - below);
     const std::array<OvRect, 3> rooms{{
-        {0, below, cell.w, end - below},
+        {cell.w - margin - sideBelow, below, sideBelow, end - below},
         {(left >= right ? 0 : cell.w - right) + margin, besideTop, std::max(left, right) - 2 * margin,
          besideEnd - besideTop},
         {cell.w - margin - side, text.y, side, side},
     }};
 
     constexpr double largeEnough = 0.65;
-    const double wanted = cell.h / 2;
     OvRect best;
     for (const OvRect& room : rooms) {
         const OvRect square = squareIn(room, wanted);

@@ -120,6 +120,25 @@ TEST_F(DayCells, LongWordsAreSetSmallerUntilTheyStayInTheirDay) {
     EXPECT_LE(drawnHeight(), text.getRect().h);
 }
 
+TEST_F(DayCells, ANameOfTwoLinesLeavesRoomForThePhotoOfItsDay) {
+    for (const char* design : designs) {
+        const OvPage& page = start(design, monthOnA4);
+        OvPageObject& text = textOf(10);
+        text.setText("Grandmother's birthday");
+        RecordingPdfPage print;
+        text.drawToPdf(print, {});
+        const OvRect box = text.getRect();
+        const auto lines = wrapPageText(text.getText(), print.texts.at(0).style, box.w);
+        ASSERT_EQ(lines.size(), 2u) << design;
+        const double height = lines[0].heightMm * drawnTextScale;
+        const OvRect second(box.x, box.y + height, lines[1].widthMm * drawnTextScale, height);
+        for (const OvPageObject& object : page.objects()) {
+            if (object.getObjectType() == ObjectType::smallPhoto)
+                EXPECT_FALSE(overlaps(second, object.getRect())) << design;
+        }
+    }
+}
+
 TEST_F(DayCells, AnotherPageSizeLeavesTextsAndPhotosAtTheirDates) {
     for (const char* design : designs) {
         OvPage& page = start(design, monthOnA3);
