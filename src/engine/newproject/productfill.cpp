@@ -53,15 +53,14 @@ Sharing readSharing(const Script::Engine& engine, bool fillPages, const DocType:
 Outcome checkLimits(const OvDoc& document, int photos, const Sharing& sharing,
                     Product::Questions& questions) {
     const DocType::Base& product = document.getDocType();
-    const auto agreesTo = [&](const char* text) {
-        return questions.proceed(wrapMessageText(Texts::translate(text), messageWidth));
+    const auto agreesTo = [&](const wxString& text) {
+        return questions.proceed(wrapMessageText(text, messageWidth));
     };
-    constexpr const char* tooMany =
-        "There are too many photos to fit the available pages.\n\nCancel to edit the selected folders, or "
-        "Proceed to fill the pages (some photos will not be used).";
+    const auto agreesToLeaveOut = [&](int64_t room) {
+        return photos <= room || agreesTo(DocType::askToLeaveOut(int(photos - std::max<int64_t>(room, 0))));
+    };
     const int readyPlaces = countReadyPlaces(document);
-    if (!product.canAddPages())
-        return photos <= readyPlaces || agreesTo(tooMany) ? Outcome::filled : Outcome::cancelled;
+    if (!product.canAddPages()) return agreesToLeaveOut(readyPlaces) ? Outcome::filled : Outcome::cancelled;
 
     const int mostPages = product.getMaxPageCount();
     if (mostPages < 0) return Outcome::filled;
@@ -70,11 +69,11 @@ Outcome checkLimits(const OvDoc& document, int photos, const Sharing& sharing,
     const int64_t capacity =
         sharing.perPage ? int64_t(product.getPhotoPageCapacity() - coverPages) * perPage
                         : int64_t(mostPages - coverPages) * AppSettings::getInstance().getMaxPhotosPerPage();
-    if (photos > capacity) {
-        if (!agreesTo(tooMany)) return Outcome::cancelled;
-    } else if (product.hasNonPhotoPages() && photos > int64_t(readyPlaces) * perPage) {
-        if (!agreesTo("There are more photos than photo pages in the year.\n\nCancel to edit the selected "
-                      "folders, or Proceed to add the other photos after the last week."))
+    if (!agreesToLeaveOut(capacity)) return Outcome::cancelled;
+    if (photos <= capacity && product.hasNonPhotoPages() && photos > int64_t(readyPlaces) * perPage) {
+        if (!agreesTo(Texts::translate(
+                "There are more photos than photo pages in the year.\n\nCancel to edit the selected "
+                "folders, or Proceed to add the other photos after the last week.")))
             return Outcome::cancelled;
     }
 
@@ -95,7 +94,6 @@ bool fitsBadly(const OvPageObject& photo, const OvRect& page) {
     constexpr double mostShare = 0.3;
     return std::min(wider, 1 / wider) < 1 - mostShare;
 }
-
 
 /// The page's photo becomes its background, or a panorama lies over this page and the next: then true.
 bool spreadPhoto(OvDoc& document, int index, bool maySpan) {
@@ -183,7 +181,8 @@ Outcome fill(OvDoc& document, Script::Engine& engine, bool fillPages, Product::Q
     const int photos = Product::countPhotoFiles(folders);
     if (!folders.empty() && photos == 0) {
         questions.refuse(
-            Texts::translate("There are no photos in the chosen folders, or they can't be read."),
+            Texts::translate("There are no photos in the chosen folders, or they can't be read.\n\nFolders "
+                             "within them aren't searched: add each folder that has photos."),
             Texts::translate("Adding photos"));
         return Outcome::refused;
     }

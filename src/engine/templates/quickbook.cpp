@@ -225,11 +225,11 @@ bool QuickBook::autoFill(const std::vector<wxString>& folders, const Question& p
         const int most = product.getMaxPageCount() < 0 ? INT_MAX : product.getMaxPageCount();
         const int photoCount = static_cast<int>(photos.files.size());
         const int needed = countPagesForPhotos(photoCount) + coverPages;
-        if (needed > most &&
-            !proceed(PartnerTextVariables::translate(
-                "There are too many photos to fit the available pages.\n\nCancel to edit the selected "
-                "folders, or Proceed to fill the pages (some photos will not be used).")))
-            return false;
+        if (needed > most) {
+            const auto places = planPlaces(m_templates, most - coverPages, photoCount);
+            const int room = std::accumulate(places.begin(), places.end(), 0);
+            if (!proceed(DocType::askToLeaveOut(photoCount - room))) return false;
+        }
         int count = std::max(needed, getPageCount());
         if (int sheet = 1; product.preventsExportForPageCount(sheet))
             count += (sheet - count % sheet) % sheet;

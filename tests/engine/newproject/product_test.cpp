@@ -176,7 +176,7 @@ TEST_F(NewProject, ACalendarIsFilledAndNotHandedToTheLayoutRun) {
     settings.setStartTabNrPages(40);  // of an earlier book
     const PhotosInFolder folder(14);
     EXPECT_FALSE(fill(folder));
-    EXPECT_THAT(asked, ElementsAre(HasSubstr("some photos will not be used")));
+    EXPECT_THAT(asked, ElementsAre(HasSubstr("2 photos will not be used")));
     agrees = true;
     EXPECT_TRUE(fill(folder));
     EXPECT_EQ(photosOn(calendar, 1, 12).size(), 12u);

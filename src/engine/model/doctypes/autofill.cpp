@@ -228,6 +228,15 @@ int countCoverPages(const Base& product) {
     return product.hasCoverAmongPages() ? frontCoverPage : 0;
 }
 
+wxString askToLeaveOut(int photos) {
+    const wxString most = PartnerTextVariables::translate(
+        "There are too many photos to fit the available pages.\n\nCancel to edit the selected folders, or "
+        "Proceed to fill the pages");
+    return most + " " +
+           (photos == 1 ? PartnerTextVariables::translate("(1 photo will not be used).")
+                        : PartnerTextVariables::format("(%d photos will not be used).", photos));
+}
+
 std::vector<int> findPhotoPlaces(const OvPage& page) {
     std::vector<int> places;
     for (int i = 0; i < page.getObjectCount(); ++i) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <wx/string.h>
+
 #include <vector>
 
 class OvPage;
@@ -14,5 +16,8 @@ int countCoverPages(const Base& product);
 
 /// The places that a product offers on its ready pages; those in the days of a calendar are the user's.
 std::vector<int> findPhotoPlaces(const OvPage& page);
+
+/// The question before a filling that leaves so many photos out.
+wxString askToLeaveOut(int photos);
 
 }  // namespace Ov::DocType
