@@ -29,6 +29,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/photolookup.h"
 #include "engine/model/progress.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
@@ -120,6 +121,7 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
         loaded->removeMissingPackageItems({});
         // Meanwhile the window shows the other project.
         runWithProgress(translate("Checking photos"), [&loaded](Progress& progress) {
+            const Media::KnownPhotoFiles known(findPhotoFilesOf(*loaded, 0, loaded->getNrPages()));
             loaded->upgradeFromVersion();  // reads photos, where they aren't known yet
             loaded->checkPhotoDimensions(&progress);
         });

@@ -10,6 +10,7 @@
 #include "engine/core/messagetext.h"
 #include "engine/export/missingfontlist.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/photolookup.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/templates/theme.h"
@@ -57,8 +58,13 @@ ProjectOpenChecks ProjectOpenChecks::ofPages(Frame& window, OvDoc& document, Lef
     return {window, document, left, pages, true, true};
 }
 
+MissingImages ProjectOpenChecks::findMissingImages(PageSpan pages) const {
+    const Media::KnownPhotoFiles known(lookUpPhotosOf(m_document, pages.first, pages.last));
+    return collectMissingImages(m_document, pages);
+}
+
 bool ProjectOpenChecks::checkMissingImages() {
-    MissingImages missing = collectMissingImages(m_document, m_pages);
+    MissingImages missing = findMissingImages(m_pages);
     const wxString theme = m_document.getThemeId();
     const bool isThemeMissing = !theme.empty() && !Theme::DirList::instance().hasTheme(theme);
     if (isThemeMissing) missing.packages.insert(theme);
@@ -124,7 +130,7 @@ void ProjectOpenChecks::remove(const wxString& photo, bool leavesPlaceholder) {
 }
 
 void ProjectOpenChecks::leaveMissingPhotosAlone() {
-    const MissingImages missing = collectMissingImages(m_document, {0, m_document.getNrPages()});
+    const MissingImages missing = findMissingImages({0, m_document.getNrPages()});
     m_left.insert(missing.photos.begin(), missing.photos.end());
 }
 

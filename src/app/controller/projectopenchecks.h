@@ -48,6 +48,7 @@ private:
     ProjectOpenChecks(Frame& window, OvDoc& document, LeftAlone& left, PageSpan pages, bool canvasMode,
                       bool checkAllPictures);
 
+    MissingImages findMissingImages(PageSpan pages) const;
     bool offerPackageDownload(const std::set<wxString>& packages);
     bool resolveMissingPhotos(const std::vector<wxString>& photos);
     bool locateMissingImages(const std::vector<wxString>& photos);

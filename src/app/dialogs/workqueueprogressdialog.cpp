@@ -1,5 +1,7 @@
 #include "app/dialogs/workqueueprogressdialog.h"
 
+#include <gtk/gtk.h>
+#include <wx/evtloop.h>
 #include <wx/log.h>
 #include <wx/utils.h>
 
@@ -11,6 +13,43 @@
 #include "engine/work/workitemevent.h"
 
 namespace Ov {
+
+namespace {
+
+/// All keys and clicks go to a window that nobody sees. Disabled windows would turn grey for a moment.
+class NoInput {
+public:
+    NoInput() : m_window(gtk_invisible_new()) {
+        gtk_widget_show(m_window);
+        gtk_grab_add(m_window);
+    }
+    ~NoInput() {
+        gtk_grab_remove(m_window);
+        gtk_widget_destroy(m_window);
+    }
+    NoInput(const NoInput&) = delete;
+    NoInput& operator=(const NoInput&) = delete;
+
+private:
+    GtkWidget* const m_window;
+};
+
+/// Waits as long as nobody misses a progress dialog. The windows go on painting.
+bool endsUnnoticed(const std::future<void>& work) {
+    using namespace std::chrono_literals;
+    const auto hasEnded = [&work](auto time) { return work.wait_for(time) == std::future_status::ready; };
+    if (hasEnded(50ms)) return true;
+    const NoInput noInput;
+    wxGUIEventLoop loop;
+    const wxEventLoopActivator active(&loop);
+    const auto end = std::chrono::steady_clock::now() + 450ms;
+    while (!hasEnded(5ms) && std::chrono::steady_clock::now() < end) {
+        while (loop.Pending()) loop.Dispatch();
+    }
+    return hasEnded(0ms);
+}
+
+}  // namespace
 
 WorkQueueProgressDialog::WorkQueueProgressDialog(wxWindow* parent, wxWindowID id, const wxString& title,
                                                  const wxString& message, int range, bool showCancel,
@@ -42,7 +81,6 @@ int WorkQueueProgressDialog::ShowModal() {
 }
 
 void WorkQueueProgressDialog::runWork(const std::function<void()>& work) {
-    constexpr auto unnoticed = std::chrono::milliseconds(200);
     const wxBusyCursor busy;
     std::packaged_task<void()> task(work);
     std::future<void> done = task.get_future();
@@ -51,7 +89,7 @@ void WorkQueueProgressDialog::runWork(const std::function<void()>& work) {
         return WorkItem::RunDiscard;
     }));
     m_queue->resumeThreads();
-    if (done.wait_for(unnoticed) != std::future_status::ready) ProgressDialog::ShowModal();
+    if (!endsUnnoticed(done)) ProgressDialog::ShowModal();
     done.get();
 }
 

@@ -35,10 +35,7 @@ DocWarningDialog::DocWarningDialog(wxWindow* parent)
 
 bool DocWarningDialog::checkDocument(int categoryMask) {
     m_categoryMask = categoryMask;
-    const auto document = windowDocument();
-    const DocWarningList warnings(*document);
-    m_tree->showWarnings(*document, warnings, categoryMask);
-    return !warnings.isEmpty(categoryMask);
+    return m_tree->showWarnings(*windowDocument(), categoryMask);
 }
 
 }  // namespace Ov

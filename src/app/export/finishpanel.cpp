@@ -127,7 +127,7 @@ bool FinishPanel::Show(bool show) {
     MainWindow::get()->showQuickHelp(3);
     const auto document = windowDocument();
     m_missingFonts.checkFonts(*document);
-    m_warnings->showWarnings(*document, DocWarningList(*document), DocWarningCategory::All);
+    m_warnings->showWarnings(*document, DocWarningCategory::All);
     m_title->SetFocus();
     return true;
 }
@@ -164,7 +164,7 @@ void FinishPanel::storeTitle() {
     if (document->bookTitle == before) return;  // a mere visit is no change
     document->setModified(true);
     if (before.empty() != document->bookTitle.empty())
-        m_warnings->showWarnings(*document, DocWarningList(*document), DocWarningCategory::All);
+        m_warnings->showWarnings(*document, DocWarningCategory::All);
 }
 
 std::optional<UserInfo> FinishPanel::takeCustomerDetails(bool all) {
@@ -229,7 +229,7 @@ void FinishPanel::OnExport(wxCommandEvent&) {
         return;
     const bool uploads = Export::runExport(this, false, &*details);
     const auto document = windowDocument();  // a photo may have gone meanwhile
-    m_warnings->showWarnings(*document, DocWarningList(*document), DocWarningCategory::All);
+    m_warnings->showWarnings(*document, DocWarningCategory::All);
     if (uploads) window.uploadMasterFile(Export::getMasterFilePath(document->getFilePath()));
 }
 

@@ -10,6 +10,7 @@
 #include "engine/image/brandingimage.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/photolookup.h"
 #include "engine/settings/partnertextvariables.h"
 
 namespace Ov {
@@ -29,7 +30,8 @@ constexpr std::pair<const char*, int> icons[] = {
     {"finish_icon_edges.png", Category::Edge},
     {"finish_icon_blankcover.png", Category::CoverNotDesigned | Category::WhiteCover},
     {"finish_icon_blankpages.png", Category::BlankPage},
-    {"finish_icon_pagecount.png", Category::TooFewPages | Category::PageCountMultiple},
+    {"finish_icon_pagecount.png",
+     Category::TooFewPages | Category::TooManyPages | Category::PageCountMultiple},
     {"finish_icon_quality.png", Category::Quality},
     {"finish_icon_brokenimage.png", Category::MissingImage},
     {"finish_icon_missingimage.png", Category::EmptyPlaceholder},
@@ -82,7 +84,7 @@ wxTreeItemId WarningTreeCtrl::append(const wxTreeItemId& parent, const wxString&
     return AppendItem(parent, text, iconIndex(category), -1, new DocWarningLocation(page, object));
 }
 
-void WarningTreeCtrl::showWarnings(const OvDoc& document, const DocWarningList& warnings, int mask) {
+bool WarningTreeCtrl::showWarnings(const OvDoc& document, int mask) {
     static constexpr Group groups[] = {
         {Category::BlankPage, "1 blank page", "%zu blank pages", "Page %d is blank", nullptr},
         {Category::Quality, "1 quality warning", "%zu quality warnings", "1 quality warning on page %d",
@@ -94,16 +96,19 @@ void WarningTreeCtrl::showWarnings(const OvDoc& document, const DocWarningList& 
         {Category::EmptyPlaceholder, "1 empty placeholder", "%zu empty placeholders",
          "1 empty placeholder on page %d", "%zu empty placeholders on page %d"},
     };
+    const Media::KnownPhotoFiles known(lookUpPhotosOf(document, 0, document.getNrPages()));
+    const DocWarningList warnings(document);
     DeleteAllItems();
     if (warnings.isEmpty(mask)) {
         AddRoot(Texts::translate("There are no warnings"), rootIcon);
-        return;
+        return false;
     }
     const wxTreeItemId root = AddRoot(Texts::format("Warnings (%d)", warnings.count(mask)), rootIcon);
     for (const DocWarning& warning : warnings.get(mask & Category::General))
         append(root, warning.text, warning.category, warning.page, warning.object);
     for (const Group& group : groups) addGroup(group, warnings.get(mask & group.category), document);
     Expand(root);
+    return true;
 }
 
 void WarningTreeCtrl::addGroup(const Group& group, const std::vector<DocWarning>& warnings,

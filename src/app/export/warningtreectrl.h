@@ -6,7 +6,6 @@ class OvDoc;
 
 namespace Ov {
 
-class DocWarningList;
 struct DocWarning;
 
 /// A document's warnings: those of cover and book one by one, the others counted by kind and page. Activating
@@ -17,8 +16,8 @@ public:
 
     WarningTreeCtrl(wxWindow* parent, const wxSize& size);
 
-    /// Of the categories in the mask.
-    void showWarnings(const OvDoc& document, const DocWarningList& warnings, int mask);
+    /// Looks for those of the categories in the mask. False when there are none.
+    bool showWarnings(const OvDoc& document, int mask);
     /// False when the item leads nowhere.
     bool goToWarning(const wxTreeItemId& item);
 

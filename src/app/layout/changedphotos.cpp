@@ -6,6 +6,7 @@
 #include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/photolookup.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
@@ -15,6 +16,7 @@ namespace Ov {
 bool takeOverChangedPhotos(int pageIndex) {
     const auto document = windowDocument();
     OvPage& page = document->getPage(pageIndex);
+    const Media::KnownPhotoFiles known(findPhotoFilesOf(*document, pageIndex, pageIndex));
     std::set<wxString> reshaped;
     bool changed = page.collectChangedPhotos(nullptr, reshaped);
     if (changed) {

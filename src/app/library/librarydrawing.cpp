@@ -6,6 +6,7 @@
 #include "app/library/progressbar.h"
 #include "app/widgets/gridhint.h"
 #include "engine/image/brandingimage.h"
+#include "engine/media/photofiles.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/values/textstyledef.h"
 
@@ -97,7 +98,16 @@ void Library::onPaint(wxPaintEvent&) {
     dc.SetFont(m_font);
     dc.SetTextForeground(m_textColour);
     const auto [first, end] = getVisibleCells();
-    for (int cell = first; cell < std::min(end, m_thumbs.getCellCount()); ++cell) drawCell(dc, cell);
+    const int endOfCells = std::min(end, m_thumbs.getCellCount());
+    std::vector<wxString> turned;  // these will ask how their photo lies
+    for (int cell = first; cell < endOfCells; ++cell) {
+        const ImageReference& photo = m_thumbs.getCell(cell)->reference;
+        const auto pixels = m_pixels.find(photo.location);
+        if (photo.isFile() && pixels != m_pixels.end() && !pixels->second.bitmap.IsOk())
+            turned.push_back(photo.path);
+    }
+    const Media::KnownPhotoFiles known(Media::findPhotoFiles(turned));
+    for (int cell = first; cell < endOfCells; ++cell) drawCell(dc, cell);
     if (!m_packageImages && !m_folderIsEmpty) return;
 
     if (!m_hint.IsOk()) m_hint = m_packageImages ? makeUpdaterHint(*this) : makeNoPhotosHint(*this);

@@ -16,6 +16,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/photolookup.h"
 #include "engine/newproject/product.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
@@ -144,6 +145,7 @@ void AutoFillPhotoFolderList::publishFolders() {
 
 void AutoFillPhotoFolderList::countPhotos(bool photosOnly) {
     Script::Engine& engine = m_host.getEngine();
+    const Media::KnownPhotoFiles known(lookUpPhotosIn(m_folders));
     const int photos = Product::countPhotoFiles(m_folders);
     engine.getVariables().setInt("nrSelectedPics", photos);
     if (photosOnly) return;

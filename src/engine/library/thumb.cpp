@@ -1,18 +1,16 @@
 // What the library knows of a photo, and how its thumbnail is made.
 #include "engine/library/thumb.h"
 
-#include <sys/stat.h>
-
 #include <ctime>
 
 #include "engine/dibrenderer/caches/librarythumbcache.h"
 #include "engine/image/magickimage.h"
 #include "engine/media/photoattributestore.h"
+#include "engine/media/photofiles.h"
 #include "engine/media/photofolder.h"
 #include "engine/media/photoheaderstore.h"
 #include "engine/media/readpicture.h"
 #include "engine/media/store.h"
-#include "engine/platform/utf8.h"
 #include "engine/values/ovcolour.h"
 
 namespace Ov {
@@ -76,14 +74,14 @@ std::optional<Image> makeThumbnail(const Media::ImageItem& item, int side) {
 std::optional<std::vector<Thumb>> scanFolder(const wxString& folder) {
     const auto paths = Media::listPhotos(folder);
     if (!paths) return {};
+    const Media::KnownPhotoFiles known(Media::findPhotoFiles(*paths));
     const std::vector<Media::PhotoHeader> headers = Media::PhotoHeaderStore::instance().getAll(*paths);
     std::vector<Thumb> thumbs;
     thumbs.reserve(paths->size());
     for (size_t i = 0; i < paths->size(); ++i) {
-        struct stat file {};
-        stat(toUtf8((*paths)[i]).c_str(), &file);
-        const int64_t date = headers[i].dateTaken ? headers[i].dateTaken : asCameraDate(file.st_mtime);
-        thumbs.push_back({ImageReference("file://" + (*paths)[i]), date, file.st_mtime, file.st_size});
+        const Media::PhotoFile file = Media::findPhotoFile((*paths)[i]);
+        const int64_t date = headers[i].dateTaken ? headers[i].dateTaken : asCameraDate(file.seconds());
+        thumbs.push_back({ImageReference("file://" + (*paths)[i]), date, file.seconds(), file.size});
     }
     return thumbs;
 }

@@ -5,6 +5,7 @@
 #include "engine/core/exceptiontext.h"
 #include "engine/dibrenderer/caches/librarythumbcache.h"
 #include "engine/media/store.h"
+#include "engine/model/progress.h"
 #include "engine/platform/threads.h"
 
 namespace Ov {
@@ -109,6 +110,7 @@ std::optional<ThumbThread::Job> ThumbThread::takeJob() {
 
 void ThumbThread::work() {
     for (int done = 0;;) {
+        while (isLongWorkRunning()) std::this_thread::sleep_for(std::chrono::milliseconds(20));
         std::optional<Job> job;
         {
             std::unique_lock lock(m_mutex);

@@ -1,15 +1,14 @@
 #include "engine/media/fileimageitem.h"
 
-#include <sys/stat.h>
 #include <wx/log.h>
 
 #include "engine/core/textexception.h"
 #include "engine/image/image.h"
 #include "engine/image/magickimage.h"
 #include "engine/media/exifturn.h"
+#include "engine/media/photofiles.h"
 #include "engine/media/photoheaderstore.h"
 #include "engine/media/readpicture.h"
-#include "engine/platform/utf8.h"
 
 namespace Ov::Media {
 
@@ -72,9 +71,8 @@ bool FileImageItem::hasResolution(Resolution resolution) const {
 }
 
 wxDateTime FileImageItem::getModificationTime() const {
-    struct stat file;
-    if (stat(toUtf8(reference().path).c_str(), &file) != 0) return {};
-    return wxDateTime(file.st_mtime);
+    const PhotoFile file = findPhotoFile(reference().path);
+    return file.isThere ? wxDateTime(time_t(file.seconds())) : wxDateTime();
 }
 
 wxDateTime FileImageItem::getDateTaken() const {

@@ -4,6 +4,8 @@
 #include <filesystem>
 #include <set>
 
+#include "engine/media/photofiles.h"
+
 namespace Ov::Media {
 
 bool isPhotoFile(const wxString& name) {
@@ -21,13 +23,15 @@ std::optional<std::vector<wxString>> listPhotos(const wxString& folder) {
         wxString path;
     };
     std::vector<Photo> photos;
+    std::vector<wxString> found;
     for (; !error && entries != std::filesystem::directory_iterator(); entries.increment(error)) {
         const wxString name = wxString::FromUTF8(entries->path().filename().string());
         if (name.empty() || name[0] == '.' || !isPhotoFile(name)) continue;
-        std::error_code unknown;
-        if (!entries->is_regular_file(unknown) || entries->file_size(unknown) == 0 || unknown) continue;
-        photos.push_back({name.Lower(), folder.EndsWith("/") ? folder + name : folder + "/" + name});
+        found.push_back(folder.EndsWith("/") ? folder + name : folder + "/" + name);
+        photos.push_back({name.Lower(), found.back()});
     }
+    const PhotoFiles files = findPhotoFiles(found);
+    std::erase_if(photos, [&files](const Photo& photo) { return files.at(photo.path).size == 0; });
     std::ranges::sort(photos, [](const Photo& a, const Photo& b) {
         return a.key != b.key ? a.key < b.key : a.path < b.path;
     });

@@ -1,8 +1,7 @@
 #include "engine/media/photoheaderstore.h"
 
-#include <sys/stat.h>
-
 #include "engine/media/photodatabase.h"
+#include "engine/media/photofiles.h"
 #include "engine/work/parallel.h"
 
 namespace Ov::Media {
@@ -66,21 +65,21 @@ std::vector<PhotoHeader> PhotoHeaderStore::getAll(const std::vector<wxString>& p
     std::vector<std::string> names(paths.size());
     std::vector<Entry> entries(paths.size());
     std::vector<size_t> unknown;
+    const PhotoFiles files = findPhotoFiles(paths);
     std::string folder;
     for (size_t i = 0; i < paths.size(); i++) {
         names[i] = paths[i].utf8_string();
         if (const std::string its = folderOf(names[i]); i == 0 || its != folder) loadFolder(folder = its);
-        struct stat file;
-        const bool exists = stat(names[i].c_str(), &file) == 0 && S_ISREG(file.st_mode);
+        const PhotoFile& file = files.at(paths[i]);
         std::lock_guard lock(m_mutex);
-        if (!exists) {
+        if (!file.isThere) {
             // When its disk is there again, the photo will still lie as it did.
             if (const auto known = m_entries.find(names[i]); known != m_entries.end())
                 entries[i].header.orientation = known->second.header.orientation;
             continue;
         }
-        entries[i].fileTime = int64_t(file.st_mtim.tv_sec) * 1000000000 + file.st_mtim.tv_nsec;
-        entries[i].fileSize = file.st_size;
+        entries[i].fileTime = file.time;
+        entries[i].fileSize = file.size;
         if (const Entry* known = find(names[i], entries[i]))
             entries[i].header = known->header;
         else

@@ -10,6 +10,7 @@
 #include "engine/media/fileimageitem.h"
 #include "engine/media/layoutitems.h"
 #include "engine/media/packagelist.h"
+#include "engine/media/photofiles.h"
 #include "engine/media/picframe.h"
 #include "engine/media/resourceimageitem.h"
 #include "engine/media/streamitems.h"
@@ -187,7 +188,7 @@ std::shared_ptr<const PackageList> Store::getPackageList() const {
 
 bool Store::hasItem(const wxString& text) const {
     const ImageReference reference(text);
-    if (reference.isFile()) return wxFileExists(reference.path);
+    if (reference.isFile()) return findPhotoFile(reference.path).isThere;
     if (reference.package == brandingPackage)
         return BrandingConfig::getInstance().getFileTime(reference.path).IsValid();
     return reference.isPackage() && lists()->byReference.count(reference.location);

@@ -1,5 +1,7 @@
 #include "engine/model/progress.h"
 
+#include <atomic>
+
 namespace Ov {
 namespace {
 
@@ -7,6 +9,13 @@ class NoProgress : public Progress {
 public:
     void setRange(int) override {}
     void step() override {}
+};
+
+std::atomic<int> runningCount = 0;
+
+struct Running {
+    Running() { ++runningCount; }
+    ~Running() { --runningCount; }
 };
 
 ProgressPresenter& progressPresenter() {
@@ -17,9 +26,17 @@ ProgressPresenter& progressPresenter() {
 }  // namespace
 
 void runWithProgress(const wxString& title, const LongWork& work) {
-    if (progressPresenter()) return progressPresenter()(title, work);
+    const auto counted = [&work](Progress& progress) {
+        const Running running;
+        work(progress);
+    };
+    if (progressPresenter()) return progressPresenter()(title, counted);
     NoProgress progress;
-    work(progress);
+    counted(progress);
+}
+
+bool isLongWorkRunning() {
+    return runningCount > 0;
 }
 
 void setProgressPresenter(ProgressPresenter presenter) {

@@ -20,6 +20,8 @@ using LongWork = std::function<void(Progress& progress)>;
 /// meanwhile: the work runs on another thread, and may call `step` on any. Without, as in tools and tests, it
 /// runs at once. The title comes translated.
 void runWithProgress(const wxString& title, const LongWork& work);
+/// Whether the user waits for such work. Who reads photos for later lets it go first. Any thread.
+bool isLongWorkRunning();
 
 using ProgressPresenter = std::function<void(const wxString& title, const LongWork& work)>;
 /// Window thread.

@@ -5,8 +5,10 @@
 
 #include "engine/core/messagetext.h"
 #include "engine/media/fileimageitem.h"
+#include "engine/media/photofiles.h"
 #include "engine/media/photofolder.h"
 #include "engine/media/photoheaderstore.h"
+#include "engine/model/progress.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -31,31 +33,38 @@ int64_t dateOf(const wxString& path, const Ov::Media::PhotoHeader& header) {
 }  // namespace
 
 PhotoFolderList::PhotoFolderList(const std::vector<wxString>& folders, PhotoSortOrder order) {
-    std::set<wxString> known;
-    for (const wxString& folder : folders) {
-        if (!known.insert(folder).second) continue;
-        const auto paths = Ov::Media::listPhotos(folder);
-        if (!paths) {
-            leftOut.push_back(folder);
-            continue;
+    if (folders.empty()) return;
+    Ov::runWithProgress(PartnerTextVariables::translate("Checking photos"), [&](Ov::Progress&) {
+        std::set<wxString> known;
+        for (const wxString& folder : folders) {
+            if (known.insert(folder).second) addFolder(folder, order);
         }
-        const auto headers = Ov::Media::PhotoHeaderStore::instance().getAll(*paths);
-        std::vector<Photo> photos;
-        for (size_t i = 0; i < paths->size(); ++i) {
-            const wxString& path = (*paths)[i];
-            const Ov::Media::PhotoHeader& header = headers[i];
-            if (header.width <= 0 || header.height <= 0)
-                leftOut.push_back(path);
-            else
-                photos.push_back({path, double(header.width) / header.height,
-                                  order == PhotoSortOrder::byDate ? dateOf(path, header) : 0});
-        }
-        // The order in which a folder lists its files is arbitrary, so without one the names' order holds.
-        std::ranges::stable_sort(photos, {}, &Photo::date);
-        for (Photo& photo : photos) {
-            files.push_back(std::move(photo.path));
-            proportions.push_back(photo.proportion);
-        }
+    });
+}
+
+void PhotoFolderList::addFolder(const wxString& folder, PhotoSortOrder order) {
+    const auto paths = Ov::Media::listPhotos(folder);
+    if (!paths) {
+        leftOut.push_back(folder);
+        return;
+    }
+    const Ov::Media::KnownPhotoFiles known(Ov::Media::findPhotoFiles(*paths));
+    const auto headers = Ov::Media::PhotoHeaderStore::instance().getAll(*paths);
+    std::vector<Photo> photos;
+    for (size_t i = 0; i < paths->size(); ++i) {
+        const wxString& path = (*paths)[i];
+        const Ov::Media::PhotoHeader& header = headers[i];
+        if (header.width <= 0 || header.height <= 0)
+            leftOut.push_back(path);
+        else
+            photos.push_back({path, double(header.width) / header.height,
+                              order == PhotoSortOrder::byDate ? dateOf(path, header) : 0});
+    }
+    // The order in which a folder lists its files is arbitrary, so without one the names' order holds.
+    std::ranges::stable_sort(photos, {}, &Photo::date);
+    for (Photo& photo : photos) {
+        files.push_back(std::move(photo.path));
+        proportions.push_back(photo.proportion);
     }
 }
 

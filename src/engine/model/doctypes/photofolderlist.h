@@ -6,8 +6,8 @@
 
 #include "engine/model/doctypes/photosortorder.h"
 
-/// The photos of some folders, folder by folder, each one in the given order. It reads the disk while it is
-/// made; any thread.
+/// The photos of some folders, folder by folder, each one in the given order. Workers read the disk while it
+/// is made, behind a progress dialog if that takes long. Window thread.
 class PhotoFolderList {
 public:
     PhotoFolderList(const std::vector<wxString>& folders, PhotoSortOrder order);
@@ -18,4 +18,7 @@ public:
 
     /// Tells the user what was left out, if anything.
     void reportLeftOut() const;
+
+private:
+    void addFolder(const wxString& folder, PhotoSortOrder order);
 };

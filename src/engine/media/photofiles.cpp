@@ -1,0 +1,56 @@
+#include "engine/media/photofiles.h"
+
+#include <sys/stat.h>
+
+#include <utility>
+
+#include "engine/platform/utf8.h"
+#include "engine/work/parallel.h"
+
+namespace Ov::Media {
+
+namespace {
+
+thread_local const KnownPhotoFiles* known = nullptr;
+
+}  // namespace
+
+PhotoFile findPhotoFile(const wxString& path) {
+    if (const PhotoFile* file = KnownPhotoFiles::find(path)) return *file;
+    struct stat file;
+    if (stat(toUtf8(path).c_str(), &file) != 0 || !S_ISREG(file.st_mode)) return {};
+    return {true, int64_t(file.st_mtim.tv_sec) * 1'000'000'000 + file.st_mtim.tv_nsec, file.st_size};
+}
+
+PhotoFiles findPhotoFiles(const std::vector<wxString>& paths) {
+    PhotoFiles files;
+    std::vector<std::pair<const wxString, PhotoFile>*> unknown;
+    for (const wxString& path : paths) {
+        const auto [place, isNew] = files.try_emplace(path);
+        if (!isNew) continue;
+        if (const PhotoFile* file = KnownPhotoFiles::find(path)) {
+            place->second = *file;
+        } else {
+            unknown.push_back(&*place);
+        }
+    }
+    forEachParallel(unknown.size(), [&](size_t i) { unknown[i]->second = findPhotoFile(unknown[i]->first); });
+    return files;
+}
+
+KnownPhotoFiles::KnownPhotoFiles(PhotoFiles files)
+    : m_files(std::move(files)), m_outer(std::exchange(known, this)) {}
+
+KnownPhotoFiles::~KnownPhotoFiles() {
+    known = m_outer;
+}
+
+const PhotoFile* KnownPhotoFiles::find(const wxString& path) {
+    for (const KnownPhotoFiles* scope = known; scope; scope = scope->m_outer) {
+        if (const auto found = scope->m_files.find(path); found != scope->m_files.end())
+            return &found->second;
+    }
+    return nullptr;
+}
+
+}  // namespace Ov::Media

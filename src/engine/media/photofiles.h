@@ -1,0 +1,44 @@
+#pragma once
+
+#include <wx/string.h>
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+namespace Ov::Media {
+
+/// What a disk says of a photo's file.
+struct PhotoFile {
+    bool isThere = false;
+    int64_t time = 0;  ///< nanoseconds
+    int64_t size = 0;
+
+    int64_t seconds() const { return time / 1'000'000'000; }
+};
+
+/// From the disk, unless the thread knows it. Any thread.
+PhotoFile findPhotoFile(const wxString& path);
+
+using PhotoFiles = std::map<wxString, PhotoFile>;
+/// For many photos at once: a network folder takes long for each answer, but gives several at a time.
+PhotoFiles findPhotoFiles(const std::vector<wxString>& paths);
+
+/// While it stands, its thread knows these files and doesn't ask the disk again. Made for one operation that
+/// looks at the same photos several times; what it sees is the moment at which they were found.
+class KnownPhotoFiles {
+public:
+    explicit KnownPhotoFiles(PhotoFiles files);
+    ~KnownPhotoFiles();
+    KnownPhotoFiles(const KnownPhotoFiles&) = delete;
+    KnownPhotoFiles& operator=(const KnownPhotoFiles&) = delete;
+
+    /// Null when the thread doesn't know it.
+    static const PhotoFile* find(const wxString& path);
+
+private:
+    const PhotoFiles m_files;
+    const KnownPhotoFiles* const m_outer;
+};
+
+}  // namespace Ov::Media

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/media/photofiles.h"
+
+class OvDoc;
+
+namespace Ov {
+
+// What must be known of many photos before something works with them. Give it to a `Media::KnownPhotoFiles`.
+
+/// Any thread, which waits.
+Media::PhotoFiles findPhotoFilesOf(const OvDoc& document, int firstPage, int lastPage);
+
+// For the window: workers ask the disk, behind a progress dialog if that takes long.
+
+Media::PhotoFiles lookUpPhotosIn(const std::vector<wxString>& folders);
+/// Also whether they can be printed, which then needs no disk.
+Media::PhotoFiles lookUpPhotosOf(const OvDoc& document, int firstPage, int lastPage);
+
+}  // namespace Ov

@@ -1,0 +1,32 @@
+#include "engine/media/photofiles.h"
+
+#include <gtest/gtest.h>
+#include <wx/filefn.h>
+
+#include "engine/media/photofolder.h"
+#include "support/photosinfolder.h"
+
+using namespace Ov::Media;
+
+namespace {
+
+TEST(PhotoFiles, AreFoundOnceForWhoKnowsThem) {
+    const PhotosInFolder folder(3);
+    const wxString path = folder.path + "/0001.jpg";
+    const PhotoFile before = findPhotoFile(path);
+    EXPECT_TRUE(before.isThere && before.size > 0);
+    {
+        const KnownPhotoFiles known(findPhotoFiles(*listPhotos(folder.path)));
+        wxRemoveFile(path);
+        EXPECT_EQ(findPhotoFile(path).time, before.time);
+        {
+            const KnownPhotoFiles others({});
+            EXPECT_TRUE(findPhotoFile(path).isThere);
+        }
+        std::thread([&] { EXPECT_FALSE(findPhotoFile(path).isThere); }).join();
+    }
+    EXPECT_FALSE(findPhotoFile(path).isThere);
+    EXPECT_FALSE(findPhotoFile(folder.path).isThere) << "a folder is no photo";
+}
+
+}  // namespace
