@@ -78,6 +78,7 @@ int PageThumbPanel::positionOf(int page) const {
 
 void PageThumbPanel::clearThumbnails() {
     m_thumbs.clear();
+    m_waiting.clear();
     m_queue.clear();
     m_savesWhenComplete = false;
 }
@@ -95,16 +96,13 @@ void PageThumbPanel::rebuildThumbnails() {
 }
 
 void PageThumbPanel::refreshAll() {
+    m_waiting.clear();
     m_queue.clear();
     m_savesWhenComplete = false;
     dropDeletedPages();
     for (int page = firstPage() + int(m_thumbs.size()); page <= lastPage(); ++page)
         m_thumbs.emplace_back(thumbWidth(page));
-    const int left = CalcUnscrolledPosition({0, 0}).x;
-    int inSight = firstPage();
-    for (int right = 0; inSight < lastPage() && (right += slotAndGap(inSight)) <= left;) ++inSight;
-    requestRange(inSight, lastPage());
-    requestRange(firstPage(), inSight - 1);
+    requestRange(firstPage(), lastPage());
     Refresh();
 }
 
@@ -127,23 +125,46 @@ void PageThumbPanel::appendPlaceholders(int last) {
 void PageThumbPanel::requestRange(int first, int last) {
     if (first > last) return;
     const wxBusyCursor busy;
-    const auto book = PageThumbWorkItem::describeBook();
-    for (int page = first; page <= last; ++page) requestThumbnail(page, book);
+    m_book = PageThumbWorkItem::describeBook();
+    for (int page = first; page <= last; ++page) requestThumbnail(page);
+    handOutWork();
 }
 
-void PageThumbPanel::requestThumbnail(int page, std::shared_ptr<OvDoc> book) {
+void PageThumbPanel::requestThumbnail(int page) {
     PageThumb* thumb = findThumb(page);
     if (!thumb) return;
-    const int request = m_queue.newGeneration();
-    thumb->await(request);
-    m_queue.add(std::make_unique<PageThumbWorkItem>(request, page, thumbWidth(page), PageThumb::height,
-                                                    std::move(book)));
+    thumb->await(m_queue.newGeneration());
+    m_waiting.insert(page);
+}
+
+int PageThumbPanel::firstPageInSight() const {
+    const int left = CalcUnscrolledPosition({0, 0}).x;
+    int page = firstPage();
+    for (int right = 0; page < lastPage() && (right += slotAndGap(page)) <= left;) ++page;
+    return page;
+}
+
+/// So much that the worker never waits for the window.
+void PageThumbPanel::handOutWork() {
+    constexpr int enough = 2;
+    while (!m_waiting.empty() && m_queue.getQueuedCount() < enough) {
+        auto next = m_waiting.lower_bound(firstPageInSight());
+        if (next == m_waiting.end()) next = m_waiting.begin();
+        const int page = *next;
+        m_waiting.erase(next);
+        PageThumb* thumb = findThumb(page);
+        if (!thumb || page > lastPage()) continue;
+        const int request = m_queue.newGeneration();
+        thumb->await(request);
+        m_queue.add(
+            std::make_unique<PageThumbWorkItem>(request, page, thumbWidth(page), PageThumb::height, m_book));
+    }
 }
 
 void PageThumbPanel::refreshOne(int page) {
     if (page > lastPage()) return;
     if (findThumb(page)) {
-        requestThumbnail(page, PageThumbWorkItem::describeBook());
+        requestRange(page, page);
     } else {
         appendPlaceholders(page);
     }
@@ -183,6 +204,7 @@ bool PageThumbPanel::isComplete() const {
 
 void PageThumbPanel::OnWorkItemDone(WorkItemEvent& event) {
     const auto item = event.takeItem();
+    handOutWork();
     auto* done = dynamic_cast<PageThumbWorkItem*>(item.get());
     // Whatever has become of the page or the project meanwhile, only the picture asked for last counts.
     PageThumb* thumb = done ? findThumb(done->page) : nullptr;

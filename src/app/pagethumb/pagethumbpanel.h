@@ -15,8 +15,8 @@ namespace Ov {
 
 class WorkItemEvent;
 
-/// The strip under the canvases: a small picture of every page, drawn in the background. A click shows the
-/// page. Whoever changes pages says here which ones. Window thread only.
+/// The strip under the canvases: a small picture of every page, drawn in the background, first of those in
+/// sight. A click shows the page. Whoever changes pages says here which ones. Window thread only.
 class PageThumbPanel : public wxScrolled<wxPanel>, public SwitchObject {
 public:
     PageThumbPanel(wxWindow* parent, wxWindowID id, const wxPoint& position = wxDefaultPosition,
@@ -27,8 +27,7 @@ public:
     /// Forgets all pictures; the next painting asks for new ones.
     void reset();
     void rebuildThumbnails();
-    /// After a change to the whole book. The pages in sight are drawn first; until then the old pictures
-    /// stay.
+    /// After a change to the whole book. The old pictures stay until the new ones are drawn.
     void refreshAll();
     /// The halves of a cover are drawn together.
     void refreshPage(int page);
@@ -68,7 +67,9 @@ private:
     void dropDeletedPages();
     void appendPlaceholders(int last);
     void requestRange(int first, int last);
-    void requestThumbnail(int page, std::shared_ptr<OvDoc> book);
+    void requestThumbnail(int page);
+    int firstPageInSight() const;
+    void handOutWork();
     void refreshOne(int page);
     void updateScrollStep();
     void updateVirtualSize();
@@ -87,6 +88,8 @@ private:
     bool m_savesWhenComplete = false;
     std::filesystem::file_time_type m_projectTime;  // of the project's file as it was opened or saved
     bool m_isPressed = false;
+    std::set<int> m_waiting;        // pages whose work isn't in the queue yet: the user may scroll until then
+    std::shared_ptr<OvDoc> m_book;  // what their work needs besides the page
     WorkQueue m_queue;
 };
 

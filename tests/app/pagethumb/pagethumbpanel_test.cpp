@@ -121,6 +121,17 @@ TEST_F(PageThumbs, PageComesIntoViewAlsoWhenTheStripIsStillToBePainted) {
     EXPECT_EQ(m_strip->GetViewStart().x, 29);
 }
 
+TEST_F(PageThumbs, PagesInSightAreDrawnFirst) {
+    constexpr int last = 80;
+    openProject(last, red);
+    m_strip->SetSize(400, 101);
+    m_strip->rebuildThumbnails();
+    m_strip->scrollToPage(last);
+    ASSERT_TRUE(waitUntil([&] { return !m_strip->findThumb(last)->isAwaiting(); }));
+    EXPECT_TRUE(m_strip->findThumb(last / 2)->isAwaiting());
+    EXPECT_TRUE(complete());
+}
+
 TEST_F(PageThumbs, SavedProjectOpensWithItsStrip) {
     save();
     m_strip->saveCache();
