@@ -160,8 +160,8 @@ void LibraryThumbCache::putThumbnail(const ImageReference& photo, const Image& i
 void LibraryThumbCache::loadThumbnails(Bucket& bucket) const {
     for (const Fields& fields : parseLines(readFileText(pathOf(bucket, ".ind")).value_or(""), 4)) {
         const Thumbnail thumbnail{uint32_t(toNumber(fields[1])), toNumber(fields[2]), toNumber(fields[3])};
-        const bool isInFile =
-            thumbnail.offset >= 0 && thumbnail.bytes > 0 && thumbnail.offset <= bucket.bytes - thumbnail.bytes;
+        const bool isInFile = thumbnail.offset >= 0 && thumbnail.bytes > 0 &&
+                              thumbnail.offset <= bucket.bytes - thumbnail.bytes;
         if (isInFile) bucket.thumbnails[fields[0]] = thumbnail;
     }
     bucket.isLoaded = true;
