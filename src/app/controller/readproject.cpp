@@ -7,6 +7,7 @@
 #include "app/controller/loaderror.h"
 #include "app/controller/projectversions.h"
 #include "app/dialogs/messageboxes.h"
+#include "app/layout/pagecounttext.h"
 #include "app/widgets/mainwindow.h"
 #include "engine/core/exceptiontext.h"
 #include "engine/core/keyvaluefile.h"
@@ -91,9 +92,7 @@ wxString describeUntitled(const wxString& copy) {
     document->getDocType().registerProductVariables(names);
     const wxString product = capitaliseFirstLetter(translate(names["$productProperSingular"]));
     const wxString title = document->bookTitle.Strip(wxString::both);
-    const int pages = document->getNrPages();
-    return title.empty() ? PartnerTextVariables::format("%s, %d pages", product, pages)
-                         : PartnerTextVariables::format("%s \"%s\", %d pages", product, title, pages);
+    return product + (title.empty() ? "" : " \"" + title + "\"") + "," + pageCountText(*document);
 }
 
 }  // namespace
