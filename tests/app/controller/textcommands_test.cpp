@@ -151,6 +151,8 @@ TEST_F(TextMenu, PageNumbersChangeTheProjectButAreNoStepOfUndo) {
     EXPECT_TRUE(windowDocument()->getDocType().getPageNumbering().enabled);
     EXPECT_TRUE(windowDocument()->isModified());
     EXPECT_FALSE(windowDocument()->getCommandProcessor().CanUndo());
+    m_frame->setActiveTab(MainTab::start);
+    EXPECT_FALSE(isEnabled(*m_frame, pageNumbering));
 }
 
 TEST_F(TextMenu, KeysThatMenusCannotHearDoNotGoByAnOldState) {
