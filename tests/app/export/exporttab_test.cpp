@@ -129,6 +129,23 @@ TEST_F(ExportTab, TheListOfWarningsGoesWithItsProject) {
     EXPECT_FALSE(isListShown());
 }
 
+TEST_F(ExportTab, APhotoThatHasGoneIsNamedAndStandsAmongTheWarnings) {
+    FinishPanel& panel = enter();
+    wxRemoveFile(m_photos[0].Mid(7));
+    m_dialogs.answer(wxID_OK);
+    letRun();
+    m_dialogs.answer(wxID_OK);
+    ::press(panel, FinishPanel::exportButton);
+    EXPECT_THAT(m_dialogs.messages.back().utf8_string(), HasSubstr("photo001.jpg"));
+    auto& tree = *static_cast<WarningTreeCtrl*>(panel.FindWindow(WarningTreeCtrl::id));
+    wxString shown;
+    wxTreeItemIdValue cookie;
+    for (auto item = tree.GetFirstChild(tree.GetRootItem(), cookie); item.IsOk();
+         item = tree.GetNextChild(tree.GetRootItem(), cookie))
+        shown += tree.GetItemText(item) + "\n";
+    EXPECT_THAT(shown.utf8_string(), HasSubstr("missing image"));
+}
+
 TEST_F(ExportTab, AsksForWhatTheLabNeeds) {
     FinishPanel& panel = enter();
     field(panel, 0).SetValue("");
