@@ -11,11 +11,14 @@ namespace Ov {
 namespace {
 
 /// A photo that fills its page reaches over the gutter by the bleed, and that strip is not for the facing
-/// page. What is hardly wider than the strips of both pages is meant to lie on the gutter.
+/// page, nor is the wedge that a tilt adds. What is hardly wider than the strips of both pages is meant to
+/// lie on the gutter.
 bool liesOnPageAlone(const OvDoc& document, int page, const OvPageObject& object) {
     constexpr double slip = 1;  // mm; a few arrow keys don't make it a photo over two pages
     const OvRect edges = document.getPageRectRelative(page);
-    const OvRect bounds = object.getBoundsAt({});
+    const OvRect untilted = object.getQuarterTurnBounds(true);
+    const bool isAsHighAsPage = untilted.y <= edges.y && untilted.y + untilted.h >= edges.y + edges.h;
+    const OvRect bounds = isAsHighAsPage ? untilted : object.getBoundsAt({});
     const double edge = document.isLeftPage(page) ? edges.x + edges.w : edges.x;
     const double beyond = document.isLeftPage(page) ? bounds.x + bounds.w - edge : edge - bounds.x;
     if (beyond <= 0) return true;

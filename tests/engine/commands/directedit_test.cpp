@@ -75,6 +75,20 @@ TEST_F(ByHand, WhatBleedsOffItsPageLeavesNoStripOnTheFacingOne) {
     }
 }
 
+TEST_F(ByHand, APhotoThatFillsItsPageStaysThereWhenItIsTilted) {
+    const struct {
+        OvRect rect;
+        const char* pages;
+    } cases[] = {{{-13, -13, 303, 216}, "a|"}, {{200, 50, 84, 70}, "a|a"}, {{100, 50, 220, 80}, "a|a"}};
+    for (const auto& photo : cases) {
+        document.getPage(2) = document.getPage(3) = {};
+        spread.clearSelection();
+        add(2, "a", photo.rect);
+        turnSelection(spread, 30, true);
+        EXPECT_EQ(names(2) + "|" + names(3), photo.pages) << photo.rect.toDisplayText();
+    }
+}
+
 TEST_F(ByHand, WhatMayNotLieOnBothPagesGoesToTheFacingOne) {
     add(2, "a", {100, 50, 60, 40}).lockSpanPages = true;
     add(2, makeText("words", {100, 120, 60, 10}));

@@ -169,7 +169,9 @@ void expectShownWhereTheyLie(const Session& s) {
     if (!s.spread.isCurrentPageSpread()) return;
     constexpr double mostThatBleeds = bleed + 1, hardlyWider = 20;
     for (const auto& [page, index, photo] : s.spread.getSelected()) {
-        const OvRect edges = s.document.getPageRectRelative(page), bounds = photo->getBoundsAt({});
+        const OvRect edges = s.document.getPageRectRelative(page), untilted = photo->getQuarterTurnBounds(true);
+        const bool isAsHighAsPage = untilted.y <= edges.y && untilted.y + untilted.h >= edges.y + edges.h;
+        const OvRect bounds = isAsHighAsPage ? untilted : photo->getBoundsAt({});
         if (!photo->canSpan() || bounds.w < hardlyWider) continue;
         const double beyond =
             s.document.isLeftPage(page) ? bounds.x + bounds.w - edges.x - edges.w : edges.x - bounds.x;
