@@ -112,13 +112,13 @@ private:
 
 bool isGood = true;
 
-void measure(const char* name, const std::function<void()>& action) {
+void measure(const char* name, const std::function<void(Stalls& stalls)>& action) {
     constexpr long aim = 100;
     Stalls stalls;
     settle();
     stalls.take();
     const wxStopWatch watch;
-    action();
+    action(stalls);
     const long acted = watch.Time();
     bench::rest(1000);
     const long longest = stalls.take();
@@ -150,11 +150,13 @@ int main() {
     frame->setActiveTab(MainTab::start);
     frame->reloadStartTabScript();
     for (const char* label : {"Photobook", "Regular landscape", "Plain"}) click(page, label);
-    measure("Add Folder", [&] { addFolder(page, photos.path); });
-    measure("Create", [&] { click(page, "Create"); });
-    measure("opening the book", [&] { frame->openBook(path, true, false); });
-    measure("the Export tab", [&] { frame->setActiveTab(MainTab::exporting); });
-    measure("back to the pages", [&] { frame->setActiveTab(MainTab::layout); });
+    measure("Add Folder", [&](Stalls& stalls) {
+        addFolder(page, photos.path, [&] { stalls.take(); });  // the desktop's chooser takes its own time
+    });
+    measure("Create", [&](Stalls&) { click(page, "Create"); });
+    measure("opening the book", [&](Stalls&) { frame->openBook(path, true, false); });
+    measure("the Export tab", [&](Stalls&) { frame->setActiveTab(MainTab::exporting); });
+    measure("back to the pages", [&](Stalls&) { frame->setActiveTab(MainTab::layout); });
     slowFolder.clear();
     return isGood ? 0 : 1;
 }
