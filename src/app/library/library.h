@@ -111,6 +111,7 @@ private:
     wxTimer m_progressTimer;      // work that is over at once shows no bar
 
     wxFont m_font;
+    int m_rowHeight = 0;  // grows with the letters
     wxColour m_textColour;
     wxBitmap m_usedBadge;
     wxBitmap m_rotateLeftIcon;

@@ -17,7 +17,8 @@ namespace {
 constexpr int columns = 2;
 constexpr int margin = 3;
 constexpr int columnPitch = 108;
-constexpr int rowHeight = 118;
+constexpr int nameTop = 102;
+constexpr int leastNameHeight = 16;
 
 int countRows(int cells) {
     return (cells + columns - 1) / columns;
@@ -46,6 +47,9 @@ wxBitmap makeNoPhotosHint(const wxWindow& grid) {
 void Library::onSwitch() {
     const TextStyleDef style = getTextStyle(SwitchTextStyleId::libraryPanel);
     m_font = style.toWxFont();
+    int nameHeight = 0;
+    GetTextExtent("Ag", nullptr, &nameHeight, nullptr, nullptr, &m_font);
+    m_rowHeight = nameTop + std::max(leastNameHeight, nameHeight);
     m_textColour = style.colour;
     SetBackgroundColour(getColour(SwitchColourId::leftPanel));
     m_usedBadge = getBrandingBitmap("used-image.png");
@@ -58,12 +62,12 @@ void Library::onSwitch() {
 wxRect Library::getCellRect(int cell) const {
     // A panel wider than the two columns has them in its middle.
     const int left = std::max(0, (GetClientSize().x - columns * columnPitch) / 2) + margin;
-    const wxPoint corner(left + cell % columns * columnPitch, cell / columns * rowHeight + margin);
-    return {CalcScrolledPosition(corner), wxSize(Thumb::side, rowHeight)};
+    const wxPoint corner(left + cell % columns * columnPitch, cell / columns * m_rowHeight + margin);
+    return {CalcScrolledPosition(corner), wxSize(Thumb::side, m_rowHeight)};
 }
 
 int Library::hitTest(const wxPoint& point) const {
-    const int row = (CalcUnscrolledPosition(point).y - margin) / rowHeight;
+    const int row = (CalcUnscrolledPosition(point).y - margin) / m_rowHeight;
     const int cell = row * columns + (point.x >= GetClientSize().x / 2 + margin ? 1 : 0);
     return m_thumbs.getCell(cell) ? cell : -1;
 }
@@ -78,14 +82,14 @@ wxRect Library::getIconRect(int cell, int degrees) const {
 
 std::pair<int, int> Library::getVisibleCells() const {
     const int top = CalcUnscrolledPosition(wxPoint()).y;
-    return {std::max(0, top - margin) / rowHeight * columns,
-            ((top + GetClientSize().y) / rowHeight + 1) * columns};
+    return {std::max(0, top - margin) / m_rowHeight * columns,
+            ((top + GetClientSize().y) / m_rowHeight + 1) * columns};
 }
 
 void Library::updateVirtualSize() {
-    const int height = (countRows(m_thumbs.getCellCount()) + 1) * rowHeight;
+    const int height = (countRows(m_thumbs.getCellCount()) + 1) * m_rowHeight;
     if (height == m_virtualSize.y) return;
-    SetScrollRate(0, rowHeight);
+    SetScrollRate(0, m_rowHeight);
     SetVirtualSize(0, height);
 }
 
@@ -120,7 +124,7 @@ void Library::drawCell(wxDC& dc, int cell) {
     const auto [x, y] = rect.GetPosition();
     const bool isSelected = m_thumbs.isSelected(thumb);
     if (isSelected) {
-        fill(dc, {x - 2, y + 1, 105, 116}, getColour(SwitchColourId::librarySelected));
+        fill(dc, {x - 2, y + 1, 105, m_rowHeight - 2}, getColour(SwitchColourId::librarySelected));
     } else {
         fill(dc, rect, getColour(SwitchColourId::library));
     }
@@ -129,7 +133,7 @@ void Library::drawCell(wxDC& dc, int cell) {
         // The names of backgrounds begin with their number.
         const wxString name =
             shortenToFit(dc, thumb.reference.name.Mid(m_packageImages ? 3 : 0), Thumb::side);
-        dc.DrawText(name, x + 50 - dc.GetTextExtent(name).x / 2, y + 102);
+        dc.DrawText(name, x + 50 - dc.GetTextExtent(name).x / 2, y + nameTop);
     }
     if (const auto found = m_pixels.find(thumb.reference.location); found != m_pixels.end()) {
         wxBitmap& bitmap = found->second.bitmap;

@@ -12,6 +12,7 @@ namespace Ov::Sort {
 
 namespace {
 
+constexpr int leastHeight = 53;
 constexpr int gap = 4;
 constexpr int thumbX = marginWidth + gap;
 constexpr int textX = 94;
@@ -43,7 +44,7 @@ std::optional<bool> isOn(const Button& button, const PageItem& item) {
 }
 
 wxRect thumbnailRect(const wxRect& row, const wxBitmap& thumbnail) {
-    const wxPoint centre(thumbX + Thumbnails::side / 2, row.y + rowHeight / 2);
+    const wxPoint centre(thumbX + Thumbnails::side / 2, row.y + row.height / 2);
     return {centre - thumbnail.GetLogicalSize() / 2, thumbnail.GetLogicalSize()};
 }
 
@@ -70,8 +71,19 @@ const wxBitmap& Rows::getBitmap(const wxString& name) {
 }
 
 wxRect Rows::getCaptionRect(const wxRect& row) const {
-    return {m_captionTextX, row.y + rowHeight - gap - m_lineHeight, row.width - m_captionTextX - 2,
+    return {m_captionTextX, row.GetBottom() + 1 - gap - m_lineHeight, row.width - m_captionTextX - 2,
             m_lineHeight + 1};
+}
+
+int Rows::getHeight() const {
+    return std::max(leastHeight, 3 * m_lineHeight + gap);
+}
+
+void Rows::drawMargin(wxDC& dc, const wxRect& row, bool isChanged) {
+    const wxBitmap& picture = getBitmap(isChanged ? "sort-margin-dirty.png" : "sort-margin-clean.png");
+    const wxDCClipper inRow(dc, row);
+    for (int y = row.y; y <= row.GetBottom(); y += picture.GetLogicalSize().y)
+        dc.DrawBitmap(picture, row.x, y);
 }
 
 void Rows::draw(wxDC& dc, const PageItem& item, const wxRect& row, const Thumbnails::Shown& photo) {
@@ -81,7 +93,7 @@ void Rows::draw(wxDC& dc, const PageItem& item, const wxRect& row, const Thumbna
         case PageItem::Kind::emptyPage:
             dc.SetTextForeground(wxColour(128, 128, 128));
             return dc.DrawText(translate("Empty page; Drag here from Photos panel"), captionX,
-                               row.y + rowHeight / 2 - m_lineHeight / 2);
+                               row.y + row.height / 2 - m_lineHeight / 2);
         case PageItem::Kind::text:
             return drawIconAndLine(dc, row, "text_icon.png", item.getPageObject()->getText());
         case PageItem::Kind::diaryWeek: {
@@ -100,7 +112,7 @@ void Rows::draw(wxDC& dc, const PageItem& item, const wxRect& row, const Thumbna
 
 void Rows::drawIconAndLine(wxDC& dc, const wxRect& row, const wxString& icon, wxString line) {
     const wxBitmap& bitmap = getBitmap(icon);
-    dc.DrawBitmap(bitmap, thumbX, row.y + rowHeight / 2 - bitmap.GetLogicalSize().y / 2, true);
+    dc.DrawBitmap(bitmap, thumbX, row.y + row.height / 2 - bitmap.GetLogicalSize().y / 2, true);
     dc.SetTextForeground(*wxBLACK);
     dc.DrawText(asOneLine(std::move(line)), captionX, row.y + m_lineHeight);
 }
@@ -118,7 +130,7 @@ void Rows::drawPhoto(wxDC& dc, const PageItem& item, const wxRect& row, const Th
     const OvPicture& picture = *item.getPicture();
     {
         const int buttonsFrom = row.width - std::rbegin(buttons)->fromRight;
-        const wxDCClipper beforeButtons(dc, textX, row.y, std::max(1, buttonsFrom - textX), rowHeight);
+        const wxDCClipper beforeButtons(dc, textX, row.y, std::max(1, buttonsFrom - textX), row.height);
         dc.SetTextForeground(wxColour(102, 102, 102));
         dc.DrawText(m_fileNameLabel + picture.getImageReference().name, textX, row.y);
         dc.DrawText(m_dateLabel + (photo.date.IsValid() ? photo.date.Format(m_dateFormat) : wxString()),

@@ -11,7 +11,6 @@ class wxWindow;
 
 namespace Ov::Sort {
 
-constexpr int rowHeight = 53;
 constexpr int marginWidth = 34;
 
 /// What a point of a row stands for.
@@ -41,6 +40,9 @@ public:
                     const wxBitmap& thumbnail) const;
     wxRect getCaptionRect(const wxRect& row) const;
     int getLineHeight() const { return m_lineHeight; }
+    /// Room for the buttons, and for three lines of text.
+    int getHeight() const;
+    void drawMargin(wxDC& dc, const wxRect& row, bool isChanged);
 
     /// A picture of the branding, loaded once.
     const wxBitmap& getBitmap(const wxString& name);

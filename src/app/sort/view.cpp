@@ -21,7 +21,6 @@ View::View(wxWindow* parent, wxWindowID id)
       m_thumbnails([this] { Refresh(); }) {
     SetBackgroundStyle(wxBG_STYLE_PAINT);
     SetFont(wxFontInfo(8).FaceName(FontCatalogue::familyFor("Tahoma")));
-    SetScrollRate(0, rowHeight);
     setPhotosPerPage(AppSettings::getInstance().getSortNrPicsPerPage());
     onSwitch();
 
@@ -37,6 +36,7 @@ View::View(wxWindow* parent, wxWindowID id)
 
 void View::onSwitch() {
     m_rows.emplace(*this);
+    SetScrollRate(0, m_rows->getHeight());
     Refresh();
 }
 
@@ -135,6 +135,7 @@ bool View::isSelectionCorrected() const {
 
 void View::updateScrollbars() {
     // A third of the window stays free below the last row, to drop things there.
+    const int rowHeight = m_rows->getHeight();
     const int rows = m_list.getCount() + GetClientSize().y / (3 * rowHeight) + 1;
     if (rows * rowHeight != GetVirtualSize().y) SetVirtualSize(0, rows * rowHeight);
 }
@@ -146,13 +147,15 @@ void View::scrollToItem(int position) {
 
 void View::ensureVisible(int position) {
     const int first = getFirstVisible();
-    if (position < first || position >= first + GetClientSize().y / rowHeight) scrollToItem(position);
+    if (position < first || position >= first + GetClientSize().y / m_rows->getHeight())
+        scrollToItem(position);
 }
 
 wxRect View::getRowRect(int position) const {
     // The buttons keep their place whether or not the scroll bar shows.
     const int width = GetSize().x - wxSystemSettings::GetMetric(wxSYS_VSCROLL_X, this);
-    return {0, (position - getFirstVisible()) * rowHeight, width, rowHeight};
+    const int height = m_rows->getHeight();
+    return {0, (position - getFirstVisible()) * height, width, height};
 }
 
 }  // namespace Ov::Sort

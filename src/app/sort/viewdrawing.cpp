@@ -23,7 +23,7 @@ void View::onPaint(wxPaintEvent&) {
     dc.SetFont(GetFont());
 
     const int first = getFirstVisible();
-    const int windowEnd = first + GetClientSize().y / rowHeight + 1;
+    const int windowEnd = first + GetClientSize().y / m_rows->getHeight() + 1;
     const int end = std::min(windowEnd, m_list.getCount());
 
     std::vector<const OvPicture*> pictures;
@@ -38,7 +38,7 @@ void View::onPaint(wxPaintEvent&) {
         page += m_list.isBreak(position + 1);
     }
     for (int position = std::max(first, end); position < windowEnd; ++position) {
-        dc.DrawBitmap(m_rows->getBitmap("sort-margin-clean.png"), getRowRect(position).GetTopLeft());
+        m_rows->drawMargin(dc, getRowRect(position), false);
     }
     drawBreaks(dc, first, end);
 
@@ -54,18 +54,17 @@ void View::drawRow(wxDC& dc, int position, int pageNumber) {
     const wxRect row = getRowRect(position);
     const int width = GetClientSize().x;
 
-    dc.DrawBitmap(m_rows->getBitmap(item.changed ? "sort-margin-dirty.png" : "sort-margin-clean.png"),
-                  row.GetTopLeft());
+    m_rows->drawMargin(dc, row, item.changed);
     dc.SetTextForeground(wxColour(102, 102, 102));
     dc.DrawText(PartnerTextVariables::format("%d", pageNumber), 5,
-                row.y + rowHeight / 2 - m_rows->getLineHeight() / 2);
+                row.y + row.height / 2 - m_rows->getLineHeight() / 2);
     if (m_selection.contains(position)) {
         dc.SetPen(*wxTRANSPARENT_PEN);
         dc.SetBrush(wxColour(152, 202, 239));
-        dc.DrawRectangle(marginWidth, row.y, width, rowHeight);
+        dc.DrawRectangle(marginWidth, row.y, width, row.height);
     }
     dc.SetPen(gridColour());
-    dc.DrawLine(marginWidth, row.y, marginWidth, row.y + rowHeight);
+    dc.DrawLine(marginWidth, row.y, marginWidth, row.y + row.height);
     dc.DrawLine(0, row.GetBottom(), width, row.GetBottom());
 
     m_rows->draw(dc, item, row,

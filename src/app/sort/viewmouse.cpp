@@ -57,7 +57,7 @@ void View::bindMouse() {
 // ---- What lies under the pointer
 
 int View::positionAt(const wxPoint& point) const {
-    const int position = getFirstVisible() + point.y / rowHeight;
+    const int position = getFirstVisible() + point.y / m_rows->getHeight();
     return point.y >= 0 && position < m_list.getCount() ? position : -1;
 }
 
@@ -73,6 +73,7 @@ SortDoc::Drop View::dropAt(const wxPoint& point) const {
     const int y = std::clamp(point.y, 0, std::max(0, GetClientSize().y - 1));
     const int position = positionAt({point.x, y});
     if (position < 0) return {m_list.getCount(), false};
+    const int rowHeight = m_rows->getHeight();
     const bool lowerHalf = y % rowHeight > rowHeight / 2;
     return {position + lowerHalf, lowerHalf};
 }
@@ -144,6 +145,7 @@ bool View::handleRowClick(const wxPoint& point) {
 
 bool View::handleMarginClick(const wxPoint& point) {
     const int row = positionAt(point);
+    const int rowHeight = m_rows->getHeight();
     const int offset = point.y % rowHeight;
     if (row < 0 || point.x > marginWidth || (offset > breakReach && offset < rowHeight - breakReach))
         return false;

@@ -56,7 +56,8 @@ wxBitmap makeTextFace(const wxString& label, const TextStyleDef& style, const Ov
     const wxSize text = measure(label, style.toWxFont());
     const auto fit = [&](int given, int needed, int centred) {
         if (given <= 0) return std::pair(needed, 0);
-        return std::pair(given, needed < given && (place.flags & centred) ? (given - needed) / 2 : 0);
+        return std::pair(std::max(given, needed),
+                         needed < given && (place.flags & centred) ? (given - needed) / 2 : 0);
     };
     auto [width, x] = fit(place.size.x, text.x, wxALIGN_CENTRE_HORIZONTAL);
     auto [height, y] = fit(place.size.y, text.y, wxALIGN_CENTRE_VERTICAL);
@@ -69,6 +70,17 @@ wxBitmap makeTextFace(const wxString& label, const TextStyleDef& style, const Ov
     return face;
 }
 
+wxBitmap stretchFace(const wxBitmap& face, const wxSize& size) {
+    if (!face.IsOk() || face.GetLogicalSize() == size) return face;
+    const double scale = face.GetScaleFactor();
+    const wxSize pixels = size * scale;
+    return {face.ConvertToImage().Scale(pixels.x, pixels.y, wxIMAGE_QUALITY_HIGH), -1, scale};
+}
+
+wxSize measureLabel(const wxString& label, const TextStyleDef& style) {
+    return measure(label, style.toWxFont());
+}
+
 void drawLabelCentred(wxBitmap& face, const wxString& label, const TextStyleDef& style, bool enabled) {
     const wxSize room = face.GetLogicalSize() - measure(label, style.toWxFont());
     drawText(face, label, style, enabled, {room.x / 2, room.y / 2});
@@ -78,10 +90,11 @@ wxBitmap joinFaces(const wxBitmap& first, const wxBitmap& second, const OvColour
     if (!first.IsOk()) return second;
     if (!second.IsOk()) return first;
     const wxSize left = first.GetLogicalSize(), right = second.GetLogicalSize();
-    wxBitmap both = makePlainFace({left.x + right.x, std::max(left.y, right.y)}, background);
+    const int height = std::max(left.y, right.y);
+    wxBitmap both = makePlainFace({left.x + right.x, height}, background);
     wxMemoryDC dc(both);
-    dc.DrawBitmap(first, 0, 0);
-    dc.DrawBitmap(second, left.x, 0);
+    dc.DrawBitmap(first, 0, (height - left.y) / 2);
+    dc.DrawBitmap(second, left.x, (height - right.y) / 2);
     return both;
 }
 

@@ -26,13 +26,15 @@ wxBitmap makeImageFace(const wxString& image, const wxString& backgroundImage, c
                        std::optional<double> greyOpacity = {}, uint8_t brightening = 0);
 
 struct LabelPlace {
-    wxSize size = wxDefaultSize;  // each side is that of the text where it isn't given
+    wxSize size = wxDefaultSize;  // the least; each side is that of the text where it isn't given
     int flags = 0;                // wxALIGN_… and the sides with a margin
     int margin = 0;
 };
 wxBitmap makeTextFace(const wxString& label, const TextStyleDef& style, const OvColour& background,
                       bool enabled, const LabelPlace& place = {});
 
+wxSize measureLabel(const wxString& label, const TextStyleDef& style);
+wxBitmap stretchFace(const wxBitmap& face, const wxSize& size);
 void drawLabelCentred(wxBitmap& face, const wxString& label, const TextStyleDef& style, bool enabled);
 
 /// Side by side; either may be missing.

@@ -4,8 +4,8 @@
 #include <wx/window.h>
 
 #include "app/widgets/buttonfaces.h"
+#include "app/widgets/notelines.h"
 #include "engine/settings/appsettings.h"
-#include "engine/text/textwrapper.h"
 #include "engine/values/textstyledef.h"
 
 namespace Ov {
@@ -14,9 +14,8 @@ namespace {
 
 /// The width is in millimetres.
 wxBitmap makeHint(const wxWindow& grid, const wxString& text, double textWidth, const wxBitmap& icon) {
-    constexpr int lineHeight = 15;
     const TextStyleDef style = AppSettings::getInstance().getLeftPanelInfoTextStyle();
-    const auto lines = TextWrapper::wrapInMillimetres(text, textWidth, style.toOvFont());
+    const auto [lines, lineHeight] = NoteLines(text, textWidth, style, 15);
     const wxSize iconSize = icon.IsOk() ? icon.GetLogicalSize() : wxSize(5, 0);
     const int left = iconSize.x;
     const int bottom = lineHeight * (int(lines.size()) + 2);

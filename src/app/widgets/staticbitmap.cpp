@@ -4,19 +4,18 @@
 #include <wx/dcmemory.h>
 
 #include "app/widgets/buttonfaces.h"
+#include "app/widgets/notelines.h"
 #include "engine/platform/textlayout.h"
 #include "engine/settings/appsettings.h"
-#include "engine/text/textwrapper.h"
 #include "engine/values/textstyledef.h"
 
 namespace Ov {
 
 namespace {
 
-wxBitmap makeNote(const wxString& text, const OvColour& background, int wrapWidthMm, int lineStep,
+wxBitmap makeNote(const wxString& text, const OvColour& background, int wrapWidthMm, int plainLineStep,
                   const TextStyleDef& style, int leftMargin) {
-    const std::vector<WrappedLine> lines =
-        TextWrapper::wrapInMillimetres(text, wrapWidthMm, style.toOvFont());
+    const auto [lines, lineStep] = NoteLines(text, wrapWidthMm, style, plainLineStep);
     const double space = lines.size() > 1 ? double(lines.size()) - 1.5 : 0.5;
     double height = lineStep * space;
     for (const WrappedLine& line : lines) height += line.heightPx;

@@ -165,10 +165,19 @@ wxBitmap SwitchBitmapButton::makeThreePartFace(const Images& images, const wxStr
         image.flattenOnColour(colour);
         return toIconBitmap(image, false);
     };
-    wxBitmap centre = part(images.second);
-    if (centre.IsOk()) drawLabelCentred(centre, label, getTextStyle(m_design.style), true);
-    const wxBitmap joined =
-        joinFaces(joinFaces(part(images.first), centre, colour), part(images.third), colour);
+    wxBitmap left = part(images.first), centre = part(images.second), right = part(images.third);
+    if (centre.IsOk()) {
+        const TextStyleDef style = getTextStyle(m_design.style);
+        const wxSize text = measureLabel(label, style);
+        const wxSize plain = centre.GetLogicalSize();
+        const int height = std::max(plain.y, text.y);
+        centre = stretchFace(centre, {std::max(plain.x, text.x), height});
+        for (wxBitmap* end : {&left, &right}) {
+            if (end->IsOk()) *end = stretchFace(*end, {end->GetLogicalWidth(), height});
+        }
+        drawLabelCentred(centre, label, style, true);
+    }
+    const wxBitmap joined = joinFaces(joinFaces(left, centre, colour), right, colour);
     if (enabled || !joined.IsOk()) return joined;
     Image face(joined);
     face.greyOut(getDisabledOpacity());

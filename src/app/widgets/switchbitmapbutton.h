@@ -21,7 +21,7 @@ public:
                        const wxString& backgroundImage, const wxString& label, SwitchTextId toolTip,
                        SwitchTextStyleId style, SwitchColourId background, long windowStyle = 0);
 
-    /// The label stands on the centre picture and is clipped to it.
+    /// The label stands on the centre picture, which grows with it.
     struct ThreeImages {
         wxString left;
         wxString centre;
@@ -42,6 +42,8 @@ public:
     void setColourAndImages(SwitchColourId background, const wxString& image, const wxString& toggledImage,
                             const wxString& backgroundImage);
     void onSwitch() override;
+    /// A label alone is there to be read.
+    bool AcceptsFocusFromKeyboard() const override { return m_design.form != Form::text; }
 
 private:
     enum class Form { images, text, threeImages };

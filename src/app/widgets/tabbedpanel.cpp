@@ -4,6 +4,7 @@
 #include <wx/notebook.h>
 #include <wx/sizer.h>
 
+#include "app/widgets/compactcontrols.h"
 #include "app/widgets/pagerows.h"
 #include "app/widgets/switchtabbitmapbutton.h"
 #include "app/widgets/switchwindow.h"
@@ -15,6 +16,7 @@ TabbedPanel::TabbedPanel(wxWindow* parent, wxWindowID id, const wxPoint& positio
     : SizerWindow(parent, id, position, size),
       m_sizer(new wxBoxSizer(wxVERTICAL)),
       m_tabRow(new wxBoxSizer(wxHORIZONTAL)) {
+    keepFieldsLight(*this);
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     const auto addStrip = [&] {
         row->Add(new SwitchWindow(this, wxID_ANY, stripColour, wxDefaultPosition, wxSize(1, -1)),

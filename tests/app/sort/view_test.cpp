@@ -44,6 +44,14 @@ TEST_F(SortView, EveryClickIsOneStepThatUndoTakesBackWithItsMarks) {
     EXPECT_EQ(view().getSelection(), (SortDoc::Positions{2, 3}));
 }
 
+TEST_F(SortView, RowsGrowWithTheirLetters) {
+    open(1);
+    m_frame->SetFont(m_frame->GetFont().Scaled(2));
+    const Sort::Rows rows(*m_frame);
+    const wxRect row(0, 0, 600, rows.getHeight());
+    EXPECT_GE(rows.getCaptionRect(row).y, 2 * rows.getLineHeight()) << "below name and date";
+}
+
 TEST_F(SortView, TheDeleteButtonLeavesTheOthersSelected) {
     openSorted("abcd");
     view().setSelection({0, 1, 3});
