@@ -1,5 +1,4 @@
 #include <wx/sizer.h>
-#include <wx/textentry.h>
 
 #include "app/controller/frame.h"
 #include "app/export/finishpanel.h"
@@ -128,20 +127,6 @@ void Frame::toggleFullscreenLayout() {
     ShowFullScreen(m_fullscreenLayout, wxFULLSCREEN_ALL);
     selectTabButton(m_activeTab);
     showSideColumns();
-}
-
-/// The desktop reserves the tab key, so no menu item can have it. In a text it stays what it is.
-void Frame::OnCharHook(wxKeyEvent& event) {
-    const int key = event.HasAnyModifiers() ? WXK_NONE : event.GetKeyCode();
-    const bool leaves = m_fullscreenLayout && key == WXK_ESCAPE;
-    const bool toggles = key == WXK_TAB && isLayoutShown() && !dynamic_cast<wxTextEntry*>(FindFocus());
-    if (leaves || toggles) {
-        toggleFullscreenLayout();
-    } else if (key == WXK_TAB && m_activeTab == MainTab::start && !m_startPanel->IsDescendant(FindFocus())) {
-        m_startPanel->SetFocus();  // leads to the tiles from wherever the keyboard is
-    } else {
-        event.Skip();
-    }
 }
 
 void Frame::OnSinglePageView(wxCommandEvent&) {

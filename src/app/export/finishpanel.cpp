@@ -1,11 +1,11 @@
 #include "app/export/finishpanel.h"
 
-#include <wx/msgdlg.h>
 #include <wx/textctrl.h>
 
 #include "app/dialogs/messageboxes.h"
 #include "app/export/runexport.h"
 #include "app/export/warningtreectrl.h"
+#include "app/widgets/compactcontrols.h"
 #include "app/widgets/mainwindow.h"
 #include "app/widgets/switchbitmapbutton.h"
 #include "app/widgets/switchhyperlinkctrl.h"
@@ -47,6 +47,7 @@ UserInfo storedDetails() {
 FinishPanel::FinishPanel(wxWindow* parent)
     : wxScrolled<wxPanel>(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxVSCROLL | wxTAB_TRAVERSAL) {
     Hide();  // or the first showing would check nothing
+    keepFieldsLight(*this);
     const auto below = [](int gap) { return wxSizerFlags().Border(wxTOP, gap); };
     auto* column = new wxBoxSizer(wxVERTICAL);
     addText(column, "Project Title", Style::finishPanelTitleBold, below(20));
@@ -61,6 +62,8 @@ FinishPanel::FinishPanel(wxWindow* parent)
             Style::finishPanelTitle, below(5));
     m_warnings = new WarningTreeCtrl(this, wxSize(columnWidth, 120));
     m_warnings->SetMaxSize({-1, 280});
+    m_warnings->SetBackgroundColour(*wxWHITE);
+    m_warnings->SetForegroundColour(*wxBLACK);
     column->Add(m_warnings, below(5).Expand().Proportion(1));
     if (AppSettings::getInstance().getUserInfoEnabled()) addCustomerDetails(column);
 
@@ -83,7 +86,6 @@ FinishPanel::FinishPanel(wxWindow* parent)
     Bind(
         wxEVT_UPDATE_UI, [](wxUpdateUIEvent& event) { event.Enable(!windowDocument()->lockSpineText); },
         title);
-    Bind(wxEVT_CHAR_HOOK, &FinishPanel::OnCharHook, this);
 }
 
 void FinishPanel::onSwitch() {
@@ -119,6 +121,7 @@ void FinishPanel::addCustomerDetails(wxSizer* sizer) {
             new wxTextCtrl(this, wxID_ANY, details.*field, wxDefaultPosition, wxSize(300, -1)));
         grid->Add(m_details.back(), wxSizerFlags().Expand());
     }
+    m_warnings->MoveAfterInTabOrder(m_details.back());  // the fields are filled in one go
 }
 
 bool FinishPanel::Show(bool show) {
@@ -130,20 +133,6 @@ bool FinishPanel::Show(bool show) {
     m_warnings->showWarnings(*document, DocWarningCategory::All);
     m_title->SetFocus();
     return true;
-}
-
-/// Tab goes round the fields.
-void FinishPanel::OnCharHook(wxKeyEvent& event) {
-    std::vector<wxTextCtrl*> fields{m_title};
-    fields.insert(fields.end(), m_details.begin(), m_details.end());
-    std::erase_if(fields, [](const wxTextCtrl* field) { return !field->IsEnabled(); });
-    const auto at = std::ranges::find(fields, FindFocus());
-    if (event.GetKeyCode() != WXK_TAB || at == fields.end()) {
-        event.Skip();
-        return;
-    }
-    const size_t step = event.ShiftDown() ? fields.size() - 1 : 1;
-    fields[(size_t(at - fields.begin()) + step) % fields.size()]->SetFocus();
 }
 
 // ---- Title and details
@@ -224,13 +213,12 @@ void FinishPanel::OnExport(wxCommandEvent&) {
         "This will create a Master File for printing and binding by $partnerCompanyShort, and a Proof "
         "PDF File for your approval.\n\nDepending on the number of photos and pages, this file can be "
         "quite large, so exporting may take a while.");
-    if (wxMessageBox(text, translate("Export Master File"), wxOK | wxCANCEL | wxICON_INFORMATION, this) !=
+    if (showMessage(text, translate("Export Master File"), wxOK | wxCANCEL | wxICON_INFORMATION, this) !=
         wxOK)
         return;
     const bool uploads = Export::runExport(this, false, &*details);
-    const auto document = windowDocument();  // a photo may have gone meanwhile
-    m_warnings->showWarnings(*document, DocWarningCategory::All);
-    if (uploads) window.uploadMasterFile(Export::getMasterFilePath(document->getFilePath()));
+    m_warnings->showWarnings(*windowDocument(), DocWarningCategory::All);  // a photo may have gone meanwhile
+    if (uploads) window.uploadMasterFile(Export::getMasterFilePath(windowDocument()->getFilePath()));
 }
 
 }  // namespace Ov

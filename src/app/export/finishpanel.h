@@ -40,7 +40,6 @@ private:
     void storeTitle();
     bool replaceMissingFonts();
     void OnExport(wxCommandEvent& event);
-    void OnCharHook(wxKeyEvent& event);
 
     wxTextCtrl* m_title = nullptr;
     WarningTreeCtrl* m_warnings = nullptr;

@@ -1,6 +1,7 @@
 #include "app/widgets/facebutton.h"
 
 #include <wx/dcbuffer.h>
+#include <wx/settings.h>
 
 #include "app/widgets/controlevent.h"
 
@@ -14,6 +15,16 @@ bool looksEnabled(const wxWindow* window) {
         if (!window->IsThisEnabled()) return false;
     }
     return true;
+}
+
+/// Seen on pictures of any colour.
+void drawFocusRing(wxDC& dc, wxRect area) {
+    const int radius = std::clamp(area.height / 8, 2, 10);
+    dc.SetBrush(*wxTRANSPARENT_BRUSH);
+    dc.SetPen(*wxWHITE_PEN);
+    dc.DrawRoundedRectangle(area.Deflate(2), radius);
+    dc.SetPen(wxPen(wxSystemSettings::GetColour(wxSYS_COLOUR_HIGHLIGHT), 2));
+    dc.DrawRoundedRectangle(area.Inflate(1), radius);
 }
 
 }  // namespace
@@ -31,6 +42,9 @@ FaceButton::FaceButton(wxWindow* parent, wxWindowID id, const wxString& name)
     for (const auto& type : {wxEVT_LEFT_DOWN, wxEVT_LEFT_DCLICK, wxEVT_LEFT_UP, wxEVT_MOTION,
                              wxEVT_ENTER_WINDOW, wxEVT_LEAVE_WINDOW})
         Bind(type, &FaceButton::onMouse, this);
+    Bind(wxEVT_KEY_DOWN, &FaceButton::onKeyDown, this);
+    Bind(wxEVT_SET_FOCUS, &FaceButton::onFocus, this);
+    Bind(wxEVT_KILL_FOCUS, &FaceButton::onFocus, this);
     Bind(wxEVT_MOUSE_CAPTURE_LOST, &FaceButton::onCaptureLost, this);
     Bind(wxEVT_IDLE, &FaceButton::onIdle, this);
 }
@@ -40,6 +54,11 @@ bool FaceButton::Enable(bool enable) {
     setState(false, false);
     Refresh();
     return true;
+}
+
+void FaceButton::SetFocus() {
+    SetCanFocus(true);
+    wxControl::SetFocus();
 }
 
 void FaceButton::setFaces(const Faces& faces, const wxColour& background) {
@@ -73,7 +92,9 @@ void FaceButton::onPaint(wxPaintEvent&) {
     const wxBitmap face = shown.get();
     if (!face.IsOk()) return;
     const wxSize space = GetClientSize() - face.GetLogicalSize();
-    dc.DrawBitmap(face, std::max(space.x / 2, 0), std::max(space.y / 2, 0));
+    const wxPoint corner(std::max(space.x / 2, 0), std::max(space.y / 2, 0));
+    dc.DrawBitmap(face, corner);
+    if (HasFocus()) drawFocusRing(dc, wxRect(corner, face.GetLogicalSize()).Intersect(GetClientRect()));
 }
 
 void FaceButton::setState(bool hover, bool pressed) {
@@ -97,6 +118,18 @@ void FaceButton::onMouse(wxMouseEvent& event) {
         setState(inside, HasCapture() && inside);
     }
     event.Skip();
+}
+
+void FaceButton::onKeyDown(wxKeyEvent& event) {
+    const int key = event.HasAnyModifiers() ? WXK_NONE : event.GetKeyCode();
+    if (key != WXK_SPACE && key != WXK_RETURN && key != WXK_NUMPAD_ENTER) return event.Skip();
+    clickByKey();  // may end this button's life
+}
+
+void FaceButton::onFocus(wxFocusEvent& event) {
+    event.Skip();
+    if (event.GetEventType() == wxEVT_KILL_FOCUS) SetCanFocus(false);  // or the next click would take it
+    Refresh();
 }
 
 void FaceButton::onCaptureLost(wxMouseCaptureLostEvent&) {

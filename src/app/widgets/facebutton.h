@@ -10,7 +10,7 @@
 namespace Ov {
 
 /// A button that is exactly its picture: the desktop's own would pad and frame it. It sends what a button of
-/// the toolkit sends, and leaves the keyboard to the window behind it.
+/// the toolkit sends. The mouse leaves the keyboard where it is; the tab key gives it to the button.
 class FaceButton : public wxControl {
 public:
     /// Made when it is first needed, for most are never seen.
@@ -40,7 +40,8 @@ public:
 
     bool Enable(bool enable = true) override;
     bool AcceptsFocus() const override { return false; }
-    bool AcceptsFocusFromKeyboard() const override { return false; }
+    bool AcceptsFocusFromKeyboard() const override { return true; }
+    void SetFocus() override;
 
 protected:
     /// The button becomes as large as its normal picture; a larger place is filled with the colour.
@@ -49,10 +50,13 @@ protected:
 
     /// Sends the click; a toggle button changes first.
     virtual void click();
+    virtual void clickByKey() { click(); }
 
 private:
     void onPaint(wxPaintEvent& event);
     void onMouse(wxMouseEvent& event);
+    void onKeyDown(wxKeyEvent& event);
+    void onFocus(wxFocusEvent& event);
     void onCaptureLost(wxMouseCaptureLostEvent& event);
     void onIdle(wxIdleEvent& event);
     void setState(bool hover, bool pressed);

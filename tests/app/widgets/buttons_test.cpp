@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 #include <wx/dialog.h>
 #include <wx/panel.h>
+#include <wx/textctrl.h>
 #include <wx/tglbtn.h>
 
 #include <cstring>
 
 #include "app/widgets/bitmapbutton.h"
 #include "app/widgets/bitmaptogglebutton.h"
+#include "app/widgets/buttonfaces.h"
 #include "app/widgets/savebutton.h"
 #include "app/widgets/switchcheckbox.h"
 #include "app/widgets/switchstaticbitmap.h"
@@ -162,6 +164,46 @@ TEST_F(Buttons, AreClickedByPressingAndReleasingOnThem) {
     mouse(*button, wxEVT_LEFT_DOWN);
     mouse(*button, wxEVT_LEFT_UP, {500, 1});
     EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(Buttons, ArePressedByTheKeyboardThatAClickLeavesWhereItIs) {
+    auto* field = new wxTextCtrl(m_panel, wxID_ANY, "", {0, 100});
+    auto* button = new BitmapButton(m_panel, 7, picture, OvColour(10, 20, 30), "");
+    int clicks = 0;
+    m_frame->Bind(
+        wxEVT_BUTTON, [&](wxCommandEvent&) { ++clicks; }, 7);
+    field->SetFocus();
+    moveTo(*button);
+    simulator().MouseClick();
+    EXPECT_TRUE(waitUntil([&] { return clicks == 1; }));
+    EXPECT_TRUE(field->HasFocus());
+    moveTo(*field);
+
+    const auto pixels = [&] {
+        const wxImage image = look(*button);
+        return std::string(reinterpret_cast<char*>(image.GetData()),
+                           3 * image.GetWidth() * image.GetHeight());
+    };
+    const std::string plain = pixels();
+    button->SetFocus();
+    ASSERT_TRUE(waitUntil([&] { return button->HasFocus(); }));
+    EXPECT_NE(pixels(), plain);
+    for (const int key : {WXK_SPACE, WXK_RETURN}) simulator().Char(key);
+    EXPECT_TRUE(waitUntil([&] { return clicks == 3; }));
+    field->SetFocus();
+    settle();
+    EXPECT_EQ(pixels(), plain);
+}
+
+TEST_F(Buttons, GrowWithTheirLabel) {
+    const SwitchBitmapButton::ThreeImages bar{"standard-button-h48-l.png", "standard-button-h48-c.png",
+                                              "standard-button-h48-r.png"};
+    const wxString label("Upload your Master File now, or tomorrow, or whenever you like");
+    const wxSize text = measureLabel(label, SwitchObject::getTextStyle(style));
+    EXPECT_GE((new SwitchBitmapButton(m_panel, wxID_ANY, bar, label, "", style, background))->GetSize().x,
+              text.x);
+    EXPECT_EQ((new SwitchBitmapButton(m_panel, wxID_ANY, label, {20, 5}, style, background, 0, 0))->GetSize(),
+              text);
 }
 
 TEST_F(Buttons, LetTheMouseGoWhenTheyAreDisabled) {

@@ -1,6 +1,8 @@
 // The panel on which a script's controls stand: their rows, and the way from their events to their handlers.
 #include "app/starttab/script/layoutpanel.h"
 
+#include "app/widgets/keyboardstops.h"
+
 namespace Ov::Script {
 
 namespace {
@@ -39,26 +41,11 @@ private:
     size_t m_rowStart = 0;
 };
 
-/// The controls that can take the keyboard now, also those in groups.
-std::vector<wxWindow*> keyboardStops(const wxWindow& parent) {
-    std::vector<wxWindow*> stops;
-    for (wxWindow* child : parent.GetChildren()) {
-        if (!child->IsShown()) continue;
-        if (dynamic_cast<wxPanel*>(child)) {
-            std::ranges::copy(keyboardStops(*child), std::back_inserter(stops));
-        } else if (dynamic_cast<wxControl*>(child) && child->CanAcceptFocusFromKeyboard()) {
-            stops.push_back(child);
-        }
-    }
-    return stops;
-}
-
 }  // namespace
 
 LayoutPanel::LayoutPanel(wxWindow* parent, wxWindowID id, Guard guard)
     : ScrolledPanel(parent, id, wxDefaultPosition, leastSize, wxVSCROLL | wxTAB_TRAVERSAL, "panel"),
       m_guard(std::move(guard)) {
-    Bind(wxEVT_CHAR_HOOK, &LayoutPanel::onCharHook, this);
     Bind(wxEVT_SIZE, [this](wxSizeEvent&) { relayout(); });
     // The toolkit would go by three of its units, which are pixels here.
     Bind(wxEVT_MOUSEWHEEL, [this](wxMouseEvent& event) {
@@ -122,17 +109,6 @@ void LayoutPanel::SetFocus() {
 void LayoutPanel::holdKeyboard() {
     SetCanFocus(true);
     SetFocusIgnoringChildren();
-}
-
-/// The tab key goes round the page in the script's order; the desktop would lead it out after the first tile.
-void LayoutPanel::onCharHook(wxKeyEvent& event) {
-    if (event.GetKeyCode() != WXK_TAB || event.HasModifiers()) return event.Skip();
-    auto stops = keyboardStops(*this);
-    if (stops.empty()) return event.Skip();
-    if (event.ShiftDown()) std::ranges::reverse(stops);
-    auto next = std::ranges::find(stops, FindFocus());
-    if (next == stops.end() || ++next == stops.end()) next = stops.begin();
-    (*next)->SetFocus();
 }
 
 void LayoutPanel::bindCommand(wxWindowID id, wxEventType type, Handler handler) {

@@ -53,7 +53,6 @@ private:
     };
     using Line = std::vector<Item>;
 
-    void onCharHook(wxKeyEvent& event);
     void dispatchCommand(wxEvent& event);
     wxColour getTextColour() const;
 
