@@ -19,11 +19,13 @@ void Frame::showBookPreview() {
 
     BookPreviewWindow preview(this, PartnerTextVariables::translate("Preview"), getCurrentPageIndex(),
                               getPreviewPageMode() == facingPages);
-    const bool wasFacing = preview.getPages().isFacing();
-    preview.ShowModal();
     const PreviewPages& pages = preview.getPages();
+    const bool wasFacing = pages.isFacing();
+    const int first = pages.getCurrent();
+    preview.ShowModal();
     if (pages.isFacing() != wasFacing) setPreviewPageMode(pages.isFacing() ? facingPages : singlePages);
-    goToPage(pages.getCurrent(), true, true, true, false);
+    // A mere look leaves the selection, and of two facing pages the one that was worked on.
+    if (pages.getCurrent() != first) goToPage(pages.getCurrent(), true, true, true, false);
     selectTabButton(m_activeTab);
 }
 

@@ -2,7 +2,9 @@
 #include <wx/textctrl.h>
 
 #include "app/layout/canvaspanel.h"
+#include "app/layout/pagename.h"
 #include "app/widgets/commandid.h"
+#include "app/widgets/compactcontrols.h"
 #include "app/widgets/savebutton.h"
 #include "app/widgets/switchstaticbitmap.h"
 #include "app/widgets/switchstatictext.h"
@@ -23,6 +25,7 @@ constexpr SwitchColourId barColour = SwitchColourId::middlePanelBar;
 
 SwitchWindow* CanvasPanel::buildToolBar() {
     auto* bar = new SwitchWindow(this, wxID_ANY, barColour);
+    keepFieldsLight(*bar);
     auto* sizer = new wxBoxSizer(wxHORIZONTAL);
     bar->SetSizer(sizer);
 
@@ -52,11 +55,7 @@ SwitchWindow* CanvasPanel::buildToolBar() {
     button(CommandId::previousPage, "layout-bar-page-prev.png", "", "Go to previous page (Page up)");
     m_pageNumberEntry = new wxTextCtrl(bar, CommandId::pageNumberEntry, "1", wxDefaultPosition, wxDefaultSize,
                                        wxTE_PROCESS_ENTER | wxTE_CENTRE);
-    // Three digits fit in, however large the desktop's letters are. The toolkit's own height is for small
-    // ones.
-    constexpr int frame = 5;
-    m_pageNumberEntry->SetInitialSize(
-        {m_pageNumberEntry->GetSizeFromText("000").x, m_pageNumberEntry->GetCharHeight() + 2 * frame});
+    fitToPageNames(*m_pageNumberEntry);
     m_pageNumberEntry->Bind(wxEVT_KILL_FOCUS, [this](wxFocusEvent& event) {
         setPageNumberText(getCurrentPageIndex());  // the user has thought better of it
         event.Skip();
@@ -103,7 +102,7 @@ int CanvasPanel::getPageNumberEntered() const {
 }
 
 void CanvasPanel::setPageNumberText(int page) {
-    m_pageNumberEntry->ChangeValue(wxString::Format("%d", page));
+    m_pageNumberEntry->ChangeValue(pageNumberOrName(page));
 }
 
 }  // namespace Ov

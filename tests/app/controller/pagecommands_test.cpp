@@ -67,7 +67,9 @@ TEST_F(PageCommands, EnteredPageNumberIsBroughtIntoTheBook) {
         field.ChangeValue(entered);
         choose(*m_frame, CommandId::pageNumberEntry, wxEVT_TEXT_ENTER);
         EXPECT_EQ(m_frame->getCurrentPageIndex(), page) << entered;
-        EXPECT_EQ(field.GetValue(), std::to_string(page)) << entered;
+        EXPECT_EQ(field.GetValue(),
+                  page > 0 ? std::to_string(page) : windowDocument()->getDocType().getPageName(page))
+            << entered;
     }
 }
 

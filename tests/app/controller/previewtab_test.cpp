@@ -3,6 +3,7 @@
 #include "app/layout/preview/bookpreviewwindow.h"
 #include "app/layout/preview/previewarea.h"
 #include "app/widgets/commandid.h"
+#include "engine/editing/editedspread.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "support/look.h"
@@ -34,7 +35,7 @@ TEST_F(PreviewTab, KeysAndNumbersTurnPagesAndTheWindowStaysOnTheLastOneSeen) {
         EXPECT_EQ(key(WXK_PAGEDOWN), "2");
         EXPECT_EQ(key(WXK_END), "10");
         EXPECT_EQ(key(WXK_PAGEUP), "8");
-        EXPECT_EQ(key(WXK_HOME, true), "-1");
+        EXPECT_EQ(key(WXK_HOME, true), "Cover");
         EXPECT_EQ(key(WXK_HOME), "1");
         EXPECT_EQ(enter("99999999999"), "10");
         EXPECT_EQ(enter("5"), "4");
@@ -54,6 +55,19 @@ TEST_F(PreviewTab, KeysAndNumbersTurnPagesAndTheWindowStaysOnTheLastOneSeen) {
     });
     choose(*m_frame, CommandId::previewTab);
     EXPECT_EQ(m_frame->getActiveTab(), MainTab::cover);
+}
+
+TEST_F(PreviewTab, AMereLookLeavesPageAndSelection) {
+    open(10);
+    const int object =
+        windowDocument()->getPage(5).addObject(PageObjects::PicturePlaceHolder({10, 60, 90, 60}));
+    m_frame->goToPage(5);
+    m_frame->getSpread().selectIndex(5, object);
+    ModalDialogs dialogs;
+    dialogs.use([](wxDialog& dialog) { dialog.Close(); });
+    choose(*m_frame, CommandId::previewTab);
+    EXPECT_EQ(m_frame->getCurrentPageIndex(), 5);
+    EXPECT_EQ(m_frame->getSpread().getSelection().getFirst(), std::pair(5, object));
 }
 
 TEST_F(PreviewTab, ShowsNothingThatIsNotPrinted) {

@@ -125,9 +125,9 @@ void BookPreviewWindow::run(int command) {
 }
 
 void BookPreviewWindow::showPages() {
-    // Both halves of a cover are the cover.
-    const int page = m_pages.getCurrent();
-    m_pageField->ChangeValue(pageName(page < 0 ? m_pages.getShown().back() : page));
+    const bool isWholeCover = m_pages.getShown().back() == 0 && m_pages.getShown().size() > 1;
+    m_pageField->ChangeValue(isWholeCover ? PartnerTextVariables::translate("Cover")
+                                          : pageNumberOrName(m_pages.getCurrent()));
     m_pageField->SelectAll();  // a number that is typed replaces it
     checkPhotos();
     m_area->Refresh();
