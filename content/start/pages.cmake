@@ -19,6 +19,10 @@ set(forget [[<undef id="stylePath"/><undef id="isFillPages"/><undef id="switchTa
            [[<undef id="minNrPicsPerPage"/><undef id="maxNrPicsPerPage"/><undef id="nrPagesPerBook"/>]]
            [[<set id="layoutType" type="string">Template</set>]])
 string(JOIN "" forget ${forget})
+# The first page forgets what was chosen from lists, too; a "Back" to them finds it again.
+set(forgetLists [[<undef id="startMonth"/><undef id="startYear"/><undef id="months"/><undef id="isLarge"/>]]
+                [[<undef id="photoPageInterval"/>]])
+string(JOIN "" forgetLists ${forgetLists})
 set(toLayout [[<switch-tab id="layout-view"/>]])
 
 # ---- Pieces. Each adds to the page that is being written.
@@ -250,7 +254,7 @@ function(calendar type shape suffix)
   endforeach()
   end_page(${productPage}-size)
   photos_page(photos 3 ${productPage}-size "Add a folder and the months take its photos in turn. One of them goes on the cover too."
-              RESULT CHOSEN chosenFormat chosenDesign)
+              RESULT CHOSEN chosenFormat chosenDesign monthsTitle startTitle)
 endfunction()
 
 function(diary type)
@@ -270,7 +274,7 @@ function(diary type)
              "<set id='isFillPages' type='string'>true</set><go-to-page id='${productPage}-photos'/>")
   end_page(${productPage}-size)
   photos_page(photos 3 ${productPage}-size "Add a folder and each photo page takes one of its photos, by their names. One goes on the cover too."
-              CHOSEN chosenFormat)
+              CHOSEN chosenFormat startTitle photoPageIntervalTitle)
 endfunction()
 
 function(write_script)
@@ -282,7 +286,7 @@ function(write_script)
     list(POP_FRONT style id size colour)
     put("<text-style id='${id}' font='Liberation Sans' size='${size}' colour='${colour}'/>")
   endforeach()
-  put("${forget}\n<padding size='6'/><p style='title'>What would you like to make?</p>")
+  put("${forget}${forgetLists}\n<padding size='6'/><p style='title'>What would you like to make?</p>")
   draw_card(card 144 176 52)
   set(count 0)
   foreach(product IN LISTS productTiles)

@@ -156,6 +156,23 @@ TEST_F(ShippedScript, WhatAnEarlierChoiceSaidIsForgotten) {
     EXPECT_EQ(photosOn(project(), 0, project().getNrPages()).size(), 12u);
 }
 
+TEST_F(ShippedScript, ACalendarKeepsItsMonthsAndSizeOnTheWayBack) {
+    const auto chosen = [&] {
+        std::vector<int> entries;
+        for (const wxComboBox* box : shownIn<wxComboBox>(page())) entries.push_back(box->GetSelection());
+        return entries;
+    };
+    clickThrough({"Wall calendar"});
+    const std::vector<int> proposed = chosen();
+    for (const int box : {0, 1, 2}) chooseEntry(page(), box, 1);
+    clickThrough({"Classic"});
+    EXPECT_TRUE(findLabel(page(), "· 18 months"));
+    clickThrough({"Back"});
+    EXPECT_EQ(chosen(), std::vector({1, 1, 1}));
+    clickThrough({"Back", "Wall calendar"});
+    EXPECT_EQ(chosen(), proposed);
+}
+
 TEST_F(ShippedScript, ACalendarAndADiaryAreFilledAndKeepTheirDays) {
     for (const auto& [way, photos] : {std::pair{std::vector<wxString>{"Wall calendar", "Fresh"}, 12u},
                                       {{"Desk calendar", "Retro"}, 24u},

@@ -62,6 +62,13 @@ void MultiChoiceElement::unselectItem(int index) {
     m_host.getEngine().undeclare(m_items[index].variable->getName());
 }
 
+bool MultiChoiceElement::isDeclared(const Variable& variable) const {
+    const VariableList& variables = m_host.getEngine().getVariables();
+    if (!variables.isDeclared(variable.getName())) return false;
+    const Variable& declared = *variables.find(variable.getName());
+    return declared.getType() == variable.getType() && declared.toString() == variable.toString();
+}
+
 wxArrayString MultiChoiceElement::itemTitles() const {
     wxArrayString titles;
     for (const Item& item : m_items) titles.push_back(item.title);
@@ -79,12 +86,19 @@ bool MultiChoiceElement::isHorizontal() const {
 }
 
 ComboBox::ComboBox(ControlHost& host, const NodePtr& node) : MultiChoiceElement(host, node, true) {
-    bindChange(ownSized(createComboBox(host, itemTitles(), 0)), wxEVT_COMBOBOX);
+    const auto chosen =
+        std::ranges::find_if(m_items, [this](const Item& item) { return isDeclared(*item.variable); });
+    const int selection = chosen == m_items.end() ? 0 : int(chosen - m_items.begin());
+    bindChange(ownSized(createComboBox(host, itemTitles(), selection)), wxEVT_COMBOBOX);
     onSelectionChanged();
 }
 
 void ComboBox::onSelectionChanged() {
-    selectItem(selectionOf(getWindow()));
+    const int selection = selectionOf(getWindow());
+    if (selection < 0) return;
+    selectItem(selection);
+    const auto& [title, variable] = m_items[selection];
+    m_host.getEngine().getVariables().setString(variable->getName() + "Title", title);
 }
 
 DateComboBox::DateComboBox(ControlHost& host, const NodePtr& node) : MultiChoiceElement(host, node, true) {
@@ -93,7 +107,12 @@ DateComboBox::DateComboBox(ControlHost& host, const NodePtr& node) : MultiChoice
     m_items.clear();
     for (const StartDate& date : dates)
         m_items.push_back({date.title, std::make_shared<VariableInt>("startMonth", date.month)});
-    bindChange(own(createComboBox(host, itemTitles(), proposedStartDate)), wxEVT_COMBOBOX);
+    const auto chosen = std::ranges::find_if(dates, [this](const StartDate& date) {
+        return isDeclared(VariableInt("startMonth", date.month)) &&
+               isDeclared(VariableInt("startYear", date.year));
+    });
+    const int selection = chosen == dates.end() ? proposedStartDate : int(chosen - dates.begin());
+    bindChange(own(createComboBox(host, itemTitles(), selection)), wxEVT_COMBOBOX);
     for (const StartDate& date : dates)
         m_items.push_back({date.title, std::make_shared<VariableInt>("startYear", date.year)});
     onSelectionChanged();
@@ -103,6 +122,7 @@ void DateComboBox::onSelectionChanged() {
     const int selection = selectionOf(getWindow());
     selectItem(selection);
     selectItem(selection + int(m_items.size()) / 2);
+    m_host.getEngine().getVariables().setString("startTitle", m_items[selection].title);
 }
 
 RadioBox::RadioBox(ControlHost& host, const NodePtr& node) : MultiChoiceElement(host, node, true) {

@@ -24,6 +24,8 @@ protected:
     /// Without a selection nothing is declared.
     void selectItem(int index);
     void unselectItem(int index);
+    /// What has been chosen before, when the user comes back to the page.
+    bool isDeclared(const Variable& variable) const;
     wxArrayString itemTitles() const;
     /// The window is at least as large as the element says.
     template <class Window>
@@ -40,6 +42,8 @@ private:
     const wxSize m_size;
 };
 
+/// Also declares the title of its choice as a text, for later pages: for the variable "months" that is
+/// "monthsTitle".
 class ComboBox : public MultiChoiceElement {
 public:
     ComboBox(ControlHost& host, const NodePtr& node);
@@ -48,7 +52,7 @@ private:
     void onSelectionChanged() final;
 };
 
-/// The first month of a calendar or diary: declares "startMonth" and "startYear".
+/// The first month of a calendar or diary: declares "startMonth", "startYear" and "startTitle".
 class DateComboBox : public MultiChoiceElement {
 public:
     DateComboBox(ControlHost& host, const NodePtr& node);
