@@ -16,6 +16,7 @@
 #include "app/controller/readproject.h"
 #include "app/export/finishpanel.h"
 #include "app/layout/canvaspanel.h"
+#include "app/library/librarypanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/panels/leftpanel.h"
 #include "app/panels/rightpanel.h"
@@ -60,6 +61,15 @@ void registerProductVariables() {
     KeyValueFile variables;
     windowDocument()->getDocType().registerProductVariables(variables);
     PartnerTextVariables::getInstance().setVariables(variables);
+}
+
+/// That of the most photos; empty when there is none.
+wxString findPhotoFolder(const std::set<wxString>& photos) {
+    std::map<wxString, int> folders;
+    for (const wxString& photo : photos) ++folders[photo.BeforeLast('/')];
+    std::erase_if(folders, [](const auto& folder) { return !wxDirExists(folder.first); });
+    const auto most = std::ranges::max_element(folders, {}, &std::pair<const wxString, int>::second);
+    return most == folders.end() ? wxString() : most->first;
 }
 
 }  // namespace
@@ -150,6 +160,8 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
     if (!document->hasNoGuides()) m_canvasPanel->setGuidesShown(true);
     onProjectReplaced();
     removeMissingPhotos(getSpread(), *removals);
+    if (const wxString folder = findPhotoFolder(m_usedPhotos); !folder.empty())
+        getLibraryPanel()->rememberFolder(folder);
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include <wx/dirdlg.h>
 #include <wx/menu.h>
+#include <wx/wrapsizer.h>
 
 #include "app/library/folderadvice.h"
 #include "app/library/historycombo.h"
@@ -85,8 +86,8 @@ void LibraryPanel::addFolderRow() {
 }
 
 void LibraryPanel::addToolRow() {
-    auto* row = new wxBoxSizer(wxHORIZONTAL);
-    m_topSizer->Add(row);
+    auto* row = new wxWrapSizer(wxHORIZONTAL, wxREMOVE_LEADING_SPACES);  // large letters need a second one
+    m_topSizer->Add(row, wxSizerFlags().Expand());
     const auto add = [row](SwitchBitmapButton* button) {
         row->Add(button, wxSizerFlags().Border(wxLEFT, row->IsEmpty() ? 5 : 2));
         return button;
@@ -115,7 +116,18 @@ void LibraryPanel::hideAddAllButton(bool hide) {
 bool LibraryPanel::openFolder(const wxString& folder) {
     const bool isOpen = m_library->setCwd(folder, true);
     isOpen ? m_history->addFolder(folder) : m_history->removeFolder(folder);
+    storeHistory();
     return isOpen;
+}
+
+void LibraryPanel::storeHistory() const {
+    AppSettings::getInstance().setRecentFolderList(m_history->toText());
+}
+
+void LibraryPanel::rememberFolder(const wxString& folder) {
+    m_history->addFolder(folder);
+    if (const wxString shown = m_library->getCwd(); !shown.empty()) m_history->addFolder(shown);
+    storeHistory();
 }
 
 void LibraryPanel::setFolder(const wxString& folder) {
@@ -142,7 +154,6 @@ void LibraryPanel::reloadFolder() {
 void LibraryPanel::onFolders(wxCommandEvent&) {
     wxDirDialog dialog(this, folderAdvice().BeforeFirst('\n'), m_library->getCwd(), 0);
     if (dialog.ShowModal() == wxID_OK) setFolder(dialog.GetPath());
-    AppSettings::getInstance().setRecentFolderList(m_history->toText());
 }
 
 void LibraryPanel::onRecentFolder(wxCommandEvent& event) {

@@ -36,6 +36,8 @@ public:
     /// Begins the folder anew, also with the photos that had failed.
     void reloadFolder();
     void setFolder(const wxString& folder);
+    /// Offers it among the recent ones.
+    void rememberFolder(const wxString& folder);
     void hideAddAllButton(bool hide);
 
 private:
@@ -46,6 +48,7 @@ private:
 
     /// False when it is no folder; the history follows either way.
     bool openFolder(const wxString& folder);
+    void storeHistory() const;
     void setSortOrder(int order);
     void showSortOrder();
     void onPhotosMenu(wxCommandEvent& event);

@@ -22,6 +22,7 @@
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/programenvironment.h"
 #include "support/modaldialogs.h"
+#include "support/sampleprojects.h"
 #include "support/secondpartner.h"
 
 using namespace Ov;
@@ -191,6 +192,17 @@ TEST_F(Projects, WhatCannotBeOpenedLeavesTheOpenProjectAlone) {
         EXPECT_EQ(autoSaves().size(), 1u);
     }
     EXPECT_EQ(fs::exists((m_folder + "Cut pre-v7.8.qbk").utf8_string()), false);
+}
+
+TEST_F(Projects, BringTheFolderOfTheirPhotosIntoTheRecentOnes) {
+    const wxString folder = m_folder.BeforeLast('/');
+    const auto photos = samples::writePhotos(folder, 2);
+    samples::makeProject("Photobook", PageFormat(PageFormat::landscape, 2), 4, photos)
+        ->saveAs(m_folder + "Trip.qbk");
+    AppSettings::getInstance().setRecentFolderList("");
+    startAgain();
+    EXPECT_TRUE(m_frame->openBook(m_folder + "Trip.qbk", true, false));
+    EXPECT_EQ(AppSettings::getInstance().getRecentFolderList(), folder);
 }
 
 TEST_F(Projects, OfOldVersionsAreKeptAsTheyWere) {

@@ -177,6 +177,8 @@ TEST_F(PhotoLibrary, BeginsWithTheLatestFolderThatIsStillThere) {
     EXPECT_EQ(grid().getCwd(), m_folder);
     const auto& history = *static_cast<HistoryCombo*>(panel().FindWindow(LibraryPanel::recentFolder));
     EXPECT_EQ(history.toText(), m_folder + "\n/tmp");
+    panel().setFolder(m_folder);
+    EXPECT_EQ(AppSettings::getInstance().getRecentFolderList(), m_folder + "\n/tmp") << "for the next start";
     panel().setFolder(m_folder.Upper());
     EXPECT_EQ(grid().getCwd(), m_folder);
     AppSettings::getInstance().setRecentFolderList("");
