@@ -207,7 +207,6 @@ void Road::typeTitleAndPreview() {
     const wxRect editor = m_user.waitForWindow("Edit text");
     m_user.type(title);
     m_user.click("OK", editor);
-    answer("Warnings", "Escape");
     backInMainWindow();
     waitForBook("the title", [&] { return m_book->getSpineTextString() == title; });
 
