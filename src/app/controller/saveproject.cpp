@@ -1,7 +1,6 @@
 // Saving a project: when the user asks, before it is replaced, and by itself every minute.
 #include <wx/filedlg.h>
 #include <wx/filename.h>
-#include <wx/msgdlg.h>
 #include <wx/utils.h>
 
 #include "app/controller/autosavefiles.h"
@@ -136,7 +135,7 @@ wxString Frame::askForPath(const wxString& title, const wxString& fileTypes) {
                 PartnerTextVariables::format("A file named \"%s\" already exists. Do you want to replace it?",
                                              wxFileName(path).GetFullName());
             if (wxFileExists(path) &&
-                wxMessageBox(question, dialog.GetTitle(), wxYES_NO | wxICON_QUESTION) != wxYES) {
+                showMessage(question, dialog.GetTitle(), wxYES_NO | wxICON_QUESTION) != wxYES) {
                 name = wxFileName(path).GetFullName();
                 continue;
             }
@@ -185,7 +184,7 @@ bool Frame::writeProject(const wxString& path) {
 bool Frame::confirmSave(const wxString& message) {
     const auto document = windowDocument();
     if (document->getFilePath().empty() && !message.empty() &&
-        wxMessageBox(message, translate("Save"), wxOK | wxCANCEL | wxICON_INFORMATION) != wxOK)
+        showMessage(message, translate("Save"), wxOK | wxCANCEL | wxICON_INFORMATION) != wxOK)
         return false;
     return saveProject() && !document->isModified();
 }
@@ -195,8 +194,8 @@ int Frame::askSaveChanges(bool discardOnNo) {
     const auto document = windowDocument();
     if (!document->isModified()) return wxYES;
     const int answer =
-        wxMessageBox(translate("The current file has changed.\n\nDo you want to save the changes?"),
-                     translate("Save"), wxYES_NO | wxCANCEL | wxICON_QUESTION);
+        showMessage(translate("The current file has changed.\n\nDo you want to save the changes?"),
+                    translate("Save"), wxYES_NO | wxCANCEL | wxICON_QUESTION);
     if (answer == wxYES) return confirmSave("") ? wxYES : wxCANCEL;
     if (answer != wxNO) return wxCANCEL;
     if (discardOnNo) {
@@ -209,7 +208,7 @@ int Frame::askSaveChanges(bool discardOnNo) {
 bool Frame::saveBeforeExport() {
     if (m_colourDialog) m_colourDialog->confirm();
     if (!windowDocument()->isModified()) return true;
-    return wxMessageBox(
+    return showMessage(
                translate("You need to save the $productProperSingular first.\n\nDo you want to save the "
                          "changes?"),
                translate("Save"), wxOK | wxCANCEL | wxICON_INFORMATION) == wxOK &&

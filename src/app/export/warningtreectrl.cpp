@@ -100,7 +100,7 @@ bool WarningTreeCtrl::showWarnings(const OvDoc& document, int mask) {
     const DocWarningList warnings(document);
     DeleteAllItems();
     if (warnings.isEmpty(mask)) {
-        AddRoot(Texts::translate("There are no warnings"), rootIcon);
+        AddRoot(Texts::translate("There are no warnings"));
         return false;
     }
     const wxTreeItemId root = AddRoot(Texts::format("Warnings (%d)", warnings.count(mask)), rootIcon);
