@@ -10,6 +10,7 @@
 #include "app/online/uploaderdisplayitem.h"
 #include "app/panels/rightpanel.h"
 #include "app/widgets/commandid.h"
+#include "app/widgets/keyboardstops.h"
 #include "engine/editing/editedspread.h"
 #include "engine/export/exportpaths.h"
 #include "engine/export/signedmeta.h"
@@ -102,6 +103,24 @@ TEST_F(ExportTab, AWarningLeadsToTheBackCover) {
     ASSERT_TRUE(waitUntil([&] { return m_frame->isLayoutShown(); }));
     EXPECT_EQ(m_frame->getActiveTab(), MainTab::cover);
     EXPECT_EQ(m_frame->getSpread().getSelection().getFirst().value().second, index);
+}
+
+TEST_F(ExportTab, TheTabKeyReachesEveryControlAndReturnPressesIt) {
+    FinishPanel& panel = enter();
+    std::set<wxWindow*> reached;
+    for (wxWindow* focus = wxWindow::FindFocus(); reached.insert(focus).second; focus = wxWindow::FindFocus()) {
+        press(WXK_TAB);
+        EXPECT_TRUE(waitUntil([&] { return wxWindow::FindFocus() != focus; }));
+    }
+    EXPECT_TRUE(reached.contains(panel.FindWindow(WarningTreeCtrl::id)));
+    for (wxWindow* control : keyboardStops(*m_frame))
+        EXPECT_TRUE(reached.contains(control)) << control->GetId() << control->GetLabel();
+
+    field(panel, 0).SetValue("");
+    panel.FindWindow(FinishPanel::exportButton)->SetFocus();
+    m_dialogs.answer(wxID_OK);
+    press(WXK_RETURN);
+    EXPECT_TRUE(waitUntil([&] { return m_dialogs.messages.size() == 1; }));
 }
 
 TEST_F(ExportTab, TheListClosesForAWarningThatAsksSomething) {
