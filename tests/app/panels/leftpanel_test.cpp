@@ -109,8 +109,8 @@ TEST_F(LeftSide, HiddenGridsDoNoWorkAndShownOnesDrawEveryCell) {
     EXPECT_EQ(frames().getItemCount() + templates().getGrid()->getItemCount(), 0);
     PanelGrid& embellishments = *panel().getEmbellishmentPanel()->getGrid();
     show(CommandId::embellishmentsTab, embellishments);
-    ASSERT_EQ(embellishments.getItemCount(), 28);
-    const wxImage last = embellishments.getBitmap(27).ConvertToImage();
+    ASSERT_EQ(embellishments.getItemCount(), 29);
+    const wxImage last = embellishments.getBitmap(28).ConvertToImage();
     EXPECT_GT(last.CountColours(20), 10u);
 
     send(*panel().FindWindow(EmbellishmentPanel::types), wxEVT_BUTTON);
