@@ -2,6 +2,7 @@
 
 #include <sys/stat.h>
 
+#include <chrono>
 #include <utility>
 
 #include "engine/platform/utf8.h"
@@ -34,7 +35,13 @@ PhotoFiles findPhotoFiles(const std::vector<wxString>& paths) {
             unknown.push_back(&*place);
         }
     }
-    forEachParallel(unknown.size(), [&](size_t i) { unknown[i]->second = findPhotoFile(unknown[i]->first); });
+    const auto ask = [&](size_t i) { unknown[i]->second = findPhotoFile(unknown[i]->first); };
+    // A fast disk has answered for a few photos before other threads have begun.
+    constexpr auto aMoment = std::chrono::milliseconds(1);
+    const auto end = std::chrono::steady_clock::now() + aMoment;
+    size_t asked = 0;
+    while (asked < unknown.size() && std::chrono::steady_clock::now() < end) ask(asked++);
+    forEachParallel(unknown.size() - asked, [&](size_t i) { ask(asked + i); });
     return files;
 }
 
