@@ -79,7 +79,8 @@ public:
     PrintLab() {
         Ov::ProgramEnvironment& environment = Ov::ProgramEnvironment::getInstance();
         m_folder = environment.getTempDir() + "/lab";
-        copyProgramFolder(environment.getDataDir().utf8_string());
+        m_built = environment.getDataDir();
+        copyProgramFolder(m_built.utf8_string());
         environment.setDir(Ov::ProgramEnvironment::Folder::Data, programFolder());
         environment.createFolders();
         start();
@@ -92,6 +93,9 @@ public:
         std::fclose(m_commands);
         std::fclose(m_answers);
         waitpid(m_process, nullptr, 0);
+        // The next test of the program may want a lab, too.
+        Ov::ProgramEnvironment::getInstance().setDir(Ov::ProgramEnvironment::Folder::Data, m_built);
+        std::filesystem::remove_all(m_folder.utf8_string());
     }
 
     /// See the script for the commands.
@@ -172,7 +176,7 @@ private:
         return answer.utf8_string();
     }
 
-    wxString m_folder;
+    wxString m_folder, m_built;
     GPid m_process = 0;
     FILE* m_commands = nullptr;
     FILE* m_answers = nullptr;

@@ -133,8 +133,9 @@ TEST_F(DayCells, ANameOfTwoLinesLeavesRoomForThePhotoOfItsDay) {
         const double height = lines[0].heightMm * drawnTextScale;
         const OvRect second(box.x, box.y + height, lines[1].widthMm * drawnTextScale, height);
         for (const OvPageObject& object : page.objects()) {
-            if (object.getObjectType() == ObjectType::smallPhoto)
+            if (object.getObjectType() == ObjectType::smallPhoto) {
                 EXPECT_FALSE(overlaps(second, object.getRect())) << design;
+            }
         }
     }
 }
