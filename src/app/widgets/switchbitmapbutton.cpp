@@ -173,7 +173,7 @@ wxBitmap SwitchBitmapButton::makeThreePartFace(const Images& images, const wxStr
         const int height = std::max(plain.y, text.y);
         centre = stretchFace(centre, {std::max(plain.x, text.x), height});
         for (wxBitmap* end : {&left, &right}) {
-            if (end->IsOk()) *end = stretchFace(*end, {end->GetLogicalWidth(), height});
+            if (end->IsOk()) *end = stretchFace(*end, {int(end->GetLogicalWidth()), height});
         }
         drawLabelCentred(centre, label, style, true);
     }
