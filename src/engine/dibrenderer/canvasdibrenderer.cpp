@@ -272,8 +272,9 @@ void CanvasDibRenderer::drawGutterGradient(const OvDoc& document, double zoom) {
 }
 
 void CanvasDibRenderer::drawSpiralBinding(const OvRect& pageRect, int kind) {
-    const Icon& ring =
-        Icon::named(kind == 1 ? "layout_decor_spiral_cal-wall.png" : "layout_decor_spiral_cal-desk.png");
+    constexpr int wallCalendar = 1;
+    const Icon& ring = Icon::named(kind == wallCalendar ? "layout_decor_spiral_cal-wall.png"
+                                                        : "layout_decor_spiral_cal-desk.png");
     if (!ring.isOk()) return;
     constexpr int gap = 7, above = 10;
     const int step = ring.width() + gap;

@@ -1,7 +1,7 @@
 // Why a text on a page breaks its lines where it does, and how large it stands there. Canvas, page strip,
 // book preview, thumbnails, proof and print all ask here:
 //  1. Its signs are cleaned: when it is typed, when it is stored, and before it is laid out.
-//  2. It is wrapped at the width of its box in the style's full size, measured at 96 dpi whatever the zoom.
+//  2. It is wrapped between words at the width of its box, in the style's full size, whatever the zoom.
 //  3. The lines are drawn at `drawnTextScale`, and so never quite fill their box.
 #pragma once
 

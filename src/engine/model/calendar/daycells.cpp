@@ -136,12 +136,13 @@ double standInShift(const TextStyleDef& style) {
 double dateNumberTop(const CalendarGridStyle& style, const TextStyleDef& numbers, double rowHeight) {
     const double height = numbers.sizeInMillimetres();
     const double shift = standInShift(numbers);
+    using enum VerticalAlignment;
     switch (style.dateNumberVerticalAlign) {
-        case 0:
+        case top:
             return shift + style.dateNumberOffsetY;
-        case 1:
+        case middle:
             return shift + (rowHeight - height) / 2;
-        case 2:
+        case bottom:
             return shift + rowHeight - height - 1 - style.dateNumberOffsetY;
         default:
             return shift + 0.5;

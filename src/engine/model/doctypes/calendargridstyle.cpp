@@ -26,7 +26,7 @@ const CalendarLabelStyle* CalendarGridStyle::findLabel(const wxString& kind) con
 }
 
 double CalendarGridStyle::getCellTextInset(const StyleSheet& styles) const {
-    if (fullHeightCellText || dateNumberVerticalAlign != 0) return 0;
+    if (fullHeightCellText || dateNumberVerticalAlign != VerticalAlignment::top) return 0;
     const TextStyleDef* numbers = styles.find(dateNumberStyleId);
     return (numbers ? numbers->sizeInMillimetres() : 0) + 1;
 }

@@ -14,12 +14,14 @@ struct CalendarGridLines {
     bool rowLines = false;
 };
 
+enum class VerticalAlignment { top, middle, bottom };
+
 /// How a month grid looks. Lengths are millimetres, line widths points.
 struct CalendarGridStyle {
     wxString name{};
     wxString dateNumberStyleId{};
     TextAlignment dateNumberAlign = TextAlignment::left;
-    int dateNumberVerticalAlign = 0;  // 0 top, 1 middle, 2 bottom
+    VerticalAlignment dateNumberVerticalAlign = VerticalAlignment::top;
     double dateNumberOffsetY = 0;
     double dateNumberOffsetX = 0;
     int dateNumberFormat = 1;   // 2: two digits

@@ -107,16 +107,17 @@ BarcodeSpecList Base::getBarcodes() const {
 }
 
 double Base::getSpineWidth(int kind, int pageCount) const {
+    constexpr int softCover = 10;
     if (!showsSpineText()) return 0;
     if (isMinMaxPageCountEnabled()) pageCount = std::max(pageCount, getMinPageCount());
 
     const auto& settings = AppSettings::getInstance();
     double width = 0;
-    if (kind == 10) {
+    if (kind == softCover) {
         double base = 0, perPage = 0;
         settings.getSoftSpineConfigValues(base, perPage);
         width = base + pageCount * perPage;
-    } else if (kind >= 0 && kind < 10) {
+    } else if (kind >= 0 && kind < softCover) {
         if (settings.getVariedPageThickness()) {
             width = spineFromThickness(pageThickness(kind), pageCount);
         } else if (const auto values = getSpineConfigValues(); values.size() >= 2) {
