@@ -216,11 +216,13 @@ TEST_F(ExportTab, RunsToTheSuccessDialog) {
     EXPECT_EQ(side.getCurrentTab(), CommandId::toolsTab);
 }
 
-TEST_F(ExportTab, CancelLeavesNoFileAndNoBox) {
+TEST_F(ExportTab, CancelLeavesNoFileAndSaysSo) {
     m_dialogs.answer(wxID_OK);
     m_dialogs.use([](wxDialog& dialog) { ::press(dialog, wxID_CANCEL); });
+    m_dialogs.answer(wxID_OK);
     ::press(enter(), FinishPanel::exportButton);
     EXPECT_FALSE(wxFileExists(masterFile()));
+    EXPECT_TRUE(m_dialogs.messages.back().StartsWith("The export was cancelled.")) << m_dialogs.messages.back();
 }
 
 TEST_F(ExportTab, AQuickProofAsksBeforeItDeletesTheMasterFile) {
