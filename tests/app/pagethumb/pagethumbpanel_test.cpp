@@ -6,11 +6,13 @@
 #include <wx/filename.h>
 #include <wx/frame.h>
 
+#include "app/pagethumb/pagethumbworkitem.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/testbook.h"
 #include "engine/platform/guithread.h"
 #include "engine/platform/screenfigures.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/work/workitemevent.h"
 #include "support/photos.h"
 #include "support/window.h"
 
@@ -125,11 +127,15 @@ TEST_F(PageThumbs, PagesInSightAreDrawnFirst) {
     constexpr int last = 80;
     openProject(last, red);
     m_strip->SetSize(400, 101);
+    std::vector<int> drawn;
+    m_strip->Bind(EVT_WORK_ITEM, [&](WorkItemEvent& event) {
+        if (const auto* item = dynamic_cast<PageThumbWorkItem*>(event.getItem())) drawn.push_back(item->page);
+        event.Skip();
+    });
     m_strip->rebuildThumbnails();
     m_strip->scrollToPage(last);
-    ASSERT_TRUE(waitUntil([&] { return !m_strip->findThumb(last)->isAwaiting(); }));
-    EXPECT_TRUE(m_strip->findThumb(last / 2)->isAwaiting());
-    EXPECT_TRUE(complete());
+    ASSERT_TRUE(complete());
+    EXPECT_LT(std::ranges::find(drawn, last), std::ranges::find(drawn, last / 2));
 }
 
 TEST_F(PageThumbs, SavedProjectOpensWithItsStrip) {

@@ -153,7 +153,8 @@ TEST_F(ShippedScript, WhatAnEarlierChoiceSaidIsForgotten) {
     clickThrough({"Advanced Options", "Back", "Plain", "Create"});
     EXPECT_TRUE(project().quickbookFullPath.empty());
     EXPECT_EQ(project().getNrPages(), 20);
-    EXPECT_EQ(photosOn(project(), 0, project().getNrPages()).size(), 12u);
+    EXPECT_EQ(photosOn(project(), 1, project().getNrPages()).size(), 12u);
+    EXPECT_EQ(photosOn(project(), 0, 0).size(), 1u);
 }
 
 TEST_F(ShippedScript, ACalendarKeepsItsMonthsAndSizeOnTheWayBack) {
