@@ -5,6 +5,7 @@
 #include "engine/editing/snaplines.h"
 #include "engine/editing/spans.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/exactclass.h"
@@ -34,6 +35,14 @@ OvRect getBackgroundRect(const OvDoc& document, int page) {
         if (page < 0) rect.x -= flap;
     }
     return rect;
+}
+
+/// What may not span is painted by its own page alone: beyond the gutter only an outline shows where it is.
+bool isCutOffAtGutter(const OvDoc& document, int page, const OvPageObject& object) {
+    if (isSpanned(object) || object.isBackground()) return false;
+    const OvRect bounds = object.getBoundsAt({});
+    const double gutter = gutterOn(document, page);
+    return document.isLeftPage(page) ? bounds.x + bounds.w > gutter : bounds.x < gutter;
 }
 
 /// The marks of one selected object.
@@ -143,8 +152,11 @@ void markSelection(MarkList& marks, const EditedSpread& spread, const PageViews&
             const OvPageObject& object = *placed.object;
             ObjectMarks ofObject(marks, page, placed, pages.size() > 1);
             ofObject.addPlace(withHandles);
-            if (isMoved || !page.getRenderer().isObjectVisible(object)) continue;
+            if (!page.getRenderer().isObjectVisible(object)) continue;
+            if (isMoved && !(pages.size() > 1 && isCutOffAtGutter(spread.getDocument(), pageIndex, object)))
+                continue;
             ofObject.addOutline(spread.getDocument());
+            if (isMoved) continue;
             if (withHandles) ofObject.addFrameAndHandles();
             if (object.canRotate())
                 ofObject.addHandle(

@@ -10,7 +10,8 @@ namespace Ov {
 class EditedSpread;
 struct CanvasGuide;
 
-/// While objects are moved they can be seen better without outlines and handles.
+/// While objects are moved they can be seen better without outlines and handles. Only what the facing page
+/// doesn't paint keeps its outline there.
 void markSelection(MarkList& marks, const EditedSpread& spread, const PageViews& pages, bool isMoved);
 
 /// With its other half. A background lights up the page.

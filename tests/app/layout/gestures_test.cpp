@@ -141,6 +141,22 @@ TEST_F(Gestures, ALineShowsWhileItHoldsThePhoto) {
     EXPECT_EQ(countPixels(green), 0);
 }
 
+TEST_F(Gestures, ATextCanBeSeenOnItsWayOverTheFacingPage) {
+    OvText text;
+    text.setRect({20, 60, 90, 20});
+    text.setText("Over there");
+    add(2, text);
+    const wxColour blue(0, 0, 255);
+    pull(at(25, 64), at(60, 64));
+    EXPECT_EQ(countPixels(blue), 0);
+    moveTo(at(340, 64));
+    EXPECT_GT(countPixels(blue), 50);
+    EXPECT_TRUE(looksFreshlyPainted());
+    release();
+    EXPECT_EQ(document().getPage(2).getObjectCount(), 0);
+    EXPECT_EQ(document().getPage(3).getObjectCount(), 1);
+}
+
 TEST_F(Gestures, AltDuringTheDragMakesTwoPhotosChangePlaces) {
     add(2, takePhoto("a", {60, 60, 90, 60}));
     add(3, takePhoto("b", {100, 80, 60, 40}));
