@@ -47,8 +47,27 @@ private:
     Frame& m_frame;
 };
 
-void showSaveError(const DocSaveException& error) {
-    tell(PartnerTextVariables::format("There was an error trying to save your file.\n\n%s", error.message()),
+/// What the place looks like after a save has failed there; empty where nothing is wrong with it.
+wxString explainFailedSave(const wxString& path) {
+    constexpr int roomForProject = 32 << 20;
+    const wxString folder = wxPathOnly(path);
+    if (!wxDirExists(folder)) return PartnerTextVariables::format("The folder \"%s\" is gone.", folder);
+    if (!wxFileName::IsDirWritable(folder))
+        return PartnerTextVariables::format("You are not allowed to write to the folder \"%s\".", folder);
+    if (wxDirExists(path)) return PartnerTextVariables::format("\"%s\" is a folder.", path);
+    wxDiskspaceSize_t room;
+    if (wxGetDiskSpace(folder, nullptr, &room) && room < roomForProject)
+        return translate("The disk is full.");
+    return {};
+}
+
+void showSaveError(const DocSaveException& error, const wxString& path) {
+    wxString cause = explainFailedSave(path);
+    if (!cause.empty()) cause += "\n\n";
+    cause += translate(
+        "Your changes are still here. Keep them in another place with \"Save as\" in the File menu.");
+    tell(PartnerTextVariables::format("There was an error trying to save your file.\n\n%s",
+                                      cause + "\n\n" + error.message()),
          "Save file", wxICON_WARNING);
 }
 
@@ -95,7 +114,7 @@ void Frame::OnSaveInAllShapes(wxCommandEvent&) {
         const wxBusyCursor busy;
         windowDocument()->saveCopyPerFormat();
     } catch (const DocSaveException& error) {
-        showSaveError(error);
+        showSaveError(error, windowDocument()->getFilePath());
     }
 }
 
@@ -161,7 +180,7 @@ bool Frame::writeProject(const wxString& path) {
         m_fileAsKnown = fingerprintOf(path);
     } catch (const DocSaveException& error) {
         removeFileIfThere(otherVersion);  // it still stands under its own name
-        showSaveError(error);
+        showSaveError(error, path);
         return false;
     }
     // The copies protected what now lies safely in the project.

@@ -144,6 +144,20 @@ TEST_F(Projects, AFailedSaveChangesNothing) {
     EXPECT_EQ(autoSaves().size(), 1u);
 }
 
+TEST_F(Projects, AFailedSaveNamesItsCauseAndTheWayOut) {
+    const wxString folder = m_folder + "Stick";
+    fs::create_directory(folder.utf8_string());
+    write("text");
+    save("Stick/Trip.qbk");
+    write("more");
+    fs::remove_all(folder.utf8_string());
+    m_dialogs.answer(wxID_OK);
+    choose(*m_frame, wxID_SAVE);
+    EXPECT_TRUE(m_dialogs.messages.back().Contains("\"" + folder + "\" is gone"));
+    EXPECT_TRUE(m_dialogs.messages.back().Contains("\"Save as\""));
+    EXPECT_TRUE(book()->isModified());
+}
+
 /// Changes the text that the project is stored as.
 void replaceStored(const wxString& path, const wxString& old, const wxString& replacement) {
     const auto key = getFixedKey(FixedKey::Project);
