@@ -132,7 +132,8 @@ void CanvasDibRenderer::drawIcon(const wxString& name, const OvPageObject& objec
 }
 
 void CanvasDibRenderer::drawPictureWarning(const OvPicture& picture, double zoom) {
-    if (m_canvas && getPrintQuality(picture) != PrintQuality::good)
+    // Whoever loads the photo has looked whether it is whole; before that the window would have to read it.
+    if (m_canvas && getPictureImage(picture, false) && getPrintQuality(picture) != PrintQuality::good)
         drawIcon(resolutionWarning, picture, zoom, Side::right);
 }
 

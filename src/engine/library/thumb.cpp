@@ -87,8 +87,9 @@ std::optional<std::vector<Thumb>> scanFolder(const wxString& folder) {
 }
 
 int getUserRotation(const ImageReference& photo) {
-    const auto item = Media::Store::instance().getImageItem(photo.location);
-    return item ? int(item->getPhotoAttributes().userRotation) : 0;
+    // The window asks this while it draws, so the photo itself, perhaps on a slow disk, stays closed.
+    const auto stored = Media::PhotoAttributeStore::instance().getAttributes(photo.location);
+    return stored ? int(stored->userRotation) : 0;
 }
 
 void storeUserRotation(const ImageReference& photo, int degrees) {

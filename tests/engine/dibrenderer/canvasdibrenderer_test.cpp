@@ -33,7 +33,8 @@ class CanvasDibRendererTest : public testing::Test {
 protected:
     CanvasDibRendererTest() { renderer.getBuffer().clear(white); }
 
-    OvRect drawnArea() {
+    OvRect drawnArea() { return drawnArea(renderer); }
+    static OvRect drawnArea(CanvasDibRenderer& renderer) {
         int left = INT_MAX, top = INT_MAX, right = -1, bottom = -1;
         for (int y = 0; y < renderer.getHeight(); ++y) {
             for (int x = 0; x < renderer.getWidth(); ++x) {
@@ -64,10 +65,16 @@ TEST_F(CanvasDibRendererTest, WarnsOfPhotosWithTooFewPixels) {
     photo.scale(150.5 / 149.5);
     renderer.drawPictureWarning(photo, zoom);
     EXPECT_GT(drawnArea().w, 0);
-    CanvasDibRenderer other(nullptr, 100, 100, *book, 2, nullptr);
-    other.getBuffer().clear(white);
-    other.drawPictureWarning(photo, 1);
-    EXPECT_EQ(other.getBuffer().getPixel(50, 50), white) << "only an editor has signs";
+    const auto drawSign = [&](View* editor, bool isLoaded) {
+        CanvasDibRenderer other(editor, 584, 420, *book, 2,
+                                isLoaded ? std::make_shared<PlainPhotos>(green) : nullptr);
+        other.getBuffer().clear(white);
+        other.drawPictureWarning(photo, zoom);
+        return drawnArea(other).w > 0;
+    };
+    EXPECT_TRUE(drawSign(&view, true));
+    EXPECT_FALSE(drawSign(nullptr, true)) << "only an editor has signs";
+    EXPECT_FALSE(drawSign(&view, false)) << "the photo would have to be read first";
 }
 
 TEST_F(CanvasDibRendererTest, SignsStayOnThePageAndAreHitWhereTheyShow) {

@@ -256,6 +256,13 @@ TEST(ThumbThread, ForgetsTheUsersTurnOnlyOfAPhotoThatIsKnownToHaveChanged) {
     EXPECT_EQ(getUserRotation(same), 270);
 }
 
+TEST(UserRotation, IsKnownWithoutAskingTheDiskForThePhoto) {
+    const auto photo = saveMarked(makeFolder() + "/a.jpg", 60, 30);
+    storeUserRotation(photo, 90);
+    wxRemoveFile(photo.path);
+    EXPECT_EQ(getUserRotation(photo), 90);
+}
+
 TEST(PhotoPreview, FitsTheRoomAndIsNeverEnlarged) {
     const wxString photo = saveMarked(makeFolder() + "/a.jpg", 400, 200).location;
     EXPECT_EQ(describe(readPhotoPreview(photo, 0, {1000, 1000})), "400x200 top left");

@@ -12,6 +12,7 @@
 #include "engine/image/image.h"
 #include "engine/media/store.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/printquality.h"
 #include "engine/platform/threads.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/programenvironment.h"
@@ -174,6 +175,7 @@ void CanvasImageCache::load(const OvPicture& picture, int request) {
     const auto goOn = [&] { return keepLoading(picture, request); };
     if (!goOn()) return;
 
+    getPrintQuality(picture);  // which the window asks as soon as it shows the photo
     const auto item = itemOf(picture);
     const wxDateTime photoTime = item ? item->getModificationTime() : wxDateTime();
     if (const auto stored = findOnDisk(picture, item.get(), photoTime)) {

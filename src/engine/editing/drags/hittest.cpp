@@ -42,9 +42,11 @@ bool isOpaqueAt(const OvPicture& picture, CanvasDibRenderer& renderer, const Poi
 
 Kind hitSigns(const OvDoc& document, const OvPicture& picture, const PageView& page, const Point& point) {
     CanvasDibRenderer& renderer = page.getRenderer();
-    const PrintQuality quality = getPrintQuality(picture);
-    if (quality != PrintQuality::good && renderer.hitResolutionWarningIcon(picture, point))
-        return quality == PrintQuality::cutShort ? Kind::cutPhotoIcon : Kind::lowResolutionIcon;
+    if (renderer.hitResolutionWarningIcon(picture, point)) {
+        const PrintQuality quality = getPrintQuality(picture);
+        if (quality == PrintQuality::cutShort) return Kind::cutPhotoIcon;
+        if (quality != PrintQuality::good) return Kind::lowResolutionIcon;
+    }
     if (renderer.hitEdgeWarningIcon(picture, point) &&
         renderer.isCloseToPageEdge(document, picture, page.getPageIndex(), page.getZoom()))
         return Kind::edgeWarningIcon;
