@@ -6,7 +6,6 @@
 #include "app/library/progressbar.h"
 #include "app/widgets/gridhint.h"
 #include "engine/image/brandingimage.h"
-#include "engine/media/photofiles.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/values/textstyledef.h"
 
@@ -103,14 +102,6 @@ void Library::onPaint(wxPaintEvent&) {
     dc.SetTextForeground(m_textColour);
     const auto [first, end] = getVisibleCells();
     const int endOfCells = std::min(end, m_thumbs.getCellCount());
-    std::vector<wxString> turned;  // these will ask how their photo lies
-    for (int cell = first; cell < endOfCells; ++cell) {
-        const ImageReference& photo = m_thumbs.getCell(cell)->reference;
-        const auto pixels = m_pixels.find(photo.location);
-        if (photo.isFile() && pixels != m_pixels.end() && !pixels->second.bitmap.IsOk())
-            turned.push_back(photo.path);
-    }
-    const Media::KnownPhotoFiles known(Media::findPhotoFiles(turned));
     for (int cell = first; cell < endOfCells; ++cell) drawCell(dc, cell);
     if (!m_packageImages && !m_folderIsEmpty) return;
 
