@@ -1,13 +1,12 @@
 #pragma once
 
 #include <wx/bitmap.h>
-#include <wx/panel.h>
-#include <wx/scrolwin.h>
 #include <wx/timer.h>
 
 #include <map>
 #include <memory>
 
+#include "app/widgets/keyboardgrid.h"
 #include "app/widgets/switchobject.h"
 #include "engine/library/thumblist.h"
 #include "engine/library/thumbthread.h"
@@ -16,6 +15,7 @@ class PageFormat;
 
 namespace Ov {
 
+class EditedSpread;
 class LibraryPanelBase;
 namespace Media {
 class Item;
@@ -23,9 +23,9 @@ class Item;
 
 /// The grid of thumbnails, two to a row: the photos of a folder, or the backgrounds of the packages. It keeps
 /// pixels only near what is seen, and does no work while it is hidden. Window thread only.
-class Library : public wxScrolled<wxPanel>, public SwitchObject {
+class Library : public KeyboardGrid, public SwitchObject {
 public:
-    Library(LibraryPanelBase* parent, bool packageImages);
+    Library(LibraryPanelBase* parent, EditedSpread& spread, bool packageImages);
     ~Library() override;
     void onSwitch() override;
 
@@ -79,6 +79,8 @@ private:
     static bool isUsed(const Thumb& thumb);
 
     // librarydrawing.cpp
+    static constexpr int columns = 2;
+    int countRows() const;
     void updateVirtualSize();
     /// The first cell that is seen, and the one after the last.
     std::pair<int, int> getVisibleCells() const;
@@ -93,10 +95,15 @@ private:
     void onLeftUp(wxMouseEvent& event);
     void onMotion(wxMouseEvent& event);
     void onLeftDClick(wxMouseEvent& event);
+    int countCells() const override { return m_thumbs.getCellCount(); }
+    int getSelectedCell() const override;
+    void selectCell(int cell) override;
+    void onReturn() override;
     void updateToolTip(const wxPoint& point);
     void rotateInProject();
 
     LibraryPanelBase* const m_parentPanel;
+    EditedSpread& m_spread;
     const bool m_packageImages;
     wxString m_folder;
     int m_sortOrder;

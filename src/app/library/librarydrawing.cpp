@@ -13,15 +13,10 @@ namespace Ov {
 
 namespace {
 
-constexpr int columns = 2;
 constexpr int margin = 3;
 constexpr int columnPitch = 108;
 constexpr int nameTop = 102;
 constexpr int leastNameHeight = 16;
-
-int countRows(int cells) {
-    return (cells + columns - 1) / columns;
-}
 
 void fill(wxDC& dc, const wxRect& rect, const wxColour& colour) {
     dc.SetPen(colour);
@@ -85,8 +80,12 @@ std::pair<int, int> Library::getVisibleCells() const {
             ((top + GetClientSize().y) / m_rowHeight + 1) * columns};
 }
 
+int Library::countRows() const {
+    return (m_thumbs.getCellCount() + columns - 1) / columns;
+}
+
 void Library::updateVirtualSize() {
-    const int height = (countRows(m_thumbs.getCellCount()) + 1) * m_rowHeight;
+    const int height = (countRows() + 1) * m_rowHeight;
     if (height == m_virtualSize.y) return;
     SetScrollRate(0, m_rowHeight);
     SetVirtualSize(0, height);
@@ -102,11 +101,14 @@ void Library::onPaint(wxPaintEvent&) {
     dc.SetTextForeground(m_textColour);
     const auto [first, end] = getVisibleCells();
     const int endOfCells = std::min(end, m_thumbs.getCellCount());
-    for (int cell = first; cell < endOfCells; ++cell) drawCell(dc, cell);
+    for (int cell = first; cell < endOfCells; ++cell) {
+        drawCell(dc, cell);
+        drawKeyboardMark(dc, cell, getCellRect(cell));
+    }
     if (!m_packageImages && !m_folderIsEmpty) return;
 
     if (!m_hint.IsOk()) m_hint = m_packageImages ? makeUpdaterHint(*this) : makeNoPhotosHint(*this);
-    dc.DrawBitmap(m_hint, 0, getCellRect(countRows(m_thumbs.getCellCount()) * columns).y);
+    dc.DrawBitmap(m_hint, 0, getCellRect(countRows() * columns).y);
 }
 
 void Library::drawCell(wxDC& dc, int cell) {

@@ -4,6 +4,7 @@
 
 namespace Ov {
 
+class EditedSpread;
 class HistoryCombo;
 class Library;
 class SwitchBitmapButton;
@@ -24,7 +25,7 @@ public:
         photosMenu = 10214,
     };
 
-    explicit LibraryPanel(wxWindow* parent);
+    LibraryPanel(wxWindow* parent, EditedSpread& spread);
     void onSwitch() override;
 
     Library* getLibrary() const { return m_library; }

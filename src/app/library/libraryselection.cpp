@@ -1,4 +1,4 @@
-// What the mouse does in the grid: selecting, turning, dragging and previewing photos.
+// What mouse and keyboard do in the grid: selecting, turning, dragging, adding and previewing photos.
 #include <wx/msgdlg.h>
 
 #include "app/dialogs/previewwindow.h"
@@ -7,6 +7,7 @@
 #include "app/library/librarypanelbase.h"
 #include "app/widgets/dragdistance.h"
 #include "app/widgets/mainwindow.h"
+#include "engine/commands/dropactions.h"
 #include "engine/media/store.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/question.h"
@@ -150,6 +151,26 @@ void Library::onLeftDClick(wxMouseEvent& event) {
     const wxString& photo = thumb->reference.location;
     PreviewWindow(photo, int(OvPicture::photoRotationOf(photo)) + getUserRotation(thumb->reference))
         .ShowModal();
+}
+
+// ---- The keyboard
+
+int Library::getSelectedCell() const {
+    return hasSelection() ? m_thumbs.findCell(m_thumbs.getSelection().front()) : -1;
+}
+
+void Library::selectCell(int cell) {
+    m_thumbs.clearSelection();
+    m_thumbs.select(*m_thumbs.getCell(cell));
+}
+
+void Library::onReturn() {
+    if (!MainWindow::get()->isLayoutShown()) return;
+    OvPage pictures;
+    getSelectedPictures(pictures);
+    const int page = m_spread.getCurrentPageIndex();
+    addPhotos(m_spread, page, pictures);
+    if (m_packageImages) selectBackgrounds(m_spread, page);
 }
 
 }  // namespace Ov

@@ -39,6 +39,7 @@ protected:
     /// Calls `queueCells`.
     virtual void fill() = 0;
     virtual void onDoubleClick() {}
+    void onReturn() override { onDoubleClick(); }
 
     using MakeItem = std::function<std::unique_ptr<WorkItem>(const GridCell& cell)>;
     /// Those in view come first.

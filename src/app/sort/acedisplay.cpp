@@ -41,7 +41,7 @@ ACEDisplay::ACEDisplay(ACEPanel* panel, EditedSpread& spread)
       m_spread(spread),
       m_queue(this, "ACEDisplay", 1) {
     SetBackgroundColour(getColour(SwitchColourId::leftPanel));
-    Bind(wxEVT_LEFT_DCLICK, &ACEDisplay::onLeftDoubleClick, this);
+    Bind(wxEVT_LEFT_DCLICK, [this](wxMouseEvent&) { onReturn(); });
     Bind(EVT_WORK_ITEM, &ACEDisplay::onWorkItemEvent, this);
     Bind(EVT_ACE_PROGRESS, [this](wxThreadEvent& event) {
         if (event.GetId() == m_queue.getGeneration()) m_panel.getGauge().SetValue(event.GetInt());
@@ -114,7 +114,7 @@ std::function<void()> ACEDisplay::getSelectedAction() const {
     };
 }
 
-void ACEDisplay::onLeftDoubleClick(wxMouseEvent&) {
+void ACEDisplay::onReturn() {
     if (const auto apply = getSelectedAction()) apply();
 }
 

@@ -41,7 +41,7 @@ private:
     };
 
     void startDrag() override;
-    void onLeftDoubleClick(wxMouseEvent& event);
+    void onReturn() override;
     void onWorkItemEvent(WorkItemEvent& event);
     void setFinished(bool finished);
     /// None without a selection. It needs the grid no more, which may change meanwhile.

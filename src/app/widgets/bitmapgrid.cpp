@@ -13,7 +13,7 @@ namespace Ov {
 
 BitmapGrid::BitmapGrid(wxWindow* parent, wxWindowID id, const wxPoint& position, const wxSize& size,
                        int columns, bool singleSelection, bool dragEnabled)
-    : wxScrolled<wxPanel>(parent, id, position, size, wxVSCROLL, "panel"),
+    : KeyboardGrid(parent, id, position, size, columns),
       m_columns(columns),
       m_singleSelection(singleSelection),
       m_dragEnabled(dragEnabled) {
@@ -94,6 +94,7 @@ void BitmapGrid::onPaint(wxPaintEvent&) {
         }
         drawCellCaption(dc, index, cell);
         drawUsedIndicator(dc, index, cell);
+        drawKeyboardMark(dc, index, {cell, size});
     }
     constexpr int gap = 10;
     if (m_message.IsOk() && !isAwaitingCells())

@@ -2,10 +2,9 @@
 
 #include <wx/bitmap.h>
 #include <wx/brush.h>
-#include <wx/panel.h>
 #include <wx/pen.h>
-#include <wx/scrolwin.h>
 
+#include "app/widgets/keyboardgrid.h"
 #include "app/widgets/switchobject.h"
 #include "engine/model/page/indexset.h"
 
@@ -14,7 +13,7 @@ namespace Ov {
 /// Base of the grids of pictures in the side panels: equal cells in columns that scroll up and down, of which
 /// one or several can be selected and dragged. A text can stand below the last cell. Where the pictures come
 /// from is the subclass's affair.
-class BitmapGrid : public wxScrolled<wxPanel>, public SwitchObject {
+class BitmapGrid : public KeyboardGrid, public SwitchObject {
 public:
     BitmapGrid(wxWindow* parent, wxWindowID id, const wxPoint& position, const wxSize& size, int columns,
                bool singleSelection, bool dragEnabled);
@@ -45,6 +44,7 @@ protected:
     virtual void drawCellCaption(wxDC&, int /*index*/, const wxPoint& /*cell*/) {}
     virtual void drawUsedIndicator(wxDC&, int /*index*/, const wxPoint& /*cell*/) {}
     virtual void startDrag() {}
+    void onReturn() override {}
     /// The message stays away then: it would flash where the cells are about to come.
     virtual bool isAwaitingCells() const { return false; }
 
@@ -57,6 +57,9 @@ protected:
     wxPoint m_margin{0, 0};
 
 private:
+    int countCells() const override { return getItemCount(); }
+    int getSelectedCell() const override { return getFirstSelected(); }
+    void selectCell(int cell) override { selectOnly(cell); }
     bool isCell(int index) const { return index >= 0 && index < getItemCount(); }
     int countRows() const;
     int countVisibleRows() const;

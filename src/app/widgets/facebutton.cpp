@@ -1,9 +1,9 @@
 #include "app/widgets/facebutton.h"
 
 #include <wx/dcbuffer.h>
-#include <wx/settings.h>
 
 #include "app/widgets/controlevent.h"
+#include "app/widgets/focusring.h"
 
 namespace Ov {
 
@@ -15,16 +15,6 @@ bool looksEnabled(const wxWindow* window) {
         if (!window->IsThisEnabled()) return false;
     }
     return true;
-}
-
-/// Seen on pictures of any colour.
-void drawFocusRing(wxDC& dc, wxRect area) {
-    const int radius = std::clamp(area.height / 8, 2, 10);
-    dc.SetBrush(*wxTRANSPARENT_BRUSH);
-    dc.SetPen(*wxWHITE_PEN);
-    dc.DrawRoundedRectangle(area.Deflate(2), radius);
-    dc.SetPen(wxPen(wxSystemSettings::GetColour(wxSYS_COLOUR_HIGHLIGHT), 2));
-    dc.DrawRoundedRectangle(area.Inflate(1), radius);
 }
 
 }  // namespace

@@ -9,6 +9,7 @@
 #include "engine/editing/selecting.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/pictureplaceholder.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -67,6 +68,24 @@ void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Po
     if (!placed.front()->isBackground()) std::reverse(placed.begin() + (isReplacing ? 1 : 0), placed.end());
     for (const auto& picture : placed) command->addObject(*picture);
     submitCommand(std::move(command));
+}
+
+void addPhotos(EditedSpread& spread, int page, const OvPage& pictures) {
+    if (pictures.isEmpty()) return;
+    const OvPageObject& first = *pictures.getObject(0);
+    for (int index = 0; const OvPageObject* object = spread.getObject(page, index); ++index) {
+        const bool takesPhoto = isExactly<PageObjects::PicturePlaceHolder>(*object) ||
+                                isExactly<OvPicture>(*object);
+        if (takesPhoto && object->isPlaceholder() && !object->isBackground() && !first.isBackground())
+            return dropPhotos(spread, page, pictures, centreOf(object->getRect()), index);
+    }
+    // Photos that are added one by one mustn't hide each other.
+    constexpr int steps = 5;
+    constexpr double step = 10;  // millimetres
+    const int photos = spread.getPage(page).countPictures(false, false, false);
+    const Point middle = centreOf(getLayoutRegionRect(spread.getDocument(), page, first));
+    const double way = photos % steps * step;
+    dropPhotos(spread, page, pictures, {middle.x + way, middle.y + way}, -1);
 }
 
 void selectBackgrounds(EditedSpread& spread, int page) {

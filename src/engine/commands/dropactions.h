@@ -12,6 +12,9 @@ class FrameType;
 /// The first one is centred on the point, or replaces the object at `replaceIndex`; the others cascade
 /// below it, and turn back at the edges of the safe area. Tells the user when the page would get too many.
 void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Point& point, int replaceIndex);
+/// The same without a point: the first one takes the page's first empty place for a photo, or else comes to
+/// lie near the middle.
+void addPhotos(EditedSpread& spread, int page, const OvPage& pictures);
 /// Where the first picture lies when it is centred on the point.
 OvRect getDroppedRect(const OvPageObject& picture, const Point& point);
 /// Selects the page's backgrounds alone.

@@ -8,6 +8,7 @@
 #include "app/library/librarypanel.h"
 #include "app/widgets/commandid.h"
 #include "engine/editing/editedspread.h"
+#include "engine/model/objects/pictureplaceholder.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/programenvironment.h"
 #include "support/look.h"
@@ -197,6 +198,26 @@ TEST_F(PhotoLibrary, ADoubleClickShowsThePhotoLargeUntilAKey) {
     });
     click(0);
     send(wxEVT_LEFT_DCLICK, 0);
+}
+
+TEST_F(PhotoLibrary, TheKeyboardAloneBringsPhotosToThePage) {
+    OvPage& page = windowDocument()->getPage(1);
+    page.addObject(PageObjects::PicturePlaceHolder({30, 30, 40, 40}));
+    show({"a.jpg", "b.jpg", "c.jpg"});
+    panel().FindWindow(LibraryPanel::reloadButton)->SetFocus();
+    press(WXK_TAB);
+    ASSERT_TRUE(waitUntil([&] { return wxWindow::FindFocus() == &grid(); }));
+    for (const int key : {WXK_DOWN, WXK_RETURN, WXK_HOME, WXK_RETURN, WXK_RIGHT, WXK_RETURN}) press(key);
+    ASSERT_TRUE(waitUntil([&] { return page.getObjectCount() == 3; })) << page.getObjectCount();
+    std::vector<wxString> photos;
+    std::set<double> lefts;
+    for (const OvPageObject& object : std::as_const(page).objects()) {
+        ASSERT_TRUE(object.isPicture());
+        photos.push_back(static_cast<const OvPicture&>(object).getImageReference().location);
+        lefts.insert(object.getRect().x);
+    }
+    EXPECT_EQ(photos, (std::vector{location("c.jpg"), location("a.jpg"), location("b.jpg")}));
+    EXPECT_EQ(lefts.size(), 3) << "each is seen";
 }
 
 TEST_F(PhotoLibrary, SaysSoWhenTheFolderHasNoPhotos) {

@@ -16,7 +16,6 @@
 #include "app/panels/frames/framepanel.h"
 #include "app/panels/layoutpanel.h"
 #include "app/panels/rightpanel.h"
-#include "app/panels/templates/applytemplate.h"
 #include "app/panels/templates/grid.h"
 #include "app/panels/templates/panel.h"
 #include "app/widgets/combobox.h"
@@ -190,8 +189,9 @@ TEST_F(LeftSide, TemplatesAreThoseForThePageAndOneIsAppliedInOneStep) {
     const OvRect before = page().getObject(0)->getRect();
     grid.selectItem(0);
     EXPECT_EQ(grid.getSelectedTemplate()->countPhotoPlaces(), 2);
-    applyTemplate(m_frame->getCanvasPanel()->getSpread(), 1, *grid.getSelectedTemplate(), false);
-    EXPECT_EQ(steps(), 1);
+    grid.SetFocus();
+    press(WXK_RETURN);
+    EXPECT_TRUE(waitUntil([] { return steps() == 1; }));
     EXPECT_NE(page().getObject(0)->getRect(), before);
     waitForCells(grid);
     EXPECT_EQ(grid.getFirstSelected(), 0);

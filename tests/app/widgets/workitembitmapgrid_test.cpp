@@ -1,9 +1,11 @@
 #include "app/widgets/workitembitmapgrid.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <wx/frame.h>
 
 #include "app/widgets/blankworkitembitmap.h"
+#include "app/widgets/keyboardstops.h"
 #include "engine/work/eventhandlerregistry.h"
 #include "support/window.h"
 
@@ -28,7 +30,9 @@ public:
         : WorkItemBitmapGrid(parent, wxID_ANY, wxDefaultPosition, wxSize(200, 200), 2, wxSize(50, 50), single,
                              true) {}
     void startDrag() override { ++drags; }
+    void onReturn() override { taken.push_back(getFirstSelected()); }
     int drags = 0;
+    std::vector<int> taken;
 };
 
 class BitmapGridTest : public testing::Test {
@@ -107,6 +111,32 @@ TEST_F(BitmapGridTest, ADragNeedsAPressInTheGridAndMoreThanAShake) {
     send(wxEVT_LEFT_UP, 1, "");
     send(wxEVT_MOTION, 4, "", true);  // pressed elsewhere
     EXPECT_EQ(m_grid->drags, 0);
+}
+
+TEST_F(BitmapGridTest, KeysSelectACellScrollToItAndTakeIt) {
+    EXPECT_THAT(keyboardStops(*m_frame), testing::ElementsAre(m_grid));
+    m_grid->setItemCount(31);  // the last row has one cell; four rows are seen
+    m_frame->SetClientSize(200, 200);
+    ASSERT_TRUE(waitUntil([&] { return m_grid->GetClientSize().y == 200; }));
+    ASSERT_TRUE(repaint(*m_grid));
+    struct Press {
+        int key;
+        int selected;
+    };
+    const Press presses[] = {
+        {WXK_RETURN, 0}, {WXK_UP, 0},      {WXK_LEFT, 0},      {WXK_RIGHT, 1},    {WXK_DOWN, 3},
+        {WXK_END, 30},   {WXK_RIGHT, 30},  {WXK_PAGEUP, 22},   {WXK_RIGHT, 23},   {WXK_PAGEDOWN, 29},
+        {WXK_DOWN, 29},  {WXK_RETURN, 29}, {WXK_PAGEDOWN, 29}, {WXK_HOME, 0},
+    };
+    for (const Press& press : presses) {
+        wxKeyEvent event(wxEVT_KEY_DOWN);
+        event.m_keyCode = press.key;
+        m_grid->ProcessWindowEvent(event);
+        EXPECT_EQ(selected(), std::vector<int>{press.selected}) << press.key;
+        const int top = m_grid->GetViewStart().y;
+        EXPECT_TRUE(press.selected / 2 >= top && press.selected / 2 < top + 4) << press.key << " " << top;
+    }
+    EXPECT_EQ(m_grid->taken, (std::vector<int>{0, 29}));
 }
 
 TEST_F(BitmapGridTest, OnlyPicturesOfThePresentFillArriveInTheirCells) {

@@ -71,4 +71,8 @@ void Grid::startDrag() {
     dragItems(this, items);
 }
 
+void Grid::onReturn() {
+    applyTemplate(m_spread, m_spread.getCurrentPageIndex(), *getSelectedTemplate(), m_filter.mirror);
+}
+
 }  // namespace Ov::Template

@@ -32,6 +32,7 @@ public:
 private:
     void fill() override;
     void startDrag() override;
+    void onReturn() override;
 
     const StoreBase* const m_store;
     EditedSpread& m_spread;
