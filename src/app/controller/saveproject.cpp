@@ -1,6 +1,7 @@
 // Saving a project: when the user asks, before it is replaced, and by itself every minute.
 #include <wx/filedlg.h>
 #include <wx/filename.h>
+#include <wx/log.h>
 #include <wx/utils.h>
 
 #include "app/controller/autosavefiles.h"
@@ -13,6 +14,7 @@
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/sort/sortpanel.h"
 #include "app/widgets/savebutton.h"
+#include "engine/core/exceptiontext.h"
 #include "engine/core/files.h"
 #include "engine/core/messagetext.h"
 #include "engine/model/document/currentdocument.h"
@@ -268,7 +270,12 @@ void Frame::autoSave() {
 
 std::shared_ptr<OvDoc> Frame::copyForAutoSave() const {
     const auto copy = std::make_shared<OvDoc>(*windowDocument());
-    if (getSortView()) m_sortPanel->storeInCopy(*copy);
+    try {
+        if (getSortView()) m_sortPanel->storeInCopy(*copy);
+    } catch (const std::exception& error) {
+        // The list is longer than any such product; the pages as they were are still worth keeping.
+        wxLogMessage("The auto-save goes without the list: %s", textOf(error));
+    }
     if (m_colourDialog) copy->coverColour = m_coverColourBefore;  // the other one is only being tried
     return copy;
 }

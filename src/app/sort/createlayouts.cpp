@@ -39,6 +39,10 @@ bool SortPanel::createLayouts(const ScriptVariables* script) {
     if (!script && !m_hasList) return true;  // a project that is being opened leaves the tab
     m_view->commitCaptionEdit();
     const auto document = windowDocument();
+    if (!script && !checkPageCount(countPages(), *document)) {
+        document->clearNeedsLayout();
+        return false;
+    }
     PageList pages = script ? innerPagesOf(*document) : m_view->getList().convertTo(*document);
 
     const bool allowed = script || checkPageLimits(pages, *document);

@@ -131,8 +131,10 @@ void SortPanel::storeInCopy(OvDoc& copy) const {
 }
 
 bool SortPanel::isWithinLimits() const {
+    if (!m_hasList) return true;
     const auto document = windowDocument();
-    return !m_hasList || checkPageLimits(m_view->getListAsTyped().convertTo(*document), *document);
+    return checkPageCount(countPages(), *document) &&
+           checkPageLimits(m_view->getListAsTyped().convertTo(*document), *document);
 }
 
 int SortPanel::countPages() const {

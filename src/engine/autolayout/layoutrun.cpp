@@ -121,7 +121,8 @@ private:
         if (page.countPlaceholders() == 0) return std::nullopt;
         Template::Choice choice{
             .threshold = AppSettings::getInstance().getAutoLayoutCroppingThreshold(),
-            .mirror = index % 2 == 0 && (!m_options.theme || m_options.theme->autoMirrorEvenPages),
+            .mirror = m_document.isLeftPage(index) &&
+                      (!m_options.theme || m_options.theme->autoMirrorEvenPages),
             .skipQuickPages = m_options.skipQuickPages};
         for (int before = index - 1; before > 0 && before >= index - remembered; --before)
             choice.before.push_back(&pages.at(before - 1));
@@ -207,14 +208,18 @@ PageList innerPagesOf(const OvDoc& document) {
     return pages;
 }
 
+bool checkPageCount(int count, const OvDoc& document) {
+    const int limit = document.getDocType().getMaxPageCount();
+    if (limit < 0 || count <= limit) return true;
+    return refuse(PartnerTextVariables::format("The pages can't be added because the maximum number of "
+                                               "pages will be exceeded.  The page limit is %d.",
+                                               limit),
+                  "Can't Add Pages");
+}
+
 bool checkPageLimits(const PageList& pages, const OvDoc& document) {
     const int count = static_cast<int>(pages.getPageCount());
-    if (const int limit = document.getDocType().getMaxPageCount(); limit >= 0 && count > limit) {
-        return refuse(PartnerTextVariables::format("The pages can't be added because the maximum number of "
-                                                   "pages will be exceeded.  The page limit is %d.",
-                                                   limit),
-                      "Can't Add Pages");
-    }
+    if (!checkPageCount(count, document)) return false;
     const int limit = AppSettings::getInstance().getMaxPhotosPerPage();
     for (int page = 1; page <= count; ++page) {
         if (pages.at(page - 1).countPictures(false, true, true) <= limit) continue;

@@ -11,7 +11,10 @@ namespace Ov {
 
 PageList innerPagesOf(const OvDoc& document);
 
-/// False for more pages than the product can have, or too many photos on one; it has told the user then.
+/// False for more pages than the product can have; it has told the user then. Comes before a long list is made
+/// into pages, since a product knows no measures for any number of them.
+bool checkPageCount(int count, const OvDoc& document);
+/// The same, and for too many photos on a page.
 bool checkPageLimits(const PageList& pages, const OvDoc& document);
 
 int countPagesToLayOut(const PageList& pages, const LayoutOptions& options);

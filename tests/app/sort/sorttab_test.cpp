@@ -249,6 +249,21 @@ TEST_F(SortTab, TheAutoSaveTakesTheListAndLeavesDocumentAndEditorAlone) {
     EXPECT_EQ(saved.getPage(1).getObject(0)->getText(), "Half typ");
 }
 
+TEST_F(SortTab, AListLongerThanAnyProductIsRefusedAndTheAutoSaveGoesOn) {
+    std::string pages = "ab";
+    for (int i = 1; i < 999; ++i) pages += "|c";
+    openBook(pages);
+    book().getPage(999).getObject(0)->setBackground(true);
+    choose(*m_frame, CommandId::sortTab);
+    book().setDocType(DocType::Photobook());
+    click(1, 15, 5);  // the background has to fit page 1000, which has no measures
+    m_frame->autoSave();
+    EXPECT_TRUE(waitUntil([] { return wxFileExists(findAutoSave("")); }));
+    leave();
+    EXPECT_TRUE(notices.Contains("page limit is 200")) << notices;
+    EXPECT_EQ(m_frame->getActiveTab(), MainTab::sort);
+}
+
 TEST_F(SortTab, SavingStoresTheListAndOpeningForgetsIt) {
     openSorted("ab|c");
     book().setDocType(DocType::Photobook());
