@@ -103,7 +103,7 @@ void Library::onPaint(wxPaintEvent&) {
     const int endOfCells = std::min(end, m_thumbs.getCellCount());
     for (int cell = first; cell < endOfCells; ++cell) {
         drawCell(dc, cell);
-        drawKeyboardMark(dc, cell, getCellRect(cell));
+        drawKeyboardMark(dc, cell, getCellRect(cell).Inflate(2, 0));
     }
     if (!m_packageImages && !m_folderIsEmpty) return;
 
