@@ -96,6 +96,23 @@ TEST_F(LayoutRun, EveryPageOfAScrapbookHasItsPaper) {
     for (const OvPage& page : pages) EXPECT_TRUE(page.hasBackground());
 }
 
+TEST_F(LayoutRun, TemplatesAreMirroredOnTheLeftWhichIsPageOneOfABooklet) {
+    /// How far its photos lie to the right, all together.
+    const auto firstPageOf = [&](const char* product) {
+        const auto type =
+            DocType::Base::docType(product, PageFormat(PageFormat::landscape, 2), PhotoSortOrder::none);
+        OvDoc document(type->clone());
+        const PageList pages =
+            layOutPages(pagesOf("abc"), document, *optionsOf({{"layoutType", "Template"}}), progress);
+        const double middle = document.getPageRect(1).w / 2;
+        double offset = 0;
+        for (const OvPageObject& object : pages.at(0).objects())
+            offset += object.getRect().x + object.getRect().w / 2 - middle;
+        return offset;
+    };
+    EXPECT_LT(firstPageOf("Photobook") * firstPageOf("Booklet"), 0);
+}
+
 TEST_F(LayoutRun, AThemeLeavesTheBackgroundAtTheBottomAndEmbellishmentsInTheirRank) {
     PageList pages = pagesOf("aeb|abcdefghijklmnopq|abg");
     pages.at(0).getObject(1)->setEmbellishment(true);
