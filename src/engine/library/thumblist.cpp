@@ -4,6 +4,7 @@
 #include <string_view>
 #include <unordered_map>
 
+#include "engine/media/photofiles.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
@@ -133,6 +134,12 @@ void ThumbList::selectUpTo(int cell) {
 void ThumbList::getSelectedPictures(OvPage& page, bool areBackgrounds) {
     forgetMissingDefaultFrame();
     page.flush();
+    // A slow disk is asked for all of them at once, and not again for each thing that a picture wants to know.
+    std::vector<wxString> paths;
+    for (const wxString& location : m_selection) {
+        if (const ImageReference photo(location); photo.isFile()) paths.push_back(photo.path);
+    }
+    const Media::KnownPhotoFiles known(Media::findPhotoFiles(paths));
     std::erase_if(m_selection, [this](const wxString& location) {
         return m_failed.contains(location) || !Media::Store::instance().hasItem(location);
     });
