@@ -20,6 +20,7 @@ std::shared_ptr<const PrintFrame> load(const wxString& path, const ColourProfile
     }
     frame->mask = item->loadFrameMask(Media::FrameItem::full);
     frame->window = item->getInnerRect();
+    frame->middle = item->getMiddleRect();
     frame->under = item->isUnder();
     return frame;
 }

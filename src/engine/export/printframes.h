@@ -20,6 +20,7 @@ struct PrintFrame {
     Image picture;                    ///< empty when the frame is a mask alone
     std::unique_ptr<ImageMask> mask;  ///< of the photo; none shows all of it
     OvRect window;                    ///< where the photo lies in the picture
+    OvRect middle;                    ///< what alone is stretched
     bool under = false;
 };
 

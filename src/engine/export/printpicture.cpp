@@ -4,6 +4,7 @@
 #include "engine/export/printphoto.h"
 #include "engine/export/renderfailure.h"
 #include "engine/image/pixeleffects.h"
+#include "engine/media/framestretch.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -104,7 +105,13 @@ private:
         bool shows = frame.under && drawFrame(frame);
         {
             Image photo = loadPhoto();
-            if (frame.mask && photo.isOk()) applyMask(photo, *frame.mask);
+            if (frame.mask && photo.isOk()) {
+                const auto stretch = FrameStretch::fit(frame.window, frame.middle, m_rect);
+                const OvRect middle = middleInWindow(frame.middle, frame.window);
+                const wxSize size(frame.mask->width(), frame.mask->height());
+                for (const FrameStrip& strip : findFrameStrips(stretch, middle, size, m_rect, m_shown))
+                    applyMask(photo, *frame.mask, strip);
+            }
             shows |= draw(photo, m_shown);
         }
         return (!frame.under && drawFrame(frame)) || shows;
@@ -114,14 +121,27 @@ private:
         const Image& picture = frame.picture;
         if (!picture.isOk() || frame.window.w <= 0 || frame.window.h <= 0) return false;
         m_context.checkCancel();
-        const OvRect place = placeAround(m_rect, frame.window, picture.width(), picture.height());
+        const auto stretch = FrameStretch::fit(frame.window, frame.middle, m_rect);
+        const OvRect place = placeAround(m_rect, stretch.apply(frame.window),
+                                         picture.width() + stretch.across, picture.height() + stretch.down);
         const wxRect wanted = roundToPixels(place).Intersect(m_reach);
-        return !wanted.IsEmpty() &&
-               draw(ScaledWindow({picture.width(), picture.height()}, place, wanted).scale(picture), wanted);
+        if (wanted.IsEmpty()) return false;
+        Image layer(wanted.width, wanted.height);
+        const wxSize size(picture.width(), picture.height());
+        for (const FrameStrip& strip : findFrameStrips(stretch, frame.middle, size, place, wanted)) {
+            const wxPoint corner = strip.pixels.GetTopLeft() - wanted.GetTopLeft();
+            const ScaledWindow window({size.x, size.y}, strip.place, strip.pixels);
+            window.scale([&](int y) { return picture.row(y) + window.source().x; },
+                         [&](int y, const uint32_t* pixels) {
+                             std::copy_n(pixels, strip.pixels.width, layer.row(corner.y + y) + corner.x);
+                         });
+        }
+        return draw(layer, wanted);
     }
 
-    void applyMask(Image& photo, const ImageMask& mask) const {
-        const ScaledWindow window({mask.width(), mask.height()}, m_rect, m_shown);
+    void applyMask(Image& photo, const ImageMask& mask, const FrameStrip& strip) const {
+        const wxPoint corner = strip.pixels.GetTopLeft() - m_shown.GetTopLeft();
+        const ScaledWindow window({mask.width(), mask.height()}, strip.place, strip.pixels);
         std::vector<uint32_t> row(size_t(window.source().width));
         const RowOf maskRow = [&](int y) {
             const uint8_t* bytes = mask.bytes() + size_t(y) * mask.width() + window.source().x;
@@ -130,7 +150,7 @@ private:
             return row.data();
         };
         window.scale(maskRow, [&](int y, const uint32_t* shown) {
-            for (uint32_t& pixel : std::span(photo.row(y), size_t(photo.width())))
+            for (uint32_t& pixel : std::span(photo.row(corner.y + y) + corner.x, size_t(strip.pixels.width)))
                 pixel = (pixel & 0xffffff) | uint32_t(alphaOf(pixel) * blueOf(*shown++) / 255) << 24;
         });
     }

@@ -14,10 +14,12 @@ OvRect reduce(const OvRect& rect, int kind) {
 
 }  // namespace
 
-FrameItem::FrameItem(ItemInfo info, const OvRect& inner, const OvRect& outer, bool under, bool kritter)
+FrameItem::FrameItem(ItemInfo info, const OvRect& inner, const OvRect& outer, const OvRect& middle,
+                     bool under, bool kritter)
     : Item(Kind::frame, std::move(info)),
       m_inner(inner),
       m_outer(outer),
+      m_middle(middle),
       m_under(under),
       m_kritter(kritter) {}
 
@@ -26,6 +28,9 @@ OvRect FrameItem::getInnerRect(int kind) const {
 }
 OvRect FrameItem::getOuterRect(int kind) const {
     return reduce(m_outer, kind);
+}
+OvRect FrameItem::getMiddleRect(int kind) const {
+    return reduce(m_middle, kind);
 }
 
 }  // namespace Ov::Media

@@ -16,11 +16,14 @@ public:
     /// Kinds of frame pictures: full size, a sixth and a fifteenth of it.
     enum Size { full = 0, sixth = 1, fifteenth = 2 };
 
-    FrameItem(ItemInfo info, const OvRect& inner, const OvRect& outer, bool under, bool kritter);
+    FrameItem(ItemInfo info, const OvRect& inner, const OvRect& outer, const OvRect& middle, bool under,
+              bool kritter);
     bool isFrame() const override { return true; }
 
     OvRect getInnerRect(int kind = full) const;
     OvRect getOuterRect(int kind = full) const;
+    /// What alone is stretched for a wide or high photo; empty when the whole frame is.
+    OvRect getMiddleRect(int kind = full) const;
     bool isUnder() const { return m_under; }      // lies beneath the photo
     bool isKritter() const { return m_kritter; }  // the crop follows the frame
 
@@ -31,6 +34,7 @@ public:
 private:
     OvRect m_inner;
     OvRect m_outer;
+    OvRect m_middle;
     bool m_under;
     bool m_kritter;
 };

@@ -11,6 +11,7 @@
 #include "engine/media/layoutitems.h"
 #include "engine/media/streamitems.h"
 #include "engine/values/pageformat.h"
+#include "engine/values/rects.h"
 #include "engine/values/xmlvalues.h"
 
 namespace Ov::Media {
@@ -98,8 +99,12 @@ private:
         // Photos are scaled by these sizes.
         if (std::min({inner.w, inner.h, outer.w, outer.h}) < 1)
             throw XmlException("a frame needs a window and a size");
+        const bool hasMiddle = !node.getAttributeOrDefault("middleRect", "").empty();
+        const OvRect middle = hasMiddle ? getRectAttribute(node, "middleRect") : OvRect(0, 0, 0, 0);
+        if (hasMiddle && !(hasArea(middle) && unite(inner, middle) == inner))
+            throw XmlException("the middle of a frame lies in its window");
         return std::make_shared<StreamFrameItem>(
-            readInfo(node), inner, outer, node.getBoolAttributeOrDefault("under", false),
+            readInfo(node), inner, outer, middle, node.getBoolAttributeOrDefault("under", false),
             node.getBoolAttributeOrDefault("kritter", false), m_package.file);
     }
 

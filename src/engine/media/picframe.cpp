@@ -1,5 +1,6 @@
 #include "engine/media/picframe.h"
 
+#include <list>
 #include <map>
 
 #include "engine/image/image.h"
@@ -16,6 +17,7 @@ using Frames = std::map<wxString, std::shared_ptr<PicFrame>>;
 struct Cache {
     std::mutex mutex;
     Frames frames[3];
+    std::list<std::shared_ptr<PicFrame>> stretched;  // the last used first
 };
 
 Cache& cache() {
@@ -31,10 +33,25 @@ PicFrame::PicFrame(const wxString& reference, int kind, std::shared_ptr<const Me
       item(std::move(item)),
       innerRect(this->item->getInnerRect(kind)),
       outerRect(this->item->getOuterRect(kind)),
+      middleRect(this->item->getMiddleRect(kind)),
       name(this->item->info().name),
       under(this->item->isUnder()),
       sortOrder(this->item->info().sortOrder),
       kritter(this->item->isKritter()) {}
+
+PicFrame::PicFrame(std::shared_ptr<PicFrame> original, const FrameStretch& stretch)
+    : path(original->path),
+      kind(original->kind),
+      item(original->item),
+      innerRect(stretch.apply(original->innerRect)),
+      outerRect(stretch.apply(original->outerRect)),
+      middleRect(stretch.apply(original->middleRect)),
+      name(original->name),
+      under(original->under),
+      sortOrder(original->sortOrder),
+      kritter(original->kritter),
+      m_original(std::move(original)),
+      m_stretch(stretch) {}
 
 PicFrame::~PicFrame() = default;
 
@@ -62,6 +79,30 @@ std::shared_ptr<PicFrame> PicFrame::get(const wxString& reference, int kind) {
     return frame;
 }
 
+std::shared_ptr<PicFrame> PicFrame::getAround(const OvRect& photo, const wxString& reference, int kind) {
+    const auto original = get(reference, kind);
+    // Whoever takes any size wants no picture, and it may be another frame each time.
+    if (!original || kind == any) return original;
+    const FrameStretch stretch =
+        FrameStretch::fit(original->innerRect, original->middleRect, photo).toWholePixels();
+    if (stretch.isNone()) return original;
+
+    constexpr size_t mostStretched = 32;  // more than a spread shows
+    const OvRect window = stretch.apply(original->innerRect);
+    const std::lock_guard lock(cache().mutex);
+    auto& frames = cache().stretched;
+    const auto found = std::ranges::find_if(frames, [&](const auto& frame) {
+        return frame->m_original == original && frame->innerRect == window;
+    });
+    if (found != frames.end()) {
+        frames.splice(frames.begin(), frames, found);
+    } else {
+        frames.push_front(std::make_shared<PicFrame>(original, stretch));
+        if (frames.size() > mostStretched) frames.pop_back();
+    }
+    return frames.front();
+}
+
 bool PicFrame::isFrameReference(const wxString& reference) {
     return Media::Store::instance().getFrameItem(reference) != nullptr;
 }
@@ -74,17 +115,25 @@ void PicFrame::clearCache() {
 void PicFrame::clearAll() {
     const std::lock_guard lock(cache().mutex);
     for (Frames& frames : cache().frames) frames.clear();
+    cache().stretched.clear();
 }
 
 std::shared_ptr<const Image> PicFrame::getImage() {
     const std::lock_guard lock(m_mutex);
-    if (!std::exchange(m_isImageRead, true)) m_image = item->loadFrameImage(kind == any ? full : kind);
+    if (std::exchange(m_isImageRead, true)) return m_image;
+    if (!m_original) return m_image = item->loadFrameImage(kind == any ? full : kind);
+    const auto image = m_original->getImage();
+    if (image && image->isOk()) m_image = stretchFrame(*image, m_original->middleRect, m_stretch);
     return m_image;
 }
 
 std::shared_ptr<const ImageMask> PicFrame::getMask() {
     const std::lock_guard lock(m_mutex);
-    if (!std::exchange(m_isMaskRead, true)) m_mask = item->loadFrameMask(kind == any ? full : kind);
+    if (std::exchange(m_isMaskRead, true)) return m_mask;
+    if (!m_original) return m_mask = item->loadFrameMask(kind == any ? full : kind);
+    if (const auto mask = m_original->getMask())
+        m_mask =
+            stretchFrame(*mask, middleInWindow(m_original->middleRect, m_original->innerRect), m_stretch);
     return m_mask;
 }
 

@@ -5,6 +5,7 @@
 #include <memory>
 #include <mutex>
 
+#include "engine/media/framestretch.h"
 #include "engine/values/ovrect.h"
 
 namespace Ov {
@@ -23,6 +24,8 @@ public:
 
     /// None when the reference names no frame. "any" takes a size that is there already, else the full one.
     static std::shared_ptr<PicFrame> get(const wxString& reference, int kind);
+    /// The same, with its middle stretched to the proportions of a photo.
+    static std::shared_ptr<PicFrame> getAround(const OvRect& photo, const wxString& reference, int kind);
     static bool isFrameReference(const wxString& reference);
     /// Drops the last full-size frame, the only one that is kept.
     static void clearCache();
@@ -30,6 +33,8 @@ public:
     static void clearAll();
 
     PicFrame(const wxString& reference, int kind, std::shared_ptr<const Media::FrameItem> item);
+    /// By whole pixels.
+    PicFrame(std::shared_ptr<PicFrame> original, const FrameStretch& stretch);
     ~PicFrame();
 
     /// None when the package has none.
@@ -41,12 +46,15 @@ public:
     const std::shared_ptr<const Media::FrameItem> item;
     const OvRect innerRect;  // the photo's window, whole pixels at this size
     const OvRect outerRect;
+    const OvRect middleRect;  // what alone is stretched; empty when the whole frame is
     const wxString name;
     const bool under;
     const int sortOrder;
     const bool kritter;
 
 private:
+    const std::shared_ptr<PicFrame> m_original;  // of a stretched frame
+    const FrameStretch m_stretch;
     std::mutex m_mutex;
     std::shared_ptr<const Image> m_image;
     std::shared_ptr<const ImageMask> m_mask;

@@ -10,6 +10,7 @@
 #include "engine/export/exporting.h"
 #include "engine/export/pagecomparison.h"
 #include "engine/export/pipeline.h"
+#include "engine/media/packagewriter.h"
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/platform/screenfigures.h"
@@ -365,6 +366,52 @@ TEST_F(PrintEqualsScreen, TheShowcaseAtFullResolution) {
     EXPECT_THAT(textOf(pages, 4), testing::HasSubstr("“pastéis”"));
     EXPECT_THAT(textOf(proof(), 3), testing::HasSubstr("Turned by 10 degrees"));
     EXPECT_THAT(textOf(part("cover"), 1), testing::HasSubstr("Showcase"));
+}
+
+TEST_F(PrintEqualsScreen, FramesKeepTheirCornersAroundWideAndHighPhotos) {
+    // Red with blue corners, and the photo's own corners are cut off.
+    Image ring(1200, 1200), mask(720, 720);
+    const auto isNearCorner = [](int x, int y, int side, int size) {
+        return std::min(x, side - 1 - x) < size && std::min(y, side - 1 - y) < size;
+    };
+    for (int y = 0; y < 1200; ++y) {
+        for (int x = 0; x < 1200; ++x) {
+            if (std::min({x, y, 1199 - x, 1199 - y}) >= 240) continue;
+            isNearCorner(x, y, 1200, 240) ? ring.setPixel(x, y, 40, 60, 200)
+                                          : ring.setPixel(x, y, 200, 60, 40);
+        }
+    }
+    for (int y = 0; y < 720; ++y) {
+        for (int x = 0; x < 720; ++x) {
+            const uint8_t hidden = isNearCorner(x, y, 720, 120) ? 255 : 0;
+            mask.setPixel(x, y, hidden, hidden, hidden);
+        }
+    }
+    const std::string meta =
+        "<package><name>Frames</name><version>1</version><items><frame path='Ring' "
+        "innerRect='240,240,720,720' "
+        "outerRect='0,0,1200,1200' middleRect='480,480,240,240'/></items></package>";
+    Media::PackageWriter package(programFile("Packages/Frames.qpk"));
+    package.add("meta.xml", {meta.begin(), meta.end()});
+    package.add("Ring/frame", MagickImage(ring).writeBlob("PNG32"));
+    package.add("Ring/mask", MagickImage(mask).writeBlob("PNG"));
+    package.finish();
+    Media::Store::instance().rescanPackages();
+
+    OvPage& page = start("Generic::MouseMat").getPage(1);
+    page.flush();
+    const auto frame = [](OvPicture& picture) { picture.setFrameType(FrameType("pkg://Frames/Ring")); };
+    addPhoto(page, m_photos[0], {20, 20, 90, 30}, frame);
+    addPhoto(page, m_photos[1], {140, 30, 30, 90}, frame);
+    addPhoto(page, m_photos[2], {30, 90, 72, 24}, [&](OvPicture& picture) {
+        frame(picture);
+        picture.setFineRotation(20);
+    });
+    EXPECT_EQ(page.objects()[0].getFramedRect(), OvRect(10, 10, 110, 50));
+    checkAll();
+    const Point corner{30, 30}, side{45, 30};  // on the sheet
+    EXPECT_GT(colourAt(part("pages"), 2, corner).b, 150);
+    EXPECT_LT(colourAt(part("pages"), 2, side).b, 100);
 }
 
 TEST_F(PrintEqualsScreen, InSRGBAndWithAFlatCoverThatHasASpine) {

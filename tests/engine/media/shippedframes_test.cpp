@@ -26,8 +26,8 @@ TEST(ShippedFrames, StandInThePackagesThatTheCatalogueNames) {
             const wxString path = frame->getAttribute("path");
             EXPECT_EQ(StandardFrameCatalogue::getPackage(path), package) << path;
             // The smaller pictures are cut from these numbers by 6 and 15, without a remainder.
-            for (const char* rectangle : {"innerRect", "outerRect"})
-                for (const wxString& number : wxSplit(frame->getAttribute(rectangle), ','))
+            for (const char* rectangle : {"innerRect", "outerRect", "middleRect"})
+                for (const wxString& number : wxSplit(frame->getAttributeOrDefault(rectangle, ""), ','))
                     EXPECT_EQ(wxAtoi(number) % 30, 0) << path;
         }
         EXPECT_EQ(count, expected);

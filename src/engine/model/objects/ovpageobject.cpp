@@ -33,7 +33,8 @@ const SpanRecord& OvPageObject::getSpan() const {
 
 std::shared_ptr<Ov::PicFrame> OvPageObject::getFrameImage(int kind) const {
     const Ov::FrameType frame = getFrameType();
-    return frame.style == Ov::FrameType::image ? Ov::PicFrame::get(frame.path, kind) : nullptr;
+    return frame.style == Ov::FrameType::image ? Ov::PicFrame::getAround(getRect(), frame.path, kind)
+                                               : nullptr;
 }
 
 // ---- What the user may do

@@ -79,8 +79,9 @@ OvRect OvPageObject::frameRectFor(const Ov::FrameType& frameType, const OvRect& 
     if (frameType.style != Ov::FrameType::image) return inner;
     const auto frame = frameForProportions(frameType);
     if (!frame) return inner;
-    const OvRect& window = frame->innerRect;
-    const OvRect& outer = frame->outerRect;
+    const auto stretch = Ov::FrameStretch::fit(frame->innerRect, frame->middleRect, inner);
+    const OvRect window = stretch.apply(frame->innerRect);
+    const OvRect outer = stretch.apply(frame->outerRect);
     const double scaleX = inner.w / window.w;
     const double scaleY = inner.h / window.h;
     return {inner.x - (window.x - outer.x) * scaleX, inner.y - (window.y - outer.y) * scaleY,
@@ -93,8 +94,9 @@ OvRect OvPageObject::unframeRect(const OvRect& rect) const {
     if (frameType.style != Ov::FrameType::image) return rect;
     const auto frame = frameForProportions(frameType);
     if (!frame) throw Ov::TextException("Can't load frame");
-    const OvRect& window = frame->innerRect;
-    const OvRect& outer = frame->outerRect;
+    const auto stretch = Ov::FrameStretch::fit(frame->outerRect, frame->middleRect, rect);
+    const OvRect window = stretch.apply(frame->innerRect);
+    const OvRect outer = stretch.apply(frame->outerRect);
     const double scaleX = rect.w / outer.w;
     const double scaleY = rect.h / outer.h;
     return {rect.x + (window.x - outer.x) * scaleX, rect.y + (window.y - outer.y) * scaleY, window.w * scaleX,
@@ -118,10 +120,12 @@ OvRect OvPageObject::getFramePageRect() const {
     } else {
         throw Ov::TextException("OvPageObject::getFramePageRect: can't load mask " + frame->path);
     }
-    const OvRect& window = frame->innerRect;
+    const auto stretch = Ov::FrameStretch::fit(frame->innerRect, frame->middleRect, rect);
+    const OvRect window = stretch.apply(frame->innerRect);
     const double scaleX = rect.w / window.w;
     const double scaleY = rect.h / window.h;
-    return {rect.x - window.x * scaleX, rect.y - window.y * scaleY, width * scaleX, height * scaleY};
+    return {rect.x - window.x * scaleX, rect.y - window.y * scaleY, (width + stretch.across) * scaleX,
+            (height + stretch.down) * scaleY};
 }
 
 // ---- Outlines and bounds

@@ -23,6 +23,7 @@ protected:
         const std::string meta =
             "<package><name>Frames</name><version>1</version><items>"
             "<frame path='Wide' innerRect='30,30,120,60' outerRect='0,0,180,150'/>"
+            "<frame path='Even' innerRect='30,30,60,60' outerRect='0,0,120,120' middleRect='30,30,60,60'/>"
             "<frame path='Tall' innerRect='0,0,60,120' outerRect='0,0,60,120' kritter='true'/>"
             "</items></package>";
         // Opaque on the left half; the mask shows the photo there.

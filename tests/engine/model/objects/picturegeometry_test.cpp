@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "engine/model/objects/picturefixture.h"
+#include "engine/values/rects.h"
 
 namespace {
 
@@ -124,6 +125,20 @@ TEST_F(PictureTest, FillsARectangleAndShowsAsMuchAsThereIs) {
     picture.setSize({40, 10, 40, 60});
     picture.fitToRect({0, 0, 90, 60});
     expectNear(picture.getLocalRect(), {15, 10, 90, 60});
+}
+
+TEST_F(PictureTest, FramesWithAMiddleAreAsThickOnAllSides) {
+    for (const OvRect& photo : {OvRect(0, 0, 90, 30), OvRect(0, 0, 30, 90), OvRect(0, 0, 30, 30)}) {
+        OvPicture picture("file:///photos/a.jpg", photo, false);
+        picture.setFrameType(Ov::FrameType("pkg://Frames/Even"));
+        const OvRect framed = picture.getFramedRect();
+        expectNear(framed, Ov::grown(photo, 15), photo.toText());
+        expectNear(picture.unframeRect(framed), photo, "and back");
+    }
+    // A frame for a strip would have no end, but its size must still lead back to the photo.
+    OvPicture strip("file:///photos/a.jpg", OvRect(0, 0, 900, 10), false);
+    strip.setFrameType(Ov::FrameType("pkg://Frames/Even"));
+    expectNear(strip.unframeRect(strip.getFramedRect()), {0, 0, 900, 10}, "strip");
 }
 
 TEST_F(PictureTest, FramesKeepThePicturesOuterSize) {

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <wx/gdicmn.h>
+
+#include <memory>
+#include <vector>
+
+#include "engine/values/ovrect.h"
+
+namespace Ov {
+
+class Image;
+class ImageMask;
+
+/// What the middle of a frame gains, in the frame's pixels, so that the frame has a photo's proportions
+/// before it is laid around it: beside a wide photo the corners keep their shape. One of both is always 0.
+struct FrameStretch {
+    double across = 0;
+    double down = 0;
+
+    /// Gives that part of a frame, its window or its whole size, the proportions of the rectangle. A frame
+    /// without a middle gains nothing.
+    static FrameStretch fit(const OvRect& part, const OvRect& middle, const OvRect& rect);
+
+    bool isNone() const { return across == 0 && down == 0; }
+    /// A rectangle of the frame that holds its middle.
+    OvRect apply(const OvRect& rect) const { return {rect.x, rect.y, rect.w + across, rect.h + down}; }
+    FrameStretch toWholePixels() const;
+};
+
+/// The middle as a mask has it, which covers the window alone.
+inline OvRect middleInWindow(const OvRect& middle, const OvRect& window) {
+    return {middle.x - window.x, middle.y - window.y, middle.w, middle.h};
+}
+
+/// Some pixels of a stretched picture: they come out right when the whole picture is scaled to `place`.
+struct FrameStrip {
+    OvRect place;
+    wxRect pixels;
+};
+
+/// The strips of a frame's picture, or of its mask, that make up the wanted pixels when the stretched picture
+/// fills `place`. The middle counts from the picture's corner.
+std::vector<FrameStrip> findFrameStrips(const FrameStretch& stretch, const OvRect& middle,
+                                        const wxSize& picture, const OvRect& place, const wxRect& wanted);
+
+/// By whole pixels.
+std::shared_ptr<const Image> stretchFrame(const Image& picture, const OvRect& middle,
+                                          const FrameStretch& stretch);
+std::shared_ptr<const ImageMask> stretchFrame(const ImageMask& mask, const OvRect& middle,
+                                              const FrameStretch& stretch);
+
+}  // namespace Ov
