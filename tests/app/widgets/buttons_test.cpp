@@ -207,8 +207,11 @@ TEST_F(Buttons, GrowWithTheirLabel) {
 }
 
 TEST_F(Buttons, LetTheMouseGoWhenTheyAreDisabled) {
+    const OvColour plain(10, 20, 30);
     auto* box = new wxPanel(m_panel, wxID_ANY, {0, 0}, {100, 100});
-    auto* button = new BitmapButton(box, wxID_ANY, picture, OvColour(10, 20, 30), "");
+    auto* button = new BitmapButton(box, wxID_ANY, picture, plain, "");
+    moveTo(*button);
+    ASSERT_TRUE(waitUntil([&] { return corner(*button) == brighter(plain, 25); })) << "it is on the screen";
     for (wxWindow* disabled : std::initializer_list<wxWindow*>{button, box}) {
         moveTo(*button);
         simulator().MouseDown();
