@@ -86,15 +86,6 @@ Outcome checkLimits(const OvDoc& document, int photos, const Sharing& sharing,
     return Outcome::refused;
 }
 
-/// Whether the photo would lose more than heads can spare. Whoever chose pages that photos fill wants that,
-/// but the upright pages of a diary get wide photos, too.
-bool fitsBadly(const OvPageObject& photo, const OvRect& page) {
-    const OvRect whole = photo.getRect();
-    const double wider = whole.w / whole.h * page.h / page.w;
-    constexpr double mostShare = 0.3;
-    return std::min(wider, 1 / wider) < 1 - mostShare;
-}
-
 /// The page's photo becomes its background, or a panorama lies over this page and the next: then true.
 bool spreadPhoto(OvDoc& document, int index, bool maySpan) {
     OvPage& page = document.getPage(index);
@@ -106,8 +97,11 @@ bool spreadPhoto(OvDoc& document, int index, bool maySpan) {
         return true;
     }
     const OvRect whole = document.getPageRectRelative(index, true);
+    const OvRect photo = page.getObject(0)->getRect();
+    // Whoever chose pages that photos fill wants that, but the upright pages of a diary get wide photos, too.
     const bool isDiary = document.getDocType().hasNonPhotoPages();
-    if (!isDiary || !fitsBadly(*page.getObject(0), whole)) page.setObjectBackground(whole, 0);
+    if (!isDiary || DocType::sparesHeads(photo.w / photo.h, whole.w / whole.h))
+        page.setObjectBackground(whole, 0);
     return false;
 }
 

@@ -7,8 +7,12 @@
 namespace Ov {
 
 wxString makeImageCacheKey(const OvPicture& picture) {
-    return picture.getImageReference().location + (picture.getAutoColourCorrection() ? "_ACC" : "_NoACC") +
-           ColourProfileStore::instance().getDisplayKey();
+    return makeImageCacheKey(picture.getImageReference().location, picture.getAutoColourCorrection(),
+                             ColourProfileStore::instance().getDisplayKey());
+}
+
+wxString makeImageCacheKey(const wxString& location, bool corrected, const wxString& display) {
+    return location + (corrected ? "_ACC" : "_NoACC") + display;
 }
 
 }  // namespace Ov

@@ -9,6 +9,8 @@
 #include <memory>
 #include <mutex>
 
+#include "engine/dibrenderer/caches/imagecachekey.h"
+
 class OvPicture;
 namespace persist {
 class ArchiveCursor;
@@ -40,7 +42,7 @@ private:
     bool saveIndex();
 
     struct Entry {
-        wxString key() const { return source + (corrected ? "_ACC" : "_NoACC") + display; }
+        wxString key() const { return makeImageCacheKey(source, corrected, display); }
         int64_t bytes() const { return int64_t(width) * height * 4; }
         void serialize(persist::ArchiveCursor& archive);
 

@@ -175,12 +175,10 @@ void completeSheets(PageList& pages, const Base& product) {
 /// The photos for so many places of these proportions (0: any will do). With some to spare, those stay out
 /// that would lose their heads: upright ones in wide places, as a rule.
 Photos chooseForPlaces(const PhotoFolderList& photos, size_t places, double proportion) {
-    constexpr double mostLoss = 0.3;
     std::vector<size_t> chosen(photos.files.size());
     std::iota(chosen.begin(), chosen.end(), 0);
     std::ranges::stable_partition(chosen, [&](size_t i) {
-        const double wider = proportion > 0 ? photos.proportions[i] / proportion : 1;
-        return std::min(wider, 1 / wider) >= 1 - mostLoss;
+        return proportion <= 0 || sparesHeads(photos.proportions[i], proportion);
     });
     chosen.resize(std::min(places, chosen.size()));
     std::ranges::sort(chosen);
@@ -226,6 +224,12 @@ void takeOver(OvDoc& document, const PageList& pages) {
 
 int countCoverPages(const Base& product) {
     return product.hasCoverAmongPages() ? frontCoverPage : 0;
+}
+
+bool sparesHeads(double photo, double place) {
+    constexpr double mostLoss = 0.3;
+    const double wider = photo / place;
+    return std::min(wider, 1 / wider) >= 1 - mostLoss;
 }
 
 wxString askToLeaveOut(int photos) {

@@ -17,6 +17,9 @@ int countCoverPages(const Base& product);
 /// The places that a product offers on its ready pages; those in the days of a calendar are the user's.
 std::vector<int> findPhotoPlaces(const OvPage& page);
 
+/// Whether a photo that fills a place keeps enough of itself for the heads on it. Takes width by height.
+bool sparesHeads(double photo, double place);
+
 /// The question before a filling that leaves so many photos out.
 wxString askToLeaveOut(int photos);
 
