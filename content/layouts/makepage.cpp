@@ -66,6 +66,19 @@ std::unique_ptr<OvPicture> makeDecoration(const wxString& description, const OvR
     return picture;
 }
 
+/// A short line in the colour of the texts, or nearly.
+std::unique_ptr<OvPicture> makeRule(const OvRect& room, const Options& options, const OvDoc& project) {
+    const OvColour ink = colourOf(optionOf(options, "ink", usualInk));
+    const bool isLight = ink.r + ink.g + ink.b > 3 * 128;
+    auto line = pictureOf(isLight ? "pkg://Embellishments/line-light.png" : "pkg://Embellishments/line-dark.png",
+                          project);
+    constexpr double width = 40;
+    const double height = width * line->getRect().h / line->getRect().w;
+    line->resizeTo({room.x + (room.w - width) / 2, room.y + (room.h - height) / 2, width, height});
+    line->setTag(Template::Doc::decorationTag, "1");
+    return line;
+}
+
 OvRect united(const OvRect& a, const OvRect& b) {
     const double x = std::min(a.x, b.x);
     const double y = std::min(a.y, b.y);
@@ -91,6 +104,10 @@ OvPage makePage(const Design& design, const OvDoc& project, int index) {
 
     std::optional<OvRect> photos;
     for (const auto& [name, rect] : arrange(design, area)) {
+        if (name == "rule") {
+            page.addObject(*makeRule(rect, design.options, project));
+            continue;
+        }
         if (const TextKind* kind = findTextKind(name)) {
             page.addObject(makeText(*kind, rect, design.options, index == 0));
             continue;

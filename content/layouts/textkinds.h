@@ -20,7 +20,7 @@ struct TextKind {
 inline constexpr TextKind textKinds[] = {
     {"title",       18, "Vollkorn",    32, false, TextAlignment::centre, "Your title", ""},
     {"name",        23, "Vollkorn",    44, false, TextAlignment::centre, "Your title", ""},
-    {"rule",        12, "Vollkorn",    26, false, TextAlignment::centre, "", "———"},
+    {"rule",        12, "",             0, false, TextAlignment::centre, "", ""},  // drawn as a line
     {"heading",     13, "Vollkorn",    24, false, TextAlignment::left,   "Your heading", ""},
     {"caption",      6, "Vollkorn",    12, true,  TextAlignment::centre, "A few words on where and when", ""},
     {"paragraph",    0, "Vollkorn",    12, false, TextAlignment::left,   "Tell the story here: who was there, what happened, and what you never want to forget.", ""},
