@@ -153,8 +153,11 @@ private:
                                  .randomize = m_options.randomize,
                                  .applyPriorities = true,
                                  .searchLast = true};
-        if (!engine.generateLayouts(options, m_progress, m_random)) return page;
-        page = engine.makePage(m_random() % std::min(engine.getLayoutCount(), pickedAmong));
+        if (engine.generateLayouts(options, m_progress, m_random)) {
+            page = engine.makePage(m_random() % std::min(engine.getLayoutCount(), pickedAmong));
+        } else if (page.countPictures(true, true, true) == 0) {
+            return page;  // and one with nothing but a photo over two pages is dressed like the others
+        }
         applyQuickBookStyle(page, index);
         return page;
     }

@@ -10,6 +10,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/newproject/covertitle.h"
 #include "engine/newproject/pageestimates.h"
+#include "engine/newproject/panoramaspreads.h"
 #include "engine/newproject/product.h"
 #include "engine/newproject/styles.h"
 #include "engine/settings/appsettings.h"
@@ -86,11 +87,16 @@ Outcome checkLimits(const OvDoc& document, int photos, const Sharing& sharing,
     return Outcome::refused;
 }
 
+bool maySpan(const DocType::Base& product) {
+    return product.canSpanPages() && !product.hasNonPhotoPages();
+}
+
 /// The page's photo becomes its background, or a panorama lies over this page and the next: then true.
-bool spreadPhoto(OvDoc& document, int index, bool maySpan) {
+bool spreadPhoto(OvDoc& document, int index) {
     OvPage& page = document.getPage(index);
     if (page.countPictures(true, true, true) == 0) return false;
-    const bool hasRoom = maySpan && document.isLeftPage(index) && index < document.getNrPages();
+    const bool hasRoom =
+        maySpan(document.getDocType()) && document.isLeftPage(index) && index < document.getNrPages();
     if (hasRoom && page.getObject(0)->checkProductFit()) {
         document.spanObject(index, 0, true, false);
         page.placeSpannedPair(0, index, true);
@@ -139,10 +145,9 @@ void preparePages(OvDoc& document, bool fillPages) {
         document.clearNeedsLayout();  // its photos stand in their places, and its days must stay
         return;
     }
-    const bool maySpan = product.canSpanPages() && !product.hasNonPhotoPages();
     // The cover is done, and its logos are no backgrounds.
     for (int page = 1 + DocType::countCoverPages(product); page <= document.getNrPages(); ++page) {
-        if (fillPages && spreadPhoto(document, page, maySpan)) ++page;
+        if (fillPages && spreadPhoto(document, page)) ++page;
         document.getPage(page).setNeedsLayout(true);
     }
 }
@@ -160,6 +165,8 @@ void addPhotos(OvDoc& document, const Folders& folders, const Sharing& sharing) 
     }
     if (sharing.perPage) appendPagesUpTo(document, sharing.pages);
     document.checkSpineAndMargins();
+    if (!sharing.fillPages && product.canAddPages() && maySpan(product))
+        spreadPanoramas(document, sharing.maximum);
     preparePages(document, sharing.fillPages);
 }
 

@@ -170,6 +170,37 @@ TEST_F(NewProject, OnePhotoFillsEachPageAndOnlyBooksSpanAPanorama) {
     EXPECT_FALSE(diary.anyPageHasSpanFrom(1));
 }
 
+TEST_F(NewProject, PanoramasGetSpreadsWhereFewPhotosMustFillTheBook) {
+    const PhotosInFolder folder(20);
+    for (int i = 0; i < 20; ++i)
+        photos::save(wxString::Format("%s/%04d.jpg", folder.path, i),
+                     photos::makeJpeg({.width = 290, .height = 100}));
+    const OvDoc& book = create("Photobook");
+    variables.setInt("minNrPicsPerPage", 1);
+    variables.setInt("maxNrPicsPerPage", 3);
+    ASSERT_TRUE(fill(folder));
+    EXPECT_EQ(book.getNrPages(), 20);
+    int spreads = 0;
+    std::vector<wxString> shown;
+    for (int page = 1; page <= book.getNrPages(); ++page) {
+        const auto photos = photosOn(book, page, page);
+        EXPECT_TRUE(photos.size() == 1 || photos.size() == 2) << page;
+        spreads += book.pageHasSpan(page) && book.isLeftPage(page);
+        for (auto photo = photos.rbegin(); photo != photos.rend(); ++photo) {
+            if (shown.empty() || shown.back() != *photo) shown.push_back(*photo);
+        }
+    }
+    EXPECT_GE(spreads, 4);
+    EXPECT_LE(spreads, 7);
+    EXPECT_EQ(shown.size(), 20u);
+    EXPECT_TRUE(std::ranges::is_sorted(shown));
+
+    variables.setInt("maxNrPicsPerPage", 1);
+    const OvDoc& onePerPage = create("Photobook");
+    ASSERT_TRUE(fill(folder));
+    EXPECT_FALSE(onePerPage.anyPageHasSpanFrom(1));
+}
+
 TEST_F(NewProject, ACalendarIsFilledAndNotHandedToTheLayoutRun) {
     const OvDoc& calendar = create("Calendar::MonthPerPage", "Portrait");
     settings.setStartTabPicsPerPage(false);

@@ -1,0 +1,88 @@
+#include "engine/newproject/panoramaspreads.h"
+
+#include <algorithm>
+
+#include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photoplaces.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/spanned.h"
+
+namespace Ov::StartTab {
+
+namespace {
+
+constexpr double leastProportion = 1.9;  // of a panorama
+constexpr double mostCropped = 0.14;     // where it fills the spread
+
+/// A spread whose photos still lie on its pages as they were shared out: the first one on top.
+class Spread {
+public:
+    Spread(OvDoc& document, int leftPage, int mostPerPage)
+        : m_document(document), m_left(leftPage), m_mostPerPage(mostPerPage) {
+        const OvRect page = document.getPageRect(leftPage);
+        m_proportion = 2 * page.w / page.h;
+    }
+
+    /// False when no photo is wide enough, or the others have nowhere to go.
+    bool fillWithPanorama() {
+        if (countPhotos(m_left) != 1 || countPhotos(m_left + 1) > 1) return false;
+        const bool hasTwo = countPhotos(m_left + 1) == 1;
+        if (isPanorama(m_left) && (!hasTwo || takes(m_left + 2))) {
+            if (hasTwo) move(m_left + 1, m_left + 2);
+        } else if (hasTwo && isPanorama(m_left + 1) && takes(m_left - 1)) {
+            move(m_left, m_left - 1);
+            move(m_left + 1, m_left);
+        } else {
+            return false;
+        }
+        m_document.spanObject(m_left, 0, true, false);
+        m_document.getPage(m_left).placeSpannedPair(0, m_left, fillsSpread(proportionOf(m_left)));
+        return true;
+    }
+
+private:
+    int countPhotos(int page) const { return m_document.getPage(page).countPictures(true, true, true); }
+    double proportionOf(int page) const {
+        const OvRect photo = m_document.getPage(page).getObject(0)->getRect();
+        return photo.w / photo.h;
+    }
+    bool fillsSpread(double photo) const {
+        return std::min(photo / m_proportion, m_proportion / photo) >= 1 - mostCropped;
+    }
+    /// A narrower one than the spread would leave gaps at its ends.
+    bool isPanorama(int page) const {
+        const double photo = proportionOf(page);
+        return photo >= leastProportion && (photo > m_proportion || fillsSpread(photo));
+    }
+    bool takes(int page) const {
+        if (page <= DocType::countCoverPages(m_document.getDocType()) || page > m_document.getNrPages())
+            return false;
+        const int photos = countPhotos(page);
+        return photos > 0 && photos < m_mostPerPage && !isSpanned(*m_document.getPage(page).getObject(0));
+    }
+    void move(int from, int to) {
+        OvPage& page = m_document.getPage(from);
+        if (to > from) {
+            m_document.getPage(to).addObject(*page.getObject(0));
+        } else {
+            m_document.getPage(to).insertObjectAtBottom(*page.getObject(0));
+        }
+        page.deleteObject(0);
+    }
+
+    OvDoc& m_document;
+    int m_left;
+    int m_mostPerPage;
+    double m_proportion;
+};
+
+}  // namespace
+
+void spreadPanoramas(OvDoc& document, int mostPerPage) {
+    const int first = 1 + DocType::countCoverPages(document.getDocType());
+    for (int page = first; page < document.getNrPages(); ++page) {
+        if (document.isLeftPage(page)) Spread(document, page, mostPerPage).fillWithPanorama();
+    }
+}
+
+}  // namespace Ov::StartTab
