@@ -18,6 +18,7 @@
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/templates/pairing.h"
+#include "engine/values/rects.h"
 
 namespace Ov::Template {
 
@@ -47,6 +48,28 @@ OvRect turnedClockwise(const OvRect& rect) {
 
 OvRect mirrored(const OvRect& rect, double axis) {
     return {2 * axis - (rect.x + rect.w), rect.y, rect.w, rect.h};
+}
+
+/// Texts side by side keep their reading order on either page, so they are mirrored together: the box around
+/// them. A caption stays with its photo.
+OvRect mirroredTogether(const OvPage& page, const OvPageObject& object) {
+    const auto areAlike = [](double a, double b) { return std::abs(a - b) < 0.5; };
+    const OvRect room = roomOf(object);
+    if (!isExactly<OvText>(object)) return room;
+    OvRect line = room;
+    bool areCaptions = true;
+    for (const OvPageObject& other : page.objects()) {
+        const OvRect box = roomOf(other);
+        if (!isExactly<OvText>(other) || !areAlike(box.y, room.y) || !areAlike(box.h, room.h)) continue;
+        line = unite(line, box);
+        areCaptions &= std::ranges::any_of(page.objects(), [&](const OvPageObject& photo) {
+            return isPhotoOrPlace(photo) && areAlike(roomOf(photo).x, box.x) && areAlike(roomOf(photo).w, box.w);
+        });
+    }
+    const bool isParted = std::ranges::any_of(page.objects(), [&](const OvPageObject& photo) {
+        return isPhotoOrPlace(photo) && overlaps(roomOf(photo), line);
+    });
+    return areCaptions || isParted ? room : line;
 }
 
 void writeFile(const Doc& doc, const wxString& path) {
@@ -127,8 +150,17 @@ void Doc::reshape(int orientation) {
 
 void Doc::mirror() {
     const double axis = area.safe.x + area.safe.w / 2;
-    for (OvPageObject& object : page.objects()) {
-        if (object.canAlign()) giveRoom(object, mirrored(roomOf(object), axis));
+    std::vector<OvRect> rooms;
+    for (const OvPageObject& object : page.objects()) {
+        const OvRect together = mirroredTogether(page, object);
+        rooms.push_back(roomOf(object));
+        rooms.back().x += mirrored(together, axis).x - together.x;
+    }
+    for (int i = 0; i < page.getObjectCount(); ++i) {
+        OvPageObject& object = *page.getObject(i);
+        if (!object.canAlign()) continue;
+        giveRoom(object, rooms[i]);
+        if (object.getFineRotation() != 0) object.setFineRotation(-object.getFineRotation());
     }
     area.page = mirrored(area.page, axis);
     area.bleed = mirrored(area.bleed, axis);

@@ -101,6 +101,16 @@ Docs StoreBase::templatesFor(int orientation, const DocType::Base& product) cons
     return docs;
 }
 
+bool hasOwnTemplates(const DocType::Base& product) {
+    const wxString type = product.getTypeName();
+    if (product.getTemplateTypes().contains(type)) return false;  // others may use them, too
+    const auto items = Media::Store::instance().getTemplateItems();
+    return std::ranges::any_of(items, [&](const auto& item) {
+        return item->useForAuto && !item->isSaved() && item->docTypeName() == type &&
+               item->hasOrientation(product.getPageFormat().orientation);
+    });
+}
+
 void StoreBase::collectFrom(const Media::StreamTemplateItem& item, int orientation,
                             const DocType::Base& product, Docs& found) {
     if (!item.hasOrientation(orientation)) return;

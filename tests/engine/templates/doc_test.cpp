@@ -45,6 +45,22 @@ TEST_F(TemplateDoc, PhotosGoToPlacesOfTheirShapeAndLikeOnesStayInReadingOrder) {
     }
 }
 
+TEST_F(TemplateDoc, MirroredColumnsOfTextKeepTheirOrderAndCaptionsTheirPhotos) {
+    Doc doc = makeTemplate({left, right});
+    const std::pair<const char*, OvRect> texts[] = {{"under left", {0, 62, 90, 10}},
+                                                    {"under right", {150, 62, 90, 10}},
+                                                    {"read first", {0, 90, 40, 80}},
+                                                    {"read then", {50, 90, 60, 80}}};
+    for (const auto& [words, box] : texts) doc.page.addObject(makeText(words, box));
+    doc.mirror();
+    const auto at = [&](const char* words) { return named(doc.page, words).getRect().x; };
+    EXPECT_EQ(at("under left"), doc.page.getObject(0)->getRect().x);
+    EXPECT_EQ(at("under right"), doc.page.getObject(1)->getRect().x);
+    EXPECT_GT(at("under left"), at("under right"));
+    EXPECT_NEAR(at("read then"), at("read first") + 50, 0.01);
+    EXPECT_NEAR(at("read first"), at("under left") + 90 - 110, 0.01);
+}
+
 TEST_F(TemplateDoc, TryingOtherShapesLosesNothingOfAPhoto) {
     OvPage page = makePhotoPage({wide});
     for (const OvRect& place : {middle, left, middle, left})
