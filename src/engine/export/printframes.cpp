@@ -20,7 +20,7 @@ std::shared_ptr<const PrintFrame> load(const wxString& path, const ColourProfile
     }
     frame->mask = item->loadFrameMask(Media::FrameItem::full);
     frame->window = item->getInnerRect();
-    frame->middle = item->getMiddleRect();
+    frame->middle = item->getMiddle();
     frame->under = item->isUnder();
     return frame;
 }

@@ -7,7 +7,7 @@
 
 #include "engine/image/image.h"
 #include "engine/image/imagemask.h"
-#include "engine/values/ovrect.h"
+#include "engine/media/framestretch.h"
 
 namespace Ov {
 class ColourProfile;
@@ -20,7 +20,7 @@ struct PrintFrame {
     Image picture;                    ///< empty when the frame is a mask alone
     std::unique_ptr<ImageMask> mask;  ///< of the photo; none shows all of it
     OvRect window;                    ///< where the photo lies in the picture
-    OvRect middle;                    ///< what alone is stretched
+    FrameMiddle middle;
     bool under = false;
 };
 

@@ -107,7 +107,7 @@ private:
             Image photo = loadPhoto();
             if (frame.mask && photo.isOk()) {
                 const auto stretch = FrameStretch::fit(frame.window, frame.middle, m_rect);
-                const OvRect middle = middleInWindow(frame.middle, frame.window);
+                const FrameMiddle middle = middleInWindow(frame.middle, frame.window);
                 const wxSize size(frame.mask->width(), frame.mask->height());
                 for (const FrameStrip& strip : findFrameStrips(stretch, middle, size, m_rect, m_shown))
                     applyMask(photo, *frame.mask, strip);

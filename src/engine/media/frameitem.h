@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/media/framestretch.h"
 #include "engine/media/item.h"
 #include "engine/values/ovrect.h"
 
@@ -16,14 +17,13 @@ public:
     /// Kinds of frame pictures: full size, a sixth and a fifteenth of it.
     enum Size { full = 0, sixth = 1, fifteenth = 2 };
 
-    FrameItem(ItemInfo info, const OvRect& inner, const OvRect& outer, const OvRect& middle, bool under,
+    FrameItem(ItemInfo info, const OvRect& inner, const OvRect& outer, const FrameMiddle& middle, bool under,
               bool kritter);
     bool isFrame() const override { return true; }
 
     OvRect getInnerRect(int kind = full) const;
     OvRect getOuterRect(int kind = full) const;
-    /// What alone is stretched for a wide or high photo; empty when the whole frame is.
-    OvRect getMiddleRect(int kind = full) const;
+    FrameMiddle getMiddle(int kind = full) const;
     bool isUnder() const { return m_under; }      // lies beneath the photo
     bool isKritter() const { return m_kritter; }  // the crop follows the frame
 
@@ -34,7 +34,7 @@ public:
 private:
     OvRect m_inner;
     OvRect m_outer;
-    OvRect m_middle;
+    FrameMiddle m_middle;
     bool m_under;
     bool m_kritter;
 };

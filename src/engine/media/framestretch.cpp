@@ -16,20 +16,43 @@ double findGain(double side, double otherSide, double target, double otherTarget
     return std::clamp(otherSide * target / otherTarget - side, 0.0, middle * mostTimesLonger);
 }
 
+/// A frame's picture in one direction.
+struct Side {
+    double pixels, gain, middleStart, middleLength, pattern;
+
+    static Side across(const FrameStretch& stretch, const FrameMiddle& middle, int pixels) {
+        return {double(pixels), stretch.across, middle.rect.x, middle.rect.w, middle.pattern};
+    }
+    static Side down(const FrameStretch& stretch, const FrameMiddle& middle, int pixels) {
+        return {double(pixels), stretch.down, middle.rect.y, middle.rect.h, middle.pattern};
+    }
+};
+
 /// One direction of a strip: where the whole picture would begin and end, and up to where the strip shows.
 struct Span {
     double start, length, end;
 };
 
-std::vector<Span> findSpans(double gain, double middleStart, double middleLength, double pixels, double start,
-                            double length) {
+std::vector<Span> findSpans(const Side& side, double start, double length) {
+    const auto [pixels, gain, middleStart, middleLength, pattern] = side;
     if (gain == 0) return {{start, length, start + length}};
+    // The middle is one piece or holds whole repeats, of which as many are laid as fit best.
+    const auto countRepeats = [&](double room) {
+        return pattern > 0 ? std::max(1.0, std::round(room / pattern)) : 1;
+    };
+    const double inMiddle = countRepeats(middleLength), count = countRepeats(middleLength + gain);
     const double scale = length / (pixels + gain);
-    const double grown = scale * (middleLength + gain) / middleLength;
-    const double first = start + middleStart * scale;
-    return {{start, pixels * scale, first},
-            {first - middleStart * grown, pixels * grown, first + middleLength * grown},
-            {start + gain * scale, pixels * scale, start + length}};
+    const double repeat = scale * (middleLength + gain) / count;
+    const double grown = repeat * inMiddle / middleLength;
+    const double middle = start + middleStart * scale;
+    std::vector<Span> spans{{start, pixels * scale, middle}};
+    for (double laid = 0; laid < count; laid += inMiddle) {
+        const double first = middle + laid * repeat;
+        spans.push_back({first - middleStart * grown, pixels * grown,
+                         middle + std::min(laid + inMiddle, count) * repeat});
+    }
+    spans.push_back({start + gain * scale, pixels * scale, start + length});
+    return spans;
 }
 
 Image cutOut(const Image& picture, int x, int y, int width, int height) {
@@ -43,52 +66,63 @@ void paste(const Image& part, Image& picture, int x, int y) {
         std::copy_n(part.row(row), part.width(), picture.row(y + row) + x);
 }
 
-Image stretched(const Image& picture, const OvRect& middle, const FrameStretch& stretch) {
-    const int across = int(stretch.across), down = int(stretch.down);
+/// Some columns or rows of a picture, and what they become.
+struct Piece {
+    int from, count, to, length;
+};
+
+std::vector<Piece> findPieces(const Side& side) {
+    std::vector<Piece> pieces;
+    const int pixels = int(side.pixels);
+    int to = 0;
+    for (const Span& span : findSpans(side, 0, side.pixels + side.gain)) {
+        const auto toSource = [&](int edge) {
+            return int(std::lround((edge - span.start) * side.pixels / span.length));
+        };
+        const int end = int(std::lround(span.end));
+        if (end <= to) continue;
+        const int from = std::clamp(toSource(to), 0, pixels - 1);
+        pieces.push_back({from, std::clamp(toSource(end) - from, 1, pixels - from), to, end - to});
+        to = end;
+    }
+    return pieces;
+}
+
+Image stretched(const Image& picture, const FrameMiddle& middle, const FrameStretch& stretch) {
     const int width = picture.width(), height = picture.height();
-    Image result(width + across, height + down);
-    const auto cut = [](double edge, int side) { return std::clamp(int(edge), 0, side); };
-    if (across > 0) {
-        const int left = cut(middle.x, width - 1),
-                  right = std::max(left + 1, cut(middle.x + middle.w, width));
-        paste(cutOut(picture, 0, 0, left, height), result, 0, 0);
-        paste(resample(cutOut(picture, left, 0, right - left, height), right - left + across, height), result,
-              left, 0);
-        paste(cutOut(picture, right, 0, width - right, height), result, right + across, 0);
-    } else {
-        const int top = cut(middle.y, height - 1),
-                  bottom = std::max(top + 1, cut(middle.y + middle.h, height));
-        paste(cutOut(picture, 0, 0, width, top), result, 0, 0);
-        paste(resample(cutOut(picture, 0, top, width, bottom - top), width, bottom - top + down), result, 0,
-              top);
-        paste(cutOut(picture, 0, bottom, width, height - bottom), result, 0, bottom + down);
+    Image result(width + int(stretch.across), height + int(stretch.down));
+    for (const Piece& down : findPieces(Side::down(stretch, middle, height))) {
+        for (const Piece& across : findPieces(Side::across(stretch, middle, width))) {
+            const Image part = cutOut(picture, across.from, down.from, across.count, down.count);
+            const bool isKept = across.count == across.length && down.count == down.length;
+            paste(isKept ? part : resample(part, across.length, down.length), result, across.to, down.to);
+        }
     }
     return result;
 }
 
 }  // namespace
 
-FrameStretch FrameStretch::fit(const OvRect& part, const OvRect& middle, const OvRect& rect) {
-    if (!hasArea(middle) || !hasArea(part) || !hasArea(rect)) return {};
-    return {findGain(part.w, part.h, rect.w, rect.h, middle.w),
-            findGain(part.h, part.w, rect.h, rect.w, middle.h)};
+FrameStretch FrameStretch::fit(const OvRect& part, const FrameMiddle& middle, const OvRect& rect) {
+    if (!hasArea(middle.rect) || !hasArea(part) || !hasArea(rect)) return {};
+    return {findGain(part.w, part.h, rect.w, rect.h, middle.rect.w),
+            findGain(part.h, part.w, rect.h, rect.w, middle.rect.h)};
 }
 
 FrameStretch FrameStretch::toWholePixels() const {
     return {std::round(across), std::round(down)};
 }
 
-std::vector<FrameStrip> findFrameStrips(const FrameStretch& stretch, const OvRect& middle,
+std::vector<FrameStrip> findFrameStrips(const FrameStretch& stretch, const FrameMiddle& middle,
                                         const wxSize& picture, const OvRect& place, const wxRect& wanted) {
     std::vector<FrameStrip> strips;
     int top = wanted.y;
-    for (const Span& down : findSpans(stretch.down, middle.y, middle.h, picture.y, place.y, place.h)) {
+    for (const Span& down : findSpans(Side::down(stretch, middle, picture.y), place.y, place.h)) {
         const bool isLowest = down.end >= place.y + place.h;
         const int bottom = isLowest ? wanted.GetBottom() + 1
                                     : std::clamp(int(std::lround(down.end)), top, wanted.GetBottom() + 1);
         int left = wanted.x;
-        for (const Span& across :
-             findSpans(stretch.across, middle.x, middle.w, picture.x, place.x, place.w)) {
+        for (const Span& across : findSpans(Side::across(stretch, middle, picture.x), place.x, place.w)) {
             const bool isLast = across.end >= place.x + place.w;
             const int right = isLast ? wanted.GetRight() + 1
                                      : std::clamp(int(std::lround(across.end)), left, wanted.GetRight() + 1);
@@ -102,12 +136,12 @@ std::vector<FrameStrip> findFrameStrips(const FrameStretch& stretch, const OvRec
     return strips;
 }
 
-std::shared_ptr<const Image> stretchFrame(const Image& picture, const OvRect& middle,
+std::shared_ptr<const Image> stretchFrame(const Image& picture, const FrameMiddle& middle,
                                           const FrameStretch& stretch) {
     return std::make_shared<Image>(stretched(picture, middle, stretch));
 }
 
-std::shared_ptr<const ImageMask> stretchFrame(const ImageMask& mask, const OvRect& middle,
+std::shared_ptr<const ImageMask> stretchFrame(const ImageMask& mask, const FrameMiddle& middle,
                                               const FrameStretch& stretch) {
     Image picture(mask.width(), mask.height());
     std::transform(mask.bytes(), mask.bytes() + size_t(mask.width()) * mask.height(), picture.pixels(),

@@ -12,6 +12,12 @@ namespace Ov {
 class Image;
 class ImageMask;
 
+/// What alone of a frame is stretched for a wide or high photo. Without an area the whole frame is.
+struct FrameMiddle {
+    OvRect rect;
+    double pattern = 0;  ///< pixels after which its holes or words begin anew: whole ones are added
+};
+
 /// What the middle of a frame gains, in the frame's pixels, so that the frame has a photo's proportions
 /// before it is laid around it: beside a wide photo the corners keep their shape. One of both is always 0.
 struct FrameStretch {
@@ -20,7 +26,7 @@ struct FrameStretch {
 
     /// Gives that part of a frame, its window or its whole size, the proportions of the rectangle. A frame
     /// without a middle gains nothing.
-    static FrameStretch fit(const OvRect& part, const OvRect& middle, const OvRect& rect);
+    static FrameStretch fit(const OvRect& part, const FrameMiddle& middle, const OvRect& rect);
 
     bool isNone() const { return across == 0 && down == 0; }
     /// A rectangle of the frame that holds its middle.
@@ -29,8 +35,9 @@ struct FrameStretch {
 };
 
 /// The middle as a mask has it, which covers the window alone.
-inline OvRect middleInWindow(const OvRect& middle, const OvRect& window) {
-    return {middle.x - window.x, middle.y - window.y, middle.w, middle.h};
+inline FrameMiddle middleInWindow(const FrameMiddle& middle, const OvRect& window) {
+    const OvRect& rect = middle.rect;
+    return {{rect.x - window.x, rect.y - window.y, rect.w, rect.h}, middle.pattern};
 }
 
 /// Some pixels of a stretched picture: they come out right when the whole picture is scaled to `place`.
@@ -41,13 +48,13 @@ struct FrameStrip {
 
 /// The strips of a frame's picture, or of its mask, that make up the wanted pixels when the stretched picture
 /// fills `place`. The middle counts from the picture's corner.
-std::vector<FrameStrip> findFrameStrips(const FrameStretch& stretch, const OvRect& middle,
+std::vector<FrameStrip> findFrameStrips(const FrameStretch& stretch, const FrameMiddle& middle,
                                         const wxSize& picture, const OvRect& place, const wxRect& wanted);
 
 /// By whole pixels.
-std::shared_ptr<const Image> stretchFrame(const Image& picture, const OvRect& middle,
+std::shared_ptr<const Image> stretchFrame(const Image& picture, const FrameMiddle& middle,
                                           const FrameStretch& stretch);
-std::shared_ptr<const ImageMask> stretchFrame(const ImageMask& mask, const OvRect& middle,
+std::shared_ptr<const ImageMask> stretchFrame(const ImageMask& mask, const FrameMiddle& middle,
                                               const FrameStretch& stretch);
 
 }  // namespace Ov

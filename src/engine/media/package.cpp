@@ -100,9 +100,12 @@ private:
         if (std::min({inner.w, inner.h, outer.w, outer.h}) < 1)
             throw XmlException("a frame needs a window and a size");
         const bool hasMiddle = !node.getAttributeOrDefault("middleRect", "").empty();
-        const OvRect middle = hasMiddle ? getRectAttribute(node, "middleRect") : OvRect(0, 0, 0, 0);
-        if (hasMiddle && !(hasArea(middle) && unite(inner, middle) == inner))
+        FrameMiddle middle;
+        if (hasMiddle) middle.rect = getRectAttribute(node, "middleRect");
+        if (hasMiddle && !(hasArea(middle.rect) && unite(inner, middle.rect) == inner))
             throw XmlException("the middle of a frame lies in its window");
+        if (!node.getAttributeOrDefault("pattern", "").empty())
+            middle.pattern = node.getIntAttribute("pattern");
         return std::make_shared<StreamFrameItem>(
             readInfo(node), inner, outer, middle, node.getBoolAttributeOrDefault("under", false),
             node.getBoolAttributeOrDefault("kritter", false), m_package.file);

@@ -33,7 +33,7 @@ PicFrame::PicFrame(const wxString& reference, int kind, std::shared_ptr<const Me
       item(std::move(item)),
       innerRect(this->item->getInnerRect(kind)),
       outerRect(this->item->getOuterRect(kind)),
-      middleRect(this->item->getMiddleRect(kind)),
+      middle(this->item->getMiddle(kind)),
       name(this->item->info().name),
       under(this->item->isUnder()),
       sortOrder(this->item->info().sortOrder),
@@ -45,7 +45,7 @@ PicFrame::PicFrame(std::shared_ptr<PicFrame> original, const FrameStretch& stret
       item(original->item),
       innerRect(stretch.apply(original->innerRect)),
       outerRect(stretch.apply(original->outerRect)),
-      middleRect(stretch.apply(original->middleRect)),
+      middle({stretch.apply(original->middle.rect), original->middle.pattern}),
       name(original->name),
       under(original->under),
       sortOrder(original->sortOrder),
@@ -84,7 +84,7 @@ std::shared_ptr<PicFrame> PicFrame::getAround(const OvRect& photo, const wxStrin
     // Whoever takes any size wants no picture, and it may be another frame each time.
     if (!original || kind == any) return original;
     const FrameStretch stretch =
-        FrameStretch::fit(original->innerRect, original->middleRect, photo).toWholePixels();
+        FrameStretch::fit(original->innerRect, original->middle, photo).toWholePixels();
     if (stretch.isNone()) return original;
 
     constexpr size_t mostStretched = 32;  // more than a spread shows
@@ -123,7 +123,7 @@ std::shared_ptr<const Image> PicFrame::getImage() {
     if (std::exchange(m_isImageRead, true)) return m_image;
     if (!m_original) return m_image = item->loadFrameImage(kind == any ? full : kind);
     const auto image = m_original->getImage();
-    if (image && image->isOk()) m_image = stretchFrame(*image, m_original->middleRect, m_stretch);
+    if (image && image->isOk()) m_image = stretchFrame(*image, m_original->middle, m_stretch);
     return m_image;
 }
 
@@ -132,8 +132,7 @@ std::shared_ptr<const ImageMask> PicFrame::getMask() {
     if (std::exchange(m_isMaskRead, true)) return m_mask;
     if (!m_original) return m_mask = item->loadFrameMask(kind == any ? full : kind);
     if (const auto mask = m_original->getMask())
-        m_mask =
-            stretchFrame(*mask, middleInWindow(m_original->middleRect, m_original->innerRect), m_stretch);
+        m_mask = stretchFrame(*mask, middleInWindow(m_original->middle, m_original->innerRect), m_stretch);
     return m_mask;
 }
 

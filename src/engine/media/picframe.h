@@ -46,7 +46,7 @@ public:
     const std::shared_ptr<const Media::FrameItem> item;
     const OvRect innerRect;  // the photo's window, whole pixels at this size
     const OvRect outerRect;
-    const OvRect middleRect;  // what alone is stretched; empty when the whole frame is
+    const FrameMiddle middle;
     const wxString name;
     const bool under;
     const int sortOrder;

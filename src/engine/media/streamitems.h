@@ -45,8 +45,8 @@ public:
 
 class StreamFrameItem : public FrameItem {
 public:
-    StreamFrameItem(ItemInfo info, const OvRect& inner, const OvRect& outer, const OvRect& middle, bool under,
-                    bool kritter, std::shared_ptr<const PackageFile> file)
+    StreamFrameItem(ItemInfo info, const OvRect& inner, const OvRect& outer, const FrameMiddle& middle,
+                    bool under, bool kritter, std::shared_ptr<const PackageFile> file)
         : FrameItem(std::move(info), inner, outer, middle, under, kritter), m_file(std::move(file)) {}
 
     std::unique_ptr<Image> loadFrameImage(int kind) const override;

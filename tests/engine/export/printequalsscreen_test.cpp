@@ -387,14 +387,24 @@ TEST_F(PrintEqualsScreen, FramesKeepTheirCornersAroundWideAndHighPhotos) {
             mask.setPixel(x, y, hidden, hidden, hidden);
         }
     }
+    Image film(1200, 1200);  // holes above and below
+    for (int y = 0; y < 1200; ++y) {
+        for (int x = 0; x < 1200; ++x) {
+            const int edge = std::min(y, 1199 - y);
+            if (edge < 240 && !(edge >= 60 && edge < 180 && x % 120 >= 30 && x % 120 < 90))
+                film.setPixel(x, y, 20, 20, 20);
+        }
+    }
     const std::string meta =
         "<package><name>Frames</name><version>1</version><items><frame path='Ring' "
         "innerRect='240,240,720,720' "
-        "outerRect='0,0,1200,1200' middleRect='480,480,240,240'/></items></package>";
+        "outerRect='0,0,1200,1200' middleRect='480,480,240,240'/><frame path='Film' innerRect='0,240,1200,720' "
+        "outerRect='0,0,1200,1200' middleRect='360,360,480,480' pattern='120'/></items></package>";
     Media::PackageWriter package(programFile("Packages/Frames.qpk"));
     package.add("meta.xml", {meta.begin(), meta.end()});
     package.add("Ring/frame", MagickImage(ring).writeBlob("PNG32"));
     package.add("Ring/mask", MagickImage(mask).writeBlob("PNG"));
+    package.add("Film/frame", MagickImage(film).writeBlob("PNG32"));
     package.finish();
     Media::Store::instance().rescanPackages();
 
@@ -407,6 +417,8 @@ TEST_F(PrintEqualsScreen, FramesKeepTheirCornersAroundWideAndHighPhotos) {
         frame(picture);
         picture.setFineRotation(20);
     });
+    addPhoto(page, m_photos[0], {20, 130, 120, 24},
+             [](OvPicture& picture) { picture.setFrameType(FrameType("pkg://Frames/Film")); });
     EXPECT_EQ(page.objects()[0].getFramedRect(), OvRect(10, 10, 110, 50));
     checkAll();
     const Point corner{30, 30}, side{45, 30};  // on the sheet

@@ -26,9 +26,13 @@ TEST(ShippedFrames, StandInThePackagesThatTheCatalogueNames) {
             const wxString path = frame->getAttribute("path");
             EXPECT_EQ(StandardFrameCatalogue::getPackage(path), package) << path;
             // The smaller pictures are cut from these numbers by 6 and 15, without a remainder.
-            for (const char* rectangle : {"innerRect", "outerRect", "middleRect"})
+            for (const char* rectangle : {"innerRect", "outerRect", "middleRect", "pattern"})
                 for (const wxString& number : wxSplit(frame->getAttributeOrDefault(rectangle, ""), ','))
                     EXPECT_EQ(wxAtoi(number) % 30, 0) << path;
+            if (const int pattern = wxAtoi(frame->getAttributeOrDefault("pattern", ""))) {
+                const wxArrayString middle = wxSplit(frame->getAttribute("middleRect"), ',');
+                EXPECT_EQ(wxAtoi(middle[2]) % pattern + wxAtoi(middle[3]) % pattern, 0) << path;
+            }
         }
         EXPECT_EQ(count, expected);
     }

@@ -79,7 +79,7 @@ OvRect OvPageObject::frameRectFor(const Ov::FrameType& frameType, const OvRect& 
     if (frameType.style != Ov::FrameType::image) return inner;
     const auto frame = frameForProportions(frameType);
     if (!frame) return inner;
-    const auto stretch = Ov::FrameStretch::fit(frame->innerRect, frame->middleRect, inner);
+    const auto stretch = Ov::FrameStretch::fit(frame->innerRect, frame->middle, inner);
     const OvRect window = stretch.apply(frame->innerRect);
     const OvRect outer = stretch.apply(frame->outerRect);
     const double scaleX = inner.w / window.w;
@@ -94,7 +94,7 @@ OvRect OvPageObject::unframeRect(const OvRect& rect) const {
     if (frameType.style != Ov::FrameType::image) return rect;
     const auto frame = frameForProportions(frameType);
     if (!frame) throw Ov::TextException("Can't load frame");
-    const auto stretch = Ov::FrameStretch::fit(frame->outerRect, frame->middleRect, rect);
+    const auto stretch = Ov::FrameStretch::fit(frame->outerRect, frame->middle, rect);
     const OvRect window = stretch.apply(frame->innerRect);
     const OvRect outer = stretch.apply(frame->outerRect);
     const double scaleX = rect.w / outer.w;
@@ -120,7 +120,7 @@ OvRect OvPageObject::getFramePageRect() const {
     } else {
         throw Ov::TextException("OvPageObject::getFramePageRect: can't load mask " + frame->path);
     }
-    const auto stretch = Ov::FrameStretch::fit(frame->innerRect, frame->middleRect, rect);
+    const auto stretch = Ov::FrameStretch::fit(frame->innerRect, frame->middle, rect);
     const OvRect window = stretch.apply(frame->innerRect);
     const double scaleX = rect.w / window.w;
     const double scaleY = rect.h / window.h;

@@ -1,0 +1,46 @@
+#include "engine/media/framestretch.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/image/image.h"
+#include "engine/image/pixeleffects.h"
+
+namespace Ov {
+namespace {
+
+/// The lengths of the holes in the middle row.
+std::vector<int> findHoles(const Image& film) {
+    std::vector<int> holes;
+    bool isInHole = false;
+    for (int x = 0; x < film.width(); ++x) {
+        const bool isClear = alphaOf(film.row(film.height() / 2)[x]) < 128;
+        if (isClear && !isInHole) holes.push_back(0);
+        if (isClear) ++holes.back();
+        isInHole = isClear;
+    }
+    return holes;
+}
+
+TEST(FrameStretch, APatternIsRepeatedWholeInsteadOfGettingLong) {
+    Image film(240, 6);
+    for (int y = 0; y < 6; ++y) {
+        for (int x = 0; x < 240; ++x) {
+            if (x % 20 < 5 || x % 20 >= 15) film.setPixel(x, y, 0, 0, 0);
+        }
+    }
+    const FrameMiddle middle{{60, 1, 120, 4}, 20};
+    const struct {
+        double gain;
+        size_t holes;
+    } cases[] = {{0, 12}, {4, 12}, {20, 13}, {33, 14}, {480, 36}, {487, 36}};
+    for (const auto& [gain, expected] : cases) {
+        const auto result = stretchFrame(film, middle, {gain, 0});
+        EXPECT_EQ(result->width(), 240 + gain);
+        const std::vector<int> holes = findHoles(*result);
+        EXPECT_EQ(holes.size(), expected) << gain;
+        for (const int hole : holes) EXPECT_NEAR(hole, 10, 1) << gain;
+    }
+}
+
+}  // namespace
+}  // namespace Ov
