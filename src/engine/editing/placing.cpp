@@ -5,6 +5,7 @@
 #include "engine/editing/texts.h"
 #include "engine/media/imageitem.h"
 #include "engine/media/store.h"
+#include "engine/model/calendar/daycells.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
@@ -17,15 +18,10 @@ namespace Ov {
 
 namespace {
 
-constexpr int cmyk = 1;
-
 bool isCmyk(const OvPicture& picture) {
-    try {
-        const auto item = Media::Store::instance().getImageItem(picture.getImageReference().location);
-        return item && item->getColourSpace() == cmyk;
-    } catch (const std::exception&) {
-        return false;  // a photo that can't be read is reported when it is drawn
-    }
+    constexpr int cmyk = 1;
+    const auto item = Media::Store::instance().getImageItem(picture.getImageReference().location);
+    return item && item->getColourSpace() == cmyk;
 }
 
 int findBackground(const OvDoc& document, int page) {
@@ -138,6 +134,7 @@ void replaceObject(EditedSpread& spread, int page, int index, const OvPageObject
     if (!spread.getObject(page, index)) return;
     unspan(spread, page, index);
     spread.getPage(page).replaceObject(index, object, keepRotation);
+    PageObjects::keepNamesOffPhotos(spread.getPage(page), spread.getDocument().getStyleSheet());
     spread.selectIndex(page, index);
 }
 

@@ -27,10 +27,12 @@ CalendarCellText CalendarCellText::fitted() const {
     CalendarCellText shown = *this;
     TextStyleDef style = getTextStyle().getStyle();
     const double size = style.size;
-    const auto isTooHigh = [&] {
-        return totalLineHeight(wrapPageText(getText(), style, getRect().w)) * drawnTextScale > getRect().h;
+    const auto fits = [&] {
+        const auto lines = wrapPageText(getText(), style, getRect().w);
+        const auto isTooWide = [&](const auto& line) { return line.widthMm * drawnTextScale > getRect().w; };
+        return totalLineHeight(lines) * drawnTextScale <= getRect().h && std::ranges::none_of(lines, isTooWide);
     };
-    while (style.size - step >= smallest && isTooHigh()) style.size -= step;
+    while (style.size - step >= smallest && !fits()) style.size -= step;
     if (style.size != size) shown.setTextStyle(std::make_shared<TextStyleCustom>(style));
     return shown;
 }

@@ -177,6 +177,33 @@ OvRect DayLayout::smallPhotoIn(const OvRect& cell) const {
     return {cell.x + m_smallPhoto.x, cell.y + m_smallPhoto.y, m_smallPhoto.w, m_smallPhoto.h};
 }
 
+void keepNamesOffPhotos(OvPage& page, const StyleSheet& styles) {
+    const CalendarGrid* grid = gridOf(page);
+    if (!grid) return;
+    const DayLayout layout(*grid, styles);
+    std::vector<OvRect> photos;
+    for (const OvPageObject& object : page.objects()) {
+        if (object.getObjectType() == ObjectType::smallPhoto && !object.isPlaceholder())
+            photos.push_back(object.getFramedRect());
+    }
+    for (OvPageObject& object : page.objects()) {
+        if (!isExactly<CalendarCellText>(object)) continue;
+        const auto index = cellOf(object, *grid);
+        if (!index) continue;
+        OvRect room = layout.textIn(grid->getCellRect(index->row, index->column).rect);
+        for (const OvRect& photo : photos) {
+            if (!overlaps(room, photo)) continue;
+            const double before = photo.x - gap - room.x;
+            const double above = photo.y - room.y;
+            if (before > room.w / 2)
+                room.w = before;
+            else if (above > 0)
+                room.h = above;
+        }
+        if (!isSame(object.getRect(), room)) object.setRect(room);
+    }
+}
+
 void layOutDaysAgain(const OvPage& before, OvPage& scaled, const StyleSheet& styles) {
     const CalendarGrid* gridBefore = gridOf(before);
     const CalendarGrid* grid = gridOf(scaled);
@@ -201,6 +228,7 @@ void layOutDaysAgain(const OvPage& before, OvPage& scaled, const StyleSheet& sty
             moveAlong(old, object, cellBefore, cell, cellBefore, cell);
         }
     }
+    keepNamesOffPhotos(scaled, styles);
 }
 
 }  // namespace Ov::PageObjects

@@ -31,6 +31,9 @@ private:
     OvRect m_smallPhoto;
 };
 
+/// The names of days take the room that their small photos leave.
+void keepNamesOffPhotos(OvPage& page, const StyleSheet& styles);
+
 /// The page has been scaled, but its titles and numbers keep their size, and so the cells have other
 /// proportions. Every text and photo goes back to its day.
 void layOutDaysAgain(const OvPage& before, OvPage& scaled, const StyleSheet& styles);

@@ -3,6 +3,7 @@
 
 #include "engine/model/calendar/calendarcelltext.h"
 #include "engine/model/calendar/calendargrid.h"
+#include "engine/model/calendar/daycells.h"
 #include "engine/model/doctypes/monthperpage.h"
 #include "engine/model/doctypes/startscript.h"
 #include "engine/model/document/currentdocument.h"
@@ -136,6 +137,31 @@ TEST_F(DayCells, ANameOfTwoLinesLeavesRoomForThePhotoOfItsDay) {
             if (object.getObjectType() == ObjectType::smallPhoto) {
                 EXPECT_FALSE(overlaps(second, object.getRect())) << design;
             }
+        }
+    }
+}
+
+TEST_F(DayCells, LongNamesStandBesideThePhotoOfTheirDay) {
+    for (const char* design : designs) {
+        OvPage& page = start(design, monthOnA4);
+        textOf(10).setText("Grandmother's and Jonathan's wedding anniversary");
+        OvRect photo;
+        for (int i = 0; i < page.getObjectCount(); ++i) {
+            const OvRect place = page.getObject(i)->getRect();
+            if (page.getObject(i)->getObjectType() != ObjectType::smallPhoto) continue;
+            if (!isInside(cellOf(10), centreOf(place))) continue;
+            putPhotoInPlace(page, i, makePhoto("a", {0, 0, 30, 30}));
+            photo = place;
+        }
+        PageObjects::keepNamesOffPhotos(page, calendar->getStyleSheet());
+        RecordingPdfPage print;
+        textOf(10).drawToPdf(print, {});
+        const OvRect box = textOf(10).getRect();
+        double y = box.y;
+        for (const auto& line : wrapPageText(textOf(10).getText(), print.texts.at(0).style, box.w)) {
+            const OvRect ink(box.x, y, line.widthMm * drawnTextScale, line.heightMm * drawnTextScale);
+            EXPECT_FALSE(overlaps(ink, photo)) << design;
+            y += ink.h;
         }
     }
 }
