@@ -11,6 +11,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/templates/pagearea.h"
 #include "engine/values/printmeasures.h"
 
 namespace Ov {
@@ -102,7 +103,9 @@ bool ACE::generateLayouts(const AceOptions& options, LayoutProgress& progress, c
     std::vector<AcePhoto> photos = measurePhotos(options.checkResolution);
     if (photos.size() == 1) {
         if (options.randomize) randomizePriorities(photos, random);
-        m_layouts.push_back(layoutSingle(photos.front()));
+        if (const AceSearchTerms terms = searchTerms(options); terms.freeSizes)
+            m_layouts = lineUpPhotos(photos, terms);
+        if (m_layouts.empty()) m_layouts.push_back(layoutSingle(photos.front()));
         return true;
     }
 
@@ -176,7 +179,9 @@ AceSearchTerms ACE::searchTerms(const AceOptions& options) const {
             .verticalGap = gap,
             .wanted = options.wanted,
             .checkResolution = options.checkResolution,
-            .applyPriorities = options.applyPriorities};
+            .applyPriorities = options.applyPriorities,
+            .freeSizes = options.freeSizes && !options.randomize,
+            .mayCrop = std::ranges::all_of(m_photos, &OvPageObject::isRightAngleRotation)};
 }
 
 OvPage ACE::makePage(int rank) const {
@@ -194,7 +199,7 @@ OvPage ACE::makePage(int rank) const {
     for (const AceBox& box : boxes) {
         OvPageObject& photo = add(*m_photos[box.photo]);
         photo.setPriority(box.priority);
-        fitWithFrame(photo, box.rect);
+        box.isFilled ? Template::giveRoom(photo, box.rect) : fitWithFrame(photo, box.rect);
     }
     for (const OvPageObject* object : m_fixed | std::views::reverse) {
         if (!object->isBackground()) add(*object);

@@ -22,6 +22,7 @@ struct AceOptions {
     bool applyPriorities = false;  ///< otherwise the search starts from the sizes that the photos have
     bool gridFirst = false;        ///< the grid comes before the layouts of the search
     bool searchLast = false;       ///< only where the photos can't line up in the sizes asked for
+    bool freeSizes = false;        ///< nobody has chosen any: the photos fill the page as well as they can
 };
 
 /// Proposes layouts for one page: one photo is centred, a few line up in rows and columns or are arranged by

@@ -5,6 +5,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numeric>
+#include <ranges>
 
 namespace Ov {
 
@@ -16,6 +18,15 @@ constexpr double pageFill = 0.95;
 constexpr double mostUneven = 0.4;      // how far sizes may stray from those asked for, as a logarithm
 constexpr double smallestShare = 0.35;  // of the size on the page, however few pixels a photo has
 
+// Where nobody has asked for sizes
+constexpr double leastOfLargest = 0.22;  // of its area, or a photo looks like a stamp
+constexpr double evennessCounts = 0.25;  // the exponent: a large photo among smaller ones is welcome
+constexpr double mostCropped = 0.12;     // from a photo, so that the rows reach all edges
+constexpr double otherOrder = 0.85;      // what a layout is worth whose photos have changed places
+constexpr size_t mostReordered = 5;      // photos
+constexpr double alike = 1.03;           // proportions
+constexpr double nearlyBest = 0.8;       // of the best layout's score: the others are no choice
+
 struct Block {
     enum Kind { photo, row, column };
     Kind kind = photo;
@@ -26,8 +37,15 @@ struct Block {
     const Block* second = nullptr;
     int index = 0;  // of a photo
 
+    double widthAt(double height) const { return slope * height + extra; }
     double heightAt(double width) const { return (width - extra) / slope; }
 };
+
+/// Whether the photo loses little in the place, and prints well all over it.
+bool fillsWell(const AcePhoto& photo, const OvRect& place) {
+    const double wider = photo.width / photo.height * place.h / place.w;
+    return std::min(wider, 1 / wider) >= 1 - mostCropped && place.w * std::max(1.0, wider) <= photo.widest;
+}
 
 struct Candidate {
     double score = 0;
@@ -41,17 +59,12 @@ public:
         joinAll();
     }
 
-    std::vector<AceLayout> choose() const {
+    std::vector<Candidate> fitAll() const {
         std::vector<Candidate> candidates;
         for (const Block& whole : m_blocks[0][m_photos.size()]) {
             if (auto candidate = fit(whole)) candidates.push_back(std::move(*candidate));
         }
-        std::ranges::stable_sort(candidates, std::greater(), &Candidate::score);
-        std::vector<AceLayout> layouts;
-        for (Candidate& each : candidates) {
-            if (layouts.size() < mostLayouts) layouts.push_back(std::move(each.layout));
-        }
-        return layouts;
+        return candidates;
     }
 
 private:
@@ -91,22 +104,48 @@ private:
 
     /// None when a photo would vanish, or get a size that nobody asked for.
     std::optional<Candidate> fit(const Block& whole) const {
-        const double height =
-            std::min(m_terms.roomHeight * pageFill, whole.heightAt(m_terms.roomWidth * pageFill));
-        const double width = whole.slope * height + whole.extra;
         Candidate candidate;
-        if (!place(whole, {(m_terms.roomWidth - width) / 2, (m_terms.roomHeight - height) / 2, width, height},
-                   candidate.layout))
+        if (!fillPage(whole, candidate.layout) && !placeInMiddle(whole, candidate.layout))
             return std::nullopt;
-        const Sizes sizes = compareSizes(candidate.layout);
-        if (sizes.uneven > mostUneven) return std::nullopt;
-        double share =
-            m_photos.size() == 2 ? std::min(1.0, 1 / sizes.enlarged) : 1;  // two needn't fill a page
+        double share = 1;
+        double evenness = 1;
+        if (m_terms.freeSizes) {
+            evenness = smallestOfLargest(candidate.layout);
+            if (evenness < leastOfLargest) return std::nullopt;
+            evenness = std::pow(evenness, evennessCounts);
+        } else {
+            const Sizes sizes = compareSizes(candidate.layout);
+            if (sizes.uneven > mostUneven) return std::nullopt;
+            evenness = 1 - sizes.uneven;
+            if (m_photos.size() == 2) share = std::min(1.0, 1 / sizes.enlarged);  // two needn't fill a page
+        }
         if (m_terms.checkResolution) share = std::min(share, sharpShare(candidate.layout));
         shrink(candidate.layout, share);
         for (const AceBox& box : candidate.layout) candidate.score += box.rect.w * box.rect.h;
-        candidate.score *= 1 - sizes.uneven;
+        candidate.score *= evenness;
         return candidate;
+    }
+
+    bool placeInMiddle(const Block& whole, AceLayout& layout) const {
+        layout.clear();
+        const double height =
+            std::min(m_terms.roomHeight * pageFill, whole.heightAt(m_terms.roomWidth * pageFill));
+        return place(whole, inMiddle(whole.widthAt(height), height), layout);
+    }
+
+    /// False where the photos would lose too much, or print coarse.
+    bool fillPage(const Block& whole, AceLayout& layout) const {
+        if (!m_terms.freeSizes || !m_terms.mayCrop) return false;
+        if (!place(whole, inMiddle(m_terms.roomWidth * pageFill, m_terms.roomHeight * pageFill), layout))
+            return false;
+        return std::ranges::all_of(layout, [this](AceBox& box) {
+            box.isFilled = true;
+            return fillsWell(m_photos[box.photo], box.rect);
+        });
+    }
+
+    OvRect inMiddle(double width, double height) const {
+        return {(m_terms.roomWidth - width) / 2, (m_terms.roomHeight - height) / 2, width, height};
     }
 
     bool place(const Block& block, const OvRect& rect, AceLayout& layout) const {
@@ -118,11 +157,13 @@ private:
         OvRect first = rect;
         OvRect second = rect;
         if (block.kind == Block::row) {
-            first.w = block.first->slope * rect.h + block.first->extra;
+            const double own = block.first->widthAt(rect.h);
+            first.w = (rect.w - m_terms.verticalGap) * own / (own + block.second->widthAt(rect.h));
             second.x += first.w + m_terms.verticalGap;
             second.w -= first.w + m_terms.verticalGap;
         } else {
-            first.h = block.first->heightAt(rect.w);
+            const double own = block.first->heightAt(rect.w);
+            first.h = (rect.h - m_terms.verticalGap) * own / (own + block.second->heightAt(rect.w));
             second.y += first.h + m_terms.verticalGap;
             second.h -= first.h + m_terms.verticalGap;
         }
@@ -149,6 +190,20 @@ private:
         return {std::exp(mean), std::sqrt(std::max(0.0, squares / layout.size() - mean * mean))};
     }
 
+    /// What the smallest photo has of the largest one's area; one with few pixels needn't have more than
+    /// those allow.
+    double smallestOfLargest(const AceLayout& layout) const {
+        const auto areaOf = [](const AceBox& box) { return box.rect.w * box.rect.h; };
+        const double largest = std::ranges::max(layout | std::views::transform(areaOf));
+        double least = 1;
+        for (const AceBox& box : layout) {
+            const AcePhoto& photo = m_photos[box.photo];
+            const double sharp = photo.widest * photo.widest * photo.height / photo.width;
+            least = std::min(least, areaOf(box) / std::min(largest, sharp));
+        }
+        return least;
+    }
+
     double sharpShare(const AceLayout& layout) const {
         double share = 1;
         for (const AceBox& box : layout) share = std::min(share, m_photos[box.photo].widest / box.rect.w);
@@ -168,11 +223,50 @@ private:
     std::vector<std::vector<std::vector<Block>>> m_blocks;  // by their first photo and the one after the last
 };
 
+/// Photos of one shape keep their order: nothing is won by another.
+bool keepsLikeInOrder(const std::vector<AcePhoto>& photos, const std::vector<int>& order) {
+    for (size_t i = 0; i < order.size(); ++i) {
+        for (size_t j = i + 1; j < order.size(); ++j) {
+            const double a = photos[order[i]].width / photos[order[i]].height;
+            const double b = photos[order[j]].width / photos[order[j]].height;
+            if (order[i] > order[j] && std::max(a, b) < std::min(a, b) * alike) return false;
+        }
+    }
+    return true;
+}
+
+/// In every order that may serve the page; that of the list counts for more.
+std::vector<Candidate> fitInAnyOrder(const std::vector<AcePhoto>& photos, const AceSearchTerms& terms) {
+    std::vector<int> order(photos.size());
+    std::iota(order.begin(), order.end(), 0);
+    std::vector<Candidate> all;
+    do {
+        if (!keepsLikeInOrder(photos, order)) continue;
+        std::vector<AcePhoto> ordered;
+        for (const int photo : order) ordered.push_back(photos[photo]);
+        for (Candidate& each : Rows(ordered, terms).fitAll()) {
+            for (AceBox& box : each.layout) box.photo = order[box.photo];
+            if (!std::ranges::is_sorted(order)) each.score *= otherOrder;
+            all.push_back(std::move(each));
+        }
+    } while (photos.size() <= mostReordered && std::ranges::next_permutation(order).found);
+    return all;
+}
+
 }  // namespace
 
 std::vector<AceLayout> lineUpPhotos(const std::vector<AcePhoto>& photos, const AceSearchTerms& terms) {
-    if (photos.size() < 2 || photos.size() > mostPhotos) return {};
-    return Rows(photos, terms).choose();
+    if (photos.empty() || photos.size() > mostPhotos) return {};
+    std::vector<Candidate> candidates =
+        terms.freeSizes ? fitInAnyOrder(photos, terms) : Rows(photos, terms).fitAll();
+    std::ranges::stable_sort(candidates, std::greater(), &Candidate::score);
+    const double leastScore = terms.freeSizes && !candidates.empty() ? nearlyBest * candidates[0].score : 0;
+    std::vector<AceLayout> layouts;
+    for (Candidate& each : candidates) {
+        if (layouts.size() < mostLayouts && each.score >= leastScore)
+            layouts.push_back(std::move(each.layout));
+    }
+    return layouts;
 }
 
 }  // namespace Ov

@@ -29,6 +29,7 @@ struct AceBox {
     int photo = 0;
     Priority priority;  ///< lower than the photo's when its resolution asked for that
     OvRect rect;
+    bool isFilled = false;  ///< a little of the photo is cut off, for edges that line up
 };
 /// Each photo once, in any order.
 using AceLayout = std::vector<AceBox>;
@@ -41,6 +42,8 @@ struct AceSearchTerms {
     int wanted = 1;
     bool checkResolution = false;
     bool applyPriorities = false;  ///< otherwise the photos start with the sizes that they have
+    bool freeSizes = false;        ///< the photos line up in the sizes that suit the page best
+    bool mayCrop = false;          ///< ... and lose a little for that
 };
 
 /// For two photos or more; the best layout first. None when it was cancelled.

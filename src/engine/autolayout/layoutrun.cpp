@@ -80,9 +80,13 @@ void relinkSpans(PageList& pages, int position) {
 
 class Run {
 public:
-    Run(const OvDoc& document, const LayoutOptions& options, LayoutProgress& progress,
+    Run(const OvDoc& document, const PageList& pages, const LayoutOptions& options, LayoutProgress& progress,
         const RandomSource& random)
-        : m_document(document), m_options(options), m_progress(progress), m_random(random) {
+        : m_document(document),
+          m_options(options),
+          m_progress(progress),
+          m_random(random),
+          m_sizesAreFree(pages.layoutPagesHaveDefaultPriorities()) {
         const bool inProductsDesign =
             options.kind == LayoutOptions::Kind::templates && !options.store && !options.theme;
         if (inProductsDesign) m_productDesign = findProductDesign();
@@ -152,7 +156,8 @@ private:
                                  .checkResolution = m_options.resizeLowRes,
                                  .randomize = m_options.randomize,
                                  .applyPriorities = true,
-                                 .searchLast = true};
+                                 .searchLast = true,
+                                 .freeSizes = m_sizesAreFree};
         if (engine.generateLayouts(options, m_progress, m_random)) {
             page = engine.makePage(m_random() % std::min(engine.getLayoutCount(), pickedAmong));
         } else if (page.countPictures(true, true, true) == 0) {
@@ -193,6 +198,7 @@ private:
     const LayoutOptions& m_options;
     LayoutProgress& m_progress;
     const RandomSource& m_random;
+    const bool m_sizesAreFree;  // the user has chosen none
     const Template::Store m_installed{};
     std::shared_ptr<const Template::Doc> m_productDesign;  // may be null
 };
@@ -242,7 +248,7 @@ int countPagesToLayOut(const PageList& pages, const LayoutOptions& options) {
 PageList layOutPages(PageList pages, OvDoc& document, const LayoutOptions& options, LayoutProgress& progress,
                      const RandomSource& random) {
     const WorkingDocument working(document);
-    const Run run(document, options, progress, random);
+    const Run run(document, pages, options, progress, random);
     wxString failure;
     for (int index = 1; index <= static_cast<int>(pages.getPageCount()); ++index) {
         OvPage& page = pages.at(index - 1);

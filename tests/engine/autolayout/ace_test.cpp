@@ -131,6 +131,41 @@ TEST_F(Ace, PhotosOfLikeSizesLineUpAtTheirEdges) {
         2 * layoutsOf(page, {.applyPriorities = true, .searchLast = true}).at(0).getObject(1)->getRect().h);
 }
 
+TEST_F(Ace, WhereNobodyHasChosenSizesThePhotosFillThePage) {
+    constexpr double wide = 1.5, upright = 0.75, panorama = 3;
+    const struct {
+        std::vector<double> proportions;
+        double filled;  // of the room, at least
+    } cases[] = {{{wide}, 0.85},
+                 {{upright}, 0.4},
+                 {{panorama}, 0.4},
+                 {{upright, upright}, 0.8},
+                 {{wide, upright, wide}, 0.8},  // the upright one beside the others
+                 {{wide, wide, wide}, 0.5},
+                 {{wide, wide, wide, wide}, 0.8},
+                 {{panorama, wide, wide}, 0.6}};
+    for (const auto& [proportions, filled] : cases) {
+        OvPage page;
+        for (size_t i = 0; i < proportions.size(); ++i)
+            page.insertObjectAtBottom(makePhoto(char('a' + i), {0, 0, 60 * proportions[i], 60}));
+        const auto layouts =
+            layoutsOf(page, {.applyPriorities = true, .searchLast = true, .freeSizes = true});
+        double sum = 0, least = room.w * room.h, largest = 0;
+        for (const OvPageObject& photo : layouts.at(0).objects()) {
+            const OvRect rect = photo.getRect();
+            const double proportion = proportions[nameOf(photo)[0] - 'a'];
+            EXPECT_NEAR(rect.w / rect.h / proportion, 1, 0.14);  // nothing that matters is cut off
+            EXPECT_EQ(photo.getPriority(), Priority::Medium);
+            sum += rect.w * rect.h;
+            least = std::min(least, rect.w * rect.h);
+            largest = std::max(largest, rect.w * rect.h);
+        }
+        const auto names = testing::PrintToString(proportions);
+        EXPECT_GT(sum, filled * room.w * room.h) << names;
+        EXPECT_GT(least, 0.2 * largest) << names;
+    }
+}
+
 TEST_F(Ace, ResolutionIsThatOfTheWholePhotoAsItLiesOnThePage) {
     const wxString path = wxFileName::CreateTempFileName("ace") + ".jpg";
     photos::save(path, photos::makeJpeg({.width = 1200, .height = 800}));  // sharp up to 203 mm
