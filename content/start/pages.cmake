@@ -17,7 +17,7 @@ set(grid_desk_a4_Salamanca "8,136,190,54" "0,5,190,115")
 # Variables outlive a project, so the first page and every "Back" take back what later pages have said.
 set(forget [[<undef id="stylePath"/><undef id="isFillPages"/><undef id="switchTabIsTurnedOn"/>]]
            [[<undef id="minNrPicsPerPage"/><undef id="maxNrPicsPerPage"/><undef id="nrPagesPerBook"/>]]
-           [[<set id="layoutType" type="string">Template</set>]])
+           [[<set id="layoutType" type="string">Template</set><set id="resizeLowRes" type="string">true</set>]])
 string(JOIN "" forget ${forget})
 # The first page forgets what was chosen from lists, too; a "Back" to them finds it again.
 set(forgetLists [[<undef id="startMonth"/><undef id="startYear"/><undef id="months"/><undef id="isLarge"/>]]

@@ -16,7 +16,6 @@ namespace {
 constexpr const char* bandPicture = "pkg://Embellishments/band-white.png";
 
 // Parts of the cover's height
-constexpr double bandTop = 0.68;
 constexpr double bandHeight = 0.15;
 constexpr double letterHeight = 0.075;
 constexpr double widestLetter = 0.085;  // of the cover's width, so that two years stand in one line
@@ -29,10 +28,10 @@ void putTitleOnCover(OvDoc& document, int coverPage, const wxString& words) {
     if (!band) return;  // dark letters on a dark photo would be no title
     const OvRect cover = document.getPageRectRelative(coverPage, false);
     const OvRect bleed = document.getPageRectRelative(coverPage, true);
-    const OvRect place(bleed.x, cover.y + cover.h * bandTop, bleed.w, cover.h * bandHeight);
+    const OvRect place(bleed.x, cover.y + cover.h * titleTop, bleed.w, cover.h * bandHeight);
     band->fillRectTrimmed(place, true);
     OvPage& page = document.getPage(coverPage);
-    page.addObject(*band);
+    if (page.hasBackground()) page.addObject(*band);
 
     const double size = std::min(cover.h * letterHeight, cover.w * widestLetter);
     TextStyleDef style("custom", "Custom", "Vollkorn", size / 25.4 * 72, 0, TextAlignment::centre, false, 0,

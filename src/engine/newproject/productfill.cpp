@@ -1,4 +1,5 @@
 // Filling a new project with the style and the folders that the user chose on the start tab.
+#include "engine/autolayout/placement.h"
 #include "engine/core/messagetext.h"
 #include "engine/editing/pagerules.h"
 #include "engine/media/photofolder.h"
@@ -15,6 +16,8 @@
 #include "engine/newproject/styles.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/templates/pagearea.h"
+#include "engine/templates/photochoice.h"
 #include "engine/templates/quickbook.h"
 
 namespace Ov::StartTab {
@@ -25,6 +28,7 @@ using Folders = std::vector<wxString>;
 using Texts = PartnerTextVariables;
 constexpr int messageWidth = 300;
 constexpr OvColour plainCover(233, 228, 218);  // of the spine and the back, beside a photo on the front
+constexpr double smallPhoto = 0.8;             // of the room above the title, at the most
 
 enum class Outcome { filled, refused, cancelled };
 
@@ -111,31 +115,47 @@ bool spreadPhoto(OvDoc& document, int index) {
     return false;
 }
 
-/// Of the photos on the pages, the one that loses least goes all over the cover. Among equals it is the last,
-/// so that the first page doesn't repeat it.
-void putPhotoOnCover(OvDoc& document, int coverPage) {
-    const OvRect cover = document.getPageRectRelative(coverPage, true);
-    std::optional<OvPicture> best;
-    double mostShown = 0;
+/// The photos on the pages, the last one first.
+std::vector<OvPicture> collectPhotos(OvDoc& document) {
+    std::vector<OvPicture> photos;
     for (int page = document.getNrPages(); page >= 1; --page) {
         for (const OvPageObject& object : document.getPage(page).objects()) {
             const auto* placed = dynamic_cast<const OvPicture*>(&object);
             if (!placed || placed->isPlaceholder()) continue;
-            const OvPicture photo(placed->getImageReference().location,
-                                  document.getDocType().getPageFormat());
-            if (!photo.isSizeKnown()) continue;
-            const OvRect whole = photo.getCropOutline().getBounds();
-            const double wider = whole.w / whole.h * cover.h / cover.w;
-            const double shown = std::min(wider, 1 / wider);
-            if (shown < mostShown + 0.01) continue;
-            mostShown = shown;
-            best.emplace(photo);
+            photos.emplace_back(placed->getImageReference().location, document.getDocType().getPageFormat());
+            if (!photos.back().isSizeKnown()) photos.pop_back();
         }
     }
-    if (!best) return;
-    best->clearText();
-    document.getPage(coverPage).insertObjectAtBottom(*best);
-    document.getPage(coverPage).setObjectBackground(cover, 0);
+    return photos;
+}
+
+/// As it is seen.
+OvPicture::PixelSize pixelsOf(const OvPicture& photo) {
+    const auto [width, height] = photo.getPixelSize();
+    const OvRect whole = photo.getCropOutline().getBounds();
+    return (whole.w > whole.h) == (width > height) ? OvPicture::PixelSize{width, height}
+                                                   : OvPicture::PixelSize{height, width};
+}
+
+/// The photo that suits the cover best goes all over it, or stands above the title if all are small. Among
+/// equals it is the last, so that the first page doesn't repeat it.
+void putPhotoOnCover(OvDoc& document, int coverPage) {
+    std::vector<OvPicture> photos = collectPhotos(document);
+    if (photos.empty()) return;
+    std::vector<OvPicture::PixelSize> sizes;
+    for (const OvPicture& photo : photos) sizes.push_back(pixelsOf(photo));
+    const OvRect cover = document.getPageRectRelative(coverPage, true);
+    const size_t best = Template::choosePhotoFor(cover, sizes);
+    OvPicture& photo = photos[best];
+    photo.clearText();
+    const double share = Template::sharpShareOf(sizes[best], cover);
+    const bool fillsCover = share == 1;
+    if (!fillsCover) {
+        const OvRect room(cover.x, cover.y, cover.w, cover.h * titleTop);
+        fitWithFrame(photo, Template::shrunk(room, room, std::min(share / titleTop, smallPhoto)));
+    }
+    document.getPage(coverPage).insertObjectAtBottom(photo);
+    if (fillsCover) document.getPage(coverPage).setObjectBackground(cover, 0);
 }
 
 /// Says what the layout run is to arrange.

@@ -2,10 +2,13 @@
 
 #include <cmath>
 #include <cstdlib>
+#include <numeric>
 
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/templates/pairing.h"
 #include "engine/values/printmeasures.h"
@@ -28,6 +31,19 @@ constexpr double printsCoarse = 20;      // times the part by which the photos m
 constexpr double missesLargePhoto = 4;   // after many pages without any
 constexpr double largePhoto = 0.6;       // of the page
 constexpr size_t remembered = 6;         // pages
+
+// ... and by itself
+constexpr double leavesSideBlank = 25;  // beside photos at the other edge
+constexpr double mostLopsided = 0.3;    // of the page's width
+constexpr double hasStamps = 4;         // for each halving below the least share of the largest photo
+constexpr double leastOfLargest = 0.2;
+constexpr double wastesRoom = 6;  // times what is missing
+constexpr double leastFilled = 0.3;
+
+bool hasTexts(const OvPage& layout) {
+    return std::ranges::any_of(layout.objects(),
+                               [](const OvPageObject& object) { return isExactly<OvText>(object); });
+}
 
 /// How large the photos of a page are. A mirrored page has the same look.
 struct Look {
@@ -61,6 +77,23 @@ double judgeLook(const Look& look, const std::vector<Look>& before, const PageAr
     };
     if (before.size() == remembered && std::ranges::none_of(before, isLarge) && !isLarge(look))
         fault += missesLargePhoto;
+    return fault;
+}
+
+/// Where nothing is to be written, the photos should have the room.
+double judgeBalance(const OvPage& layout, const Look& look, const PageArea& target) {
+    std::optional<OvRect> all;
+    for (const OvPageObject& object : layout.objects()) {
+        if (!object.isBackground()) all = unite(all.value_or(roomOf(object)), roomOf(object));
+    }
+    if (!all || look.areas.empty()) return 0;
+    const OvRect& page = target.page;
+    const double left = std::max(0.0, all->x - page.x);
+    const double right = std::max(0.0, page.x + page.w - all->x - all->w);
+    double fault = std::abs(left - right) > mostLopsided * page.w ? leavesSideBlank : 0;
+    fault += hasStamps * std::max(0.0, std::log2(leastOfLargest * look.largest() / look.areas.front()));
+    const double filled = std::accumulate(look.areas.begin(), look.areas.end(), 0.0) / (page.w * page.h);
+    if (!hasTexts(layout)) fault += wastesRoom * std::max(0.0, leastFilled - filled);
     return fault;
 }
 
@@ -110,10 +143,18 @@ bool reachesBleed(const OvPage& layout, const OvRect& page) {
     });
 }
 
-OvRect shrunk(const OvRect& rect, const OvRect& around, double share) {
-    const Point centre = centreOf(around);
-    return {centre.x + (rect.x - centre.x) * share, centre.y + (rect.y - centre.y) * share, rect.w * share,
-            rect.h * share};
+/// Into the corner that lines up with the texts, which keep their room for what will be written.
+void shrinkPlaces(OvPage& layout, double share) {
+    std::optional<OvRect> photos, texts;
+    for (const OvPageObject& object : layout.objects()) {
+        std::optional<OvRect>& all = isPhotoOrPlace(object) ? photos : texts;
+        if (!object.isBackground()) all = unite(all.value_or(roomOf(object)), roomOf(object));
+    }
+    const bool areBelow = centreOf(*texts).y > photos->y + photos->h;
+    const OvRect anchor(photos->x, areBelow ? photos->y + photos->h : photos->y, 0, 0);
+    for (OvPageObject& object : layout.objects()) {
+        if (isPhotoOrPlace(object)) giveRoom(object, shrunk(roomOf(object), anchor, share));
+    }
 }
 
 }  // namespace
@@ -143,8 +184,9 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
         if (!judgement.suits) continue;
         if (judgement.share < 1 && reachesBleed(layout, target.page)) judgement.fault += printsCoarse;
         if (doc->docTypeName != product.getTypeName()) judgement.fault += isNotTheProducts;
-        if (!before.empty())
-            judgement.fault += judgeLook(Look(layout), before, target, document.isRightPage(index));
+        const Look look(layout);
+        judgement.fault += judgeBalance(layout, look, target);
+        if (!before.empty()) judgement.fault += judgeLook(look, before, target, document.isRightPage(index));
         leastFault = std::min(leastFault, judgement.fault);
         candidates.push_back({doc, judgement});
     }
@@ -155,7 +197,9 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
     Doc layout = *chosen.doc;
     if (choice.mirror) layout.mirror();
     const double share = chosen.judgement.share;
-    if (share == 1) return layout.applyToPage(page, target, false);
+    const bool keepsTexts = share < 1 && hasTexts(layout.page);
+    if (keepsTexts) shrinkPlaces(layout.page, share);
+    if (share == 1 || keepsTexts) return layout.applyToPage(page, target, false);
     const PageArea smaller{shrunk(target.safe, target.safe, share), shrunk(target.page, target.safe, share),
                            shrunk(target.bleed, target.safe, share)};
     OvPage result = layout.applyToPage(page, smaller, false);

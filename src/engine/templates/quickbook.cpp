@@ -16,6 +16,7 @@
 #include "engine/model/progress.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/templates/pairing.h"
+#include "engine/templates/photochoice.h"
 #include "engine/work/parallel.h"
 
 using namespace Ov;
@@ -58,26 +59,22 @@ OvPage filled(Doc layout, Files files, const PageArea& area, const PageFormat& f
     return page;
 }
 
-/// The photo that loses least in the layout's place. Among equals it is the last, so that the first page
-/// doesn't repeat it.
-Files choosePhotoFor(const Doc& layout, const PhotoFolderList& photos) {
+/// The photo for the cover's place, which shrinks if the best has few pixels. Of equals it is the last, so
+/// that the first page doesn't repeat it.
+Files choosePhotoForCover(Doc& layout, const PhotoFolderList& photos) {
     const auto objects = layout.page.objects();
     const auto place = std::ranges::find_if(objects, [](const OvPageObject& object) {
         return Template::isPhotoOrPlace(object) && object.isPlaceholder();
     });
     if (photos.files.empty() || place == objects.end()) return {};
+    std::vector<OvPicture::PixelSize> sizes;
+    for (size_t i = photos.files.size(); i-- > 0;)
+        sizes.push_back({double(photos.widths[i]), photos.widths[i] / photos.proportions[i]});
     const OvRect room = Template::roomOf(*place);
-    constexpr double alike = 0.03;
-    size_t best = 0;
-    double leastLoss = 1;
-    for (size_t i = photos.files.size(); i-- > 0;) {
-        const double wider = photos.proportions[i] * room.h / room.w;
-        const double loss = 1 - std::min(wider, 1 / wider);
-        if (loss > leastLoss - alike) continue;
-        leastLoss = loss;
-        best = i;
-    }
-    return Files(photos.files).subspan(best, 1);
+    const size_t best = Template::choosePhotoFor(room, sizes);
+    const double share = Template::sharpShareOf(sizes[best], room);
+    if (share < 1) Template::giveRoom(*place, Template::shrunk(room, room, share));
+    return Files(photos.files).subspan(sizes.size() - 1 - best, 1);
 }
 
 /// The style's cover beneath what the maker prints on the document's.
@@ -92,9 +89,8 @@ OvPage styledCover(const OvDoc& style, const OvDoc& document, const PhotoFolderL
         for (const OvPageObject& object : source.objects()) {
             if (!object.isProductStamp()) layout.page.addObject(object);
         }
-        const bool takesPhoto = half == 0 && placesOf(layout) > 0;
-        cover.addObjectsOf(filled(layout, takesPhoto ? choosePhotoFor(layout, photos) : Files(),
-                                  PageArea::of(document, half), product.getPageFormat()));
+        const Files photo = half == 0 ? choosePhotoForCover(layout, photos) : Files();
+        cover.addObjectsOf(filled(layout, photo, PageArea::of(document, half), product.getPageFormat()));
     }
     cover.addObjectsOf(document.getPage(0));
     cover.sortByItemKind();

@@ -160,7 +160,7 @@ TEST_F(NewProject, OnePhotoFillsEachPageAndOnlyBooksSpanAPanorama) {
     ASSERT_EQ(photosOn(book, 5, book.getNrPages()).size(), 0u);
     EXPECT_TRUE(book.getPage(1).hasBackground() && book.getPage(4).hasBackground());
     EXPECT_TRUE(book.pageHasSpan(2) && book.pageHasSpan(3));
-    EXPECT_TRUE(book.getPage(0).hasBackground());
+    EXPECT_EQ(photosOn(book, 0, 0).size(), 1u);
     EXPECT_EQ(book.startFillMethod, 1);
 
     putPanorama(150);
@@ -248,9 +248,9 @@ TEST_F(NewProject, TheCoverOfACalendarOrDiaryTakesThePhotoThatFitsItBest) {
     const auto put = [&](const char* name, const photos::Photo& photo) {
         photos::save(folder.path + name, photos::makeJpeg(photo));
     };
-    put("/0000.jpg", {.width = 300, .height = 200});
-    put("/0001.jpg", {.width = 300, .height = 200, .orientation = 6});  // upright once it is turned
-    put("/0002.jpg", {.width = 200, .height = 200});
+    put("/0000.jpg", {.width = 2400, .height = 1600});
+    put("/0001.jpg", {.width = 2400, .height = 1600, .orientation = 6});  // upright once it is turned
+    put("/0002.jpg", {.width = 600, .height = 842});                      // the cover's shape, but too small
     for (const wxString product : {"Calendar::MonthPerPage", "Diary"}) {
         const OvDoc& project = create(product, "Portrait");
         ASSERT_TRUE(fill(folder, product == "Diary"));
@@ -261,6 +261,27 @@ TEST_F(NewProject, TheCoverOfACalendarOrDiaryTakesThePhotoThatFitsItBest) {
         EXPECT_NEAR(photo.getCropOutline().getBounds().w, 216, 0.1);
         EXPECT_NEAR(photo.getCropOutline().getBounds().h, 303, 0.1);
         EXPECT_FALSE(cover.hasObjectNeedingLayout());
+    }
+}
+
+TEST_F(NewProject, NoCoverBlowsUpAnOldPhoto) {
+    const PhotosInFolder folder(3);
+    for (int i = 0; i < 3; ++i)
+        photos::save(wxString::Format("%s/%04d.jpg", folder.path, i),
+                     photos::makeJpeg({.width = 640, .height = 480}));
+    const auto styles = listStyles(create("Photobook").getDocType());
+    for (size_t style = 0; style <= styles.size(); ++style) {
+        const OvDoc& book = create("Photobook");
+        if (style > 0) declareStyle(variables, styles[style - 1], false);
+        ASSERT_TRUE(fill(folder));
+        int photos = 0;
+        for (const OvPageObject& object : book.getPage(0).objects()) {
+            const auto* photo = asExactly<OvPicture>(object);
+            if (!photo || photo->isPackageImage()) continue;
+            ++photos;
+            EXPECT_GT(photo->getDpi(), 149) << style;
+        }
+        EXPECT_EQ(photos, 1) << style;
     }
 }
 
@@ -336,7 +357,7 @@ TEST_F(NewProject, ThePhotosOfABookletBeginAfterItsCoverWhichGetsOne) {
         if (styled) declareStyle(variables, listStyles(booklet.getDocType()).back(), false);
         ASSERT_TRUE(fill(PhotosInFolder(18)));
         EXPECT_EQ(photosOn(booklet, 1, 1).size(), 0u);
-        EXPECT_TRUE(booklet.getPage(2).hasBackground());
+        EXPECT_EQ(photosOn(booklet, 2, 2).size(), 1u);
         EXPECT_EQ(photosOn(booklet, 3, booklet.getNrPages()).size(), 18u);
         EXPECT_EQ(booklet.getNrPages() % 4, 0);
         EXPECT_FALSE(photosOn(booklet, booklet.getNrPages(), booklet.getNrPages()).empty());

@@ -67,7 +67,7 @@ TEST_F(TemplateStore, TheBestTemplateCropsLittleAndNoPhotoMuch) {
 
 TEST_F(TemplateStore, ATemplateGoesWithThePagesBeforeIt) {
     const auto book = makeBook(4);
-    const OvRect large(0, 0, 270, 180), middle(0, 0, 150, 100), small(0, 0, 60, 40);
+    const OvRect large(13, 15, 270, 180), middle(73, 55, 150, 100), small(118, 85, 60, 40);
     FixedStore store;
     for (const OvRect& place : {large, middle, small}) store.add(makeTemplate({place}));
     const OvPage photo = makePhotoPage({1.5});
@@ -85,6 +85,30 @@ TEST_F(TemplateStore, ATemplateGoesWithThePagesBeforeIt) {
         EXPECT_NEAR(widthAfter({large, middle}, 2), 60, 1);         // neither again
         EXPECT_NE(std::lround(widthAfter({small}, 3)), 270);        // no giant beside stamps
         EXPECT_NEAR(widthAfter(std::vector(6, small), 2), 270, 1);  // now and then
+    }
+}
+
+TEST_F(TemplateStore, ATemplateUsesItsPageWell) {
+    const auto book = makeBook(1);
+    const struct {
+        const char* fault;
+        std::vector<OvRect> better, worse;
+    } cases[] = {
+        {"half the page is blank", {{73, 55, 150, 100}}, {{0, 30, 150, 100}}},
+        {"a stamp beside a giant",
+         {{20, 30, 120, 80}, {150, 30, 120, 80}},
+         {{20, 30, 210, 140}, {240, 30, 45, 30}}},
+        {"tiny with much room", {{73, 55, 150, 100}}, {{118, 85, 60, 40}}},
+    };
+    for (const auto& [fault, better, worse] : cases) {
+        FixedStore store;
+        store.add(makeTemplate(worse));
+        store.add(makeTemplate(better));
+        const OvPage photos = makePhotoPage(std::vector(better.size(), 1.5));
+        for (int round = 0; round < 10; ++round) {
+            const auto fitted = chooseBestTemplate(store, photos, *book, 1, {0.15});
+            EXPECT_NEAR(named(*fitted, "a").getRect().w, better[0].w, 1) << fault;
+        }
     }
 }
 

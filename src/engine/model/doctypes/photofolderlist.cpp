@@ -19,6 +19,7 @@ namespace {
 struct Photo {
     wxString path;
     double proportion;
+    int width;
     int64_t date;
 };
 
@@ -57,7 +58,7 @@ void PhotoFolderList::addFolder(const wxString& folder, PhotoSortOrder order) {
         if (header.width <= 0 || header.height <= 0)
             leftOut.push_back(path);
         else
-            photos.push_back({path, double(header.width) / header.height,
+            photos.push_back({path, double(header.width) / header.height, header.width,
                               order == PhotoSortOrder::byDate ? dateOf(path, header) : 0});
     }
     // The order in which a folder lists its files is arbitrary, so without one the names' order holds.
@@ -65,6 +66,7 @@ void PhotoFolderList::addFolder(const wxString& folder, PhotoSortOrder order) {
     for (Photo& photo : photos) {
         files.push_back(std::move(photo.path));
         proportions.push_back(photo.proportion);
+        widths.push_back(photo.width);
     }
 }
 

@@ -14,6 +14,7 @@ public:
 
     std::vector<wxString> files;      ///< full paths, each once
     std::vector<double> proportions;  ///< width by height of each file
+    std::vector<int> widths;          ///< in pixels
     std::vector<wxString> leftOut;    ///< folders and photos that can't be read
 
     /// Tells the user what was left out, if anything.

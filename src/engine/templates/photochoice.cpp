@@ -1,0 +1,38 @@
+#include "engine/templates/photochoice.h"
+
+#include <algorithm>
+
+#include "engine/values/printmeasures.h"
+
+namespace Ov::Template {
+
+namespace {
+
+constexpr double alike = 0.03;
+constexpr double smallestShare = 0.35;
+constexpr double coarseness = 2;  // compared with the same share cut off
+
+double lossOf(const OvPicture::PixelSize& photo, const OvRect& place) {
+    const double wider = photo.width / photo.height * place.h / place.w;
+    return 1 - std::min(wider, 1 / wider);
+}
+
+}  // namespace
+
+double sharpShareOf(const OvPicture::PixelSize& photo, const OvRect& place) {
+    const double dpi = std::min(photo.width / place.w, photo.height / place.h) * 25.4;
+    return std::clamp(dpi / lowestGoodDpi, smallestShare, 1.0);
+}
+
+size_t choosePhotoFor(const OvRect& place, const std::vector<OvPicture::PixelSize>& photos) {
+    const auto faultOf = [&](const OvPicture::PixelSize& photo) {
+        return lossOf(photo, place) + coarseness * (1 - sharpShareOf(photo, place));
+    };
+    size_t best = 0;
+    for (size_t i = 1; i < photos.size(); ++i) {
+        if (faultOf(photos[i]) < faultOf(photos[best]) - alike) best = i;
+    }
+    return best;
+}
+
+}  // namespace Ov::Template

@@ -1,0 +1,18 @@
+// The photo for a place that takes just one, as on a cover.
+#pragma once
+
+#include <vector>
+
+#include "engine/model/objects/ovpicture.h"
+
+namespace Ov::Template {
+
+/// How much of its size a place may keep for the photo to print well there; 1 where it needn't shrink. It is
+/// never so little that a stamp would be left.
+double sharpShareOf(const OvPicture::PixelSize& photo, const OvRect& place);
+
+/// The photo that loses least in the place, among those with pixels enough if there are any. Of equals it is
+/// the first. There has to be one.
+size_t choosePhotoFor(const OvRect& place, const std::vector<OvPicture::PixelSize>& photos);
+
+}  // namespace Ov::Template
