@@ -70,8 +70,8 @@ std::unique_ptr<OvPicture> makeDecoration(const wxString& description, const OvR
 std::unique_ptr<OvPicture> makeRule(const OvRect& room, const Options& options, const OvDoc& project) {
     const OvColour ink = colourOf(optionOf(options, "ink", usualInk));
     const bool isLight = ink.r + ink.g + ink.b > 3 * 128;
-    auto line = pictureOf(isLight ? "pkg://Embellishments/line-light.png" : "pkg://Embellishments/line-dark.png",
-                          project);
+    const wxString name = isLight ? "line-light" : "line-dark";
+    auto line = pictureOf("pkg://Embellishments/" + name + ".png", project);
     constexpr double width = 40;
     const double height = width * line->getRect().h / line->getRect().w;
     line->resizeTo({room.x + (room.w - width) / 2, room.y + (room.h - height) / 2, width, height});

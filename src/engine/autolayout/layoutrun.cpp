@@ -5,6 +5,7 @@
 
 #include <numeric>
 
+#include "engine/autolayout/albumcard.h"
 #include "engine/autolayout/placement.h"
 #include "engine/core/exceptiontext.h"
 #include "engine/model/doctypes/base.h"
@@ -107,6 +108,8 @@ public:
             result->replaceBackground(*m_productDesign->page.getObject(0), index);
             dressPhotos(*result, m_productDesign->page.getFirstFrameType());
         }
+        if (byTemplate && !m_options.theme && !m_options.store)
+            putSmallPhotosOnCard(*result, m_document, index);
         if (m_options.theme) restoreStacking(*result, page);
         sinkBackgrounds(*result);
         return std::move(*result);

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/autolayout/layoutrun.h"
 #include "engine/core/exceptiontext.h"
 #include "engine/core/xmldocument.h"
 #include "engine/media/store.h"
@@ -11,6 +12,7 @@
 #include "engine/newproject/pageestimates.h"
 #include "engine/newproject/styles.h"
 #include "engine/settings/appsettings.h"
+#include "engine/templates/doc.h"
 #include "support/photosinfolder.h"
 
 using namespace Ov;
@@ -199,6 +201,34 @@ TEST_F(NewProject, PanoramasGetSpreadsWhereFewPhotosMustFillTheBook) {
     const OvDoc& onePerPage = create("Photobook");
     ASSERT_TRUE(fill(folder));
     EXPECT_FALSE(onePerPage.anyPageHasSpanFrom(1));
+}
+
+TEST_F(NewProject, PhotosTooSmallForAPageLieOnACard) {
+    const auto countCards = [](const PageList& pages) {
+        int cards = 0;
+        for (unsigned i = 0; i < pages.getPageCount(); ++i) {
+            for (const OvPageObject& object : pages.at(i).objects())
+                cards += object.getTagTable().find(Template::Doc::decorationTag) != nullptr;
+        }
+        return cards;
+    };
+    for (const auto& [width, cards] : {std::pair{640, 2}, {3000, 0}}) {
+        const PhotosInFolder folder(2);
+        for (int i = 0; i < 2; ++i)
+            photos::save(wxString::Format("%s/%04d.jpg", folder.path, i),
+                         photos::makeJpeg({.width = width, .height = width * 3 / 4}));
+        OvDoc& book = create("Photobook");
+        variables.setInt("minNrPicsPerPage", 1);
+        variables.setInt("maxNrPicsPerPage", 1);
+        variables.setString("layoutType", "Template");
+        ASSERT_TRUE(fill(folder));
+        LayoutProgress progress;
+        PageList pages = innerPagesOf(book);
+        for (int run = 0; run < 2; ++run) {  // the second takes the cards of the first away
+            pages = layOutPages(pages, book, *LayoutOptions::fromScript(engine), progress);
+            EXPECT_EQ(countCards(pages), cards) << width;
+        }
+    }
 }
 
 TEST_F(NewProject, ACalendarIsFilledAndNotHandedToTheLayoutRun) {
