@@ -27,11 +27,12 @@ public:
     bool fillWithPanorama() {
         if (countPhotos(m_left) != 1 || countPhotos(m_left + 1) > 1) return false;
         const bool hasTwo = countPhotos(m_left + 1) == 1;
-        if (isPanorama(m_left) && (!hasTwo || takes(m_left + 2))) {
-            if (hasTwo) move(m_left + 1, m_left + 2);
-        } else if (hasTwo && isPanorama(m_left + 1) && takes(m_left - 1)) {
+        // Rather back to a page with one photo: the spread between the panoramas is fuller then.
+        if (hasTwo && isPanorama(m_left + 1) && takes(m_left - 1) && countPhotos(m_left - 1) == 1) {
             move(m_left, m_left - 1);
             move(m_left + 1, m_left);
+        } else if (isPanorama(m_left) && (!hasTwo || takes(m_left + 2))) {
+            if (hasTwo) move(m_left + 1, m_left + 2);
         } else {
             return false;
         }
