@@ -9,8 +9,12 @@ set(calendarDesigns Classic Elegant Sandy Impact Fresh Maroon Retro "Sun Kissed"
 # Where the month stands on the page, then the photos.
 set(grid_wall_a3 "0,205,277,195" "0,5,277,192")
 set(grid_wall_a4 "0,135,190,142" "0,5,190,125")
-set(grid_desk_a3 "0,160,277,117" "0,5,136,150 141,5,136,150")
-set(grid_desk_a4 "0,95,190,95" "0,5,93,86 97,5,93,86")
+set(grid_desk_a3 "0,172,277,105" "0,5,277,171")
+set(grid_desk_a4 "0,100,190,90" "0,5,190,99")
+foreach(design Sandy Retro Scarlett)  # the box behind their title begins where the month does
+  set(grid_desk_a3_${design} "0,172,277,105" "0,5,277,163")
+  set(grid_desk_a4_${design} "0,100,190,90" "0,5,190,91")
+endforeach()
 set(grid_desk_a3_Salamanca "0,140,277,137" "0,5,277,118")
 set(grid_desk_a4_Salamanca "8,136,190,54" "0,5,190,115")
 

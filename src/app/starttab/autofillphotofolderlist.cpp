@@ -179,7 +179,8 @@ void AutoFillPhotoFolderList::showResult() {
     const int photos = m_host.getEngine().getInt("nrSelectedPics", 0);
     const OvDoc& document = *windowDocument();
     const int mostPages = document.getDocType().getMaxPageCount();
-    result->setText(!document.getDocType().canAddPages() ? describePlaces(photos, countReadyPlaces(document))
+    const auto describeReady = [&] { return describePlaces(photos, countReadyPlaces(document, m_folders)); };
+    result->setText(!document.getDocType().canAddPages()            ? describeReady()
                     : exceedsPages(m_pageCount.pages, 1, mostPages) ? describeExcess(photos, mostPages)
                                                                     : describeResult(photos, m_pageCount));
     m_isResultShown = true;

@@ -2,10 +2,12 @@
 #include "engine/newproject/pageestimates.h"
 
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photofolderlist.h"
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/newproject/styles.h"
+#include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/templates/quickbook.h"
 
@@ -49,7 +51,7 @@ PageCount countPages(int photos, int minPerPage, int maxPerPage, const DocType::
     return {std::max(pages, getLeastPages(product)), photos + coverPages};
 }
 
-int countReadyPlaces(const OvDoc& document) {
+int countReadyPlaces(const OvDoc& document, const std::vector<wxString>& folders) {
     const DocType::Base& product = document.getDocType();
     int count = 0;
     for (int page = product.getStartPageIndex(); page <= document.getNrPages(); ++page) {
@@ -57,6 +59,10 @@ int countReadyPlaces(const OvDoc& document) {
             product.hasNonPhotoPages() &&
             std::ranges::any_of(document.getPage(page).objects(), &OvPageObject::isCalendarObject);
         if (!isWeek) count += std::max(1, int(DocType::findPhotoPlaces(document.getPage(page)).size()));
+    if (!product.canAddPages()) {
+        const auto order = PhotoSortOrder(AppSettings::getInstance().getStartTabSortType());
+        return DocType::countPlacesFor(PhotoFolderList(folders, order), document);
+    }
     }
     return count;
 }

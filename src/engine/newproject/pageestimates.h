@@ -28,7 +28,7 @@ PageCount countPages(const Script::Engine& engine, const std::vector<wxString>& 
 /// With between so many photos on each.
 PageCount countPages(int photos, int minPerPage, int maxPerPage, const DocType::Base& product);
 /// How many photos the pages take that the new project comes with, but for the weeks of a diary.
-int countReadyPlaces(const OvDoc& document);
+int countReadyPlaces(const OvDoc& document, const std::vector<wxString>& folders);
 /// Whether the pages may not suffice with so few photos on each.
 bool exceedsPages(int photos, int perPage, int mostPages);
 

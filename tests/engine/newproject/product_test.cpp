@@ -252,8 +252,11 @@ TEST_F(NewProject, OfManyPhotosACalendarTakesThoseThatKeepTheirHeads) {
     ASSERT_TRUE(fill(PhotosInFolder(20)));
     const std::vector<wxString> taken = photosOn(calendar, 1, 12);
     ASSERT_EQ(taken.size(), 12u);
-    for (size_t i = 0; i < taken.size(); ++i)  // without 0002, 0005 and so on, which are upright
-        EXPECT_TRUE(taken[i].EndsWith(wxString::Format("/%04d.jpg", int(i / 2 * 3 + i % 2)))) << taken[i];
+    for (const wxString& photo : taken) {  // without 0002, 0005 and so on, which are upright
+        long number = 0;
+        ASSERT_TRUE(photo.AfterLast('/').BeforeFirst('.').ToLong(&number, 10));
+        EXPECT_NE(number % 3, 2) << photo;
+    }
 }
 
 TEST_F(NewProject, ADiaryGoesOnAfterItsLastWeekOnlyWhenTheUserAgrees) {

@@ -30,7 +30,8 @@ CalendarCellText CalendarCellText::fitted() const {
     const auto fits = [&] {
         const auto lines = wrapPageText(getText(), style, getRect().w);
         const auto isTooWide = [&](const auto& line) { return line.widthMm * drawnTextScale > getRect().w; };
-        return totalLineHeight(lines) * drawnTextScale <= getRect().h && std::ranges::none_of(lines, isTooWide);
+        return totalLineHeight(lines) * drawnTextScale <= getRect().h &&
+               std::ranges::none_of(lines, isTooWide);
     };
     while (style.size - step >= smallest && !fits()) style.size -= step;
     if (style.size != size) shown.setTextStyle(std::make_shared<TextStyleCustom>(style));

@@ -4,11 +4,13 @@
 #include <climits>
 #include <cstdlib>
 #include <numeric>
+#include <optional>
 
 #include "engine/media/panorama.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photofolderlist.h"
 #include "engine/model/doctypes/photoplaces.h"
+#include "engine/model/doctypes/sharedplace.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
@@ -172,37 +174,57 @@ void completeSheets(PageList& pages, const Base& product) {
     while (innerPagesOf(pages) < count && roomIn(pages, product) > 0) pages.push_back(OvPage());
 }
 
-/// The photos for so many places of these proportions (0: any will do). With some to spare, those stay out
-/// that would lose their heads: upright ones in wide places, as a rule.
-Photos chooseForPlaces(const PhotoFolderList& photos, size_t places, double proportion) {
-    std::vector<size_t> chosen(photos.files.size());
-    std::iota(chosen.begin(), chosen.end(), 0);
-    std::ranges::stable_partition(chosen, [&](size_t i) {
-        return proportion <= 0 || sparesHeads(photos.proportions[i], proportion);
-    });
-    chosen.resize(std::min(places, chosen.size()));
-    std::ranges::sort(chosen);
-    Photos files;
-    for (const size_t i : chosen) files.push_back(photos.files[i]);
-    return files;
+/// The places of each page, one at the least.
+std::vector<int> countPlaces(const PageList& pages, unsigned first) {
+    std::vector<int> counts;
+    for (unsigned page = first; page < pages.getPageCount(); ++page)
+        counts.push_back(std::max(1, static_cast<int>(findPhotoPlaces(pages.at(page)).size())));
+    return counts;
+}
+
+/// The months of a calendar whose design has one place for photos on each. Photos that don't suit it share
+/// it.
+std::optional<std::vector<SharedPlace>> shareMonths(const PageList& pages, unsigned first,
+                                                    const PhotoFolderList& photos) {
+    std::optional<OvRect> place;
+    for (unsigned page = first; page < pages.getPageCount(); ++page) {
+        const std::vector<int> places = findPhotoPlaces(pages.at(page));
+        if (places.size() != 1) return {};
+        place = pages.at(page).getObject(places.front())->getRect();
+    }
+    if (!place) return {};
+    std::vector<PhotoSize> sizes;
+    for (size_t i = 0; i < photos.files.size(); ++i)
+        sizes.push_back({photos.proportions[i], photos.widths[i]});
+    return shareOverMonths(static_cast<int>(pages.getPageCount() - first), *place, sizes);
+}
+
+void dividePlace(OvPage& page, const std::vector<OvRect>& parts) {
+    const int index = findPhotoPlaces(page).front();
+    page.getObject(index)->setRect(parts.front());
+    for (size_t i = 1; i < parts.size(); ++i) {
+        PageObjects::PicturePlaceHolder part(parts[i]);
+        part.lockDeletePlaceholder = page.getObject(index)->lockDeletePlaceholder;
+        page.insertObject(index + static_cast<int>(i), part);
+    }
 }
 
 /// Products that come with all their pages keep them: the photos go into their places, or one on a page that
 /// has none.
 void fillFixedPages(PageList& pages, const PhotoFolderList& photos, const Base& product) {
     const unsigned first = product.getStartPageIndex();
-    std::vector<int> counts;
-    double proportion = 0;
-    for (unsigned page = first; page < pages.getPageCount(); ++page) {
-        const std::vector<int> places = findPhotoPlaces(pages.at(page));
-        counts.push_back(std::max(1, static_cast<int>(places.size())));
-        if (places.empty()) continue;
-        const OvRect room = pages.at(page).getObject(places.front())->getRect();
-        proportion = room.w / room.h;
+    std::vector<Photos> shares = shareOut(photos.files, countPlaces(pages, first));
+    if (const auto months = shareMonths(pages, first, photos)) {
+        shares.assign(months->size(), {});
+        for (size_t i = 0; i < months->size(); ++i) {
+            const auto& [firstPhoto, parts] = (*months)[i];
+            if (parts.empty()) continue;
+            dividePlace(pages.at(first + i), parts);
+            const auto begin = photos.files.begin() + firstPhoto;
+            shares[i].assign(begin, begin + parts.size());
+        }
     }
-    const size_t places = std::accumulate(counts.begin(), counts.end(), size_t(0));
-    putPhotosOnPages(pages, first, shareOut(chooseForPlaces(photos, places, proportion), counts),
-                     product.getPageFormat());
+    putPhotosOnPages(pages, first, shares, product.getPageFormat());
 }
 
 /// The pages that come before the photos, in place of those that a new document begins with.
@@ -239,6 +261,17 @@ wxString askToLeaveOut(int photos) {
     return most + " " +
            (photos == 1 ? PartnerTextVariables::translate("(1 photo will not be used).")
                         : PartnerTextVariables::format("(%d photos will not be used).", photos));
+}
+
+int countPlacesFor(const PhotoFolderList& photos, const OvDoc& document) {
+    const PageList& pages = document.getPages();
+    const unsigned first = document.getDocType().getStartPageIndex();
+    std::vector<int> counts = countPlaces(pages, first);
+    if (const auto months = shareMonths(pages, first, photos)) {
+        for (size_t i = 0; i < counts.size(); ++i)
+            counts[i] = std::max(1, static_cast<int>((*months)[i].parts.size()));
+    }
+    return std::accumulate(counts.begin(), counts.end(), 0);
 }
 
 std::vector<int> findPhotoPlaces(const OvPage& page) {

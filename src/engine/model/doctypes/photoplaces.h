@@ -4,7 +4,9 @@
 
 #include <vector>
 
+class OvDoc;
 class OvPage;
+class PhotoFolderList;
 
 namespace Ov::DocType {
 
@@ -16,6 +18,9 @@ int countCoverPages(const Base& product);
 
 /// The places that a product offers on its ready pages; those in the days of a calendar are the user's.
 std::vector<int> findPhotoPlaces(const OvPage& page);
+
+/// How many photos a product that comes with all its pages can show of these.
+int countPlacesFor(const PhotoFolderList& photos, const OvDoc& document);
 
 /// Whether a photo that fills a place keeps enough of itself for the heads on it. Takes width by height.
 bool sparesHeads(double photo, double place);

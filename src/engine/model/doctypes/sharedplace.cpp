@@ -1,0 +1,148 @@
+#include "engine/model/doctypes/sharedplace.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+#include <ranges>
+
+#include "engine/values/printmeasures.h"
+
+namespace Ov::DocType {
+
+namespace {
+
+constexpr double gap = 5;
+constexpr double leastShown = 0.83;    // of a photo that is cut so that the place is filled
+constexpr double worthOfNext = 0.9;    // rather one large photo than two that fill the place as well
+constexpr double smallestPart = 0.2;   // of the area of the largest
+constexpr double slimmestPhoto = 0.6;  // what is slimmer shows the screen of a telephone: the last choice
+constexpr double leastSharp = 0.5;     // of the dots that print wants; with fewer, size no longer matters
+constexpr double worthOfAnyPhoto = 2;  // rather a poor month than an empty one
+
+/// How many photos stand above each other in each column.
+using Columns = std::vector<size_t>;
+const Columns arrangements[] = {{1}, {1, 1}, {2}, {1, 1, 1}, {1, 2}, {2, 2}};
+
+size_t sizeOf(const Columns& columns) {
+    return std::accumulate(columns.begin(), columns.end(), size_t(0));
+}
+
+using Photos = std::span<const PhotoSize>;
+
+/// Photos above each other, all of one width.
+struct Column {
+    Photos photos;
+    double gaps;
+    double slope = 0;  // how much wider it gets with its height
+
+    explicit Column(Photos photos) : photos(photos), gaps(gap * double(photos.size() - 1)) {
+        for (const PhotoSize& photo : photos) slope += 1 / photo.proportion;
+        slope = 1 / slope;
+    }
+    double widthAt(double height) const { return (height - gaps) * slope; }
+};
+
+/// Either the photos fill the place, or they stand whole in its middle.
+std::vector<OvRect> arrange(const OvRect& place, const std::vector<Column>& columns) {
+    const double room = place.w - gap * double(columns.size() - 1);
+    double slope = 0;
+    double start = 0;
+    for (const Column& column : columns) {
+        slope += column.slope;
+        start += column.widthAt(0);
+    }
+    const double whole = (room - start) / slope;  // the height at which they take the full width uncut
+    const bool fills = std::min(whole / place.h, place.h / whole) >= leastShown;
+    const double height = fills ? place.h : std::min(whole, place.h);
+    const double stretch = fills ? room / (start + slope * height) : 1;
+
+    std::vector<OvRect> parts;
+    double x = place.x + (room - (start + slope * height) * stretch) / 2;
+    for (const Column& column : columns) {
+        const double width = column.widthAt(height);
+        double y = place.y + (place.h - height) / 2;
+        for (const PhotoSize& photo : column.photos) {
+            parts.emplace_back(x, y, width * stretch, width / photo.proportion);
+            y += parts.back().h + gap;
+        }
+        x += width * stretch + gap;
+    }
+    return parts;
+}
+
+std::vector<OvRect> arrange(const OvRect& place, const Columns& counts, Photos photos) {
+    std::vector<Column> columns;
+    for (const size_t count : counts) {
+        columns.emplace_back(photos.first(count));
+        photos = photos.subspan(count);
+    }
+    return arrange(place, columns);
+}
+
+/// The part of the place that shows photos, less what they lose or what is too coarse for print.
+double worthOf(const std::vector<OvRect>& parts, const OvRect& place, Photos photos) {
+    const auto areaOf = [](const OvRect& part) { return part.w * part.h; };
+    const auto [smallest, largest] = std::ranges::minmax(parts | std::views::transform(areaOf));
+    if (smallest < smallestPart * largest) return 0;
+    double worth = 0;
+    for (size_t i = 0; i < parts.size(); ++i) {
+        if (photos[i].proportion < slimmestPhoto) continue;
+        const double wider = photos[i].proportion * parts[i].h / parts[i].w;
+        const double sharpWidth = photos[i].pixels / lowestGoodDpi * 25.4;
+        worth += areaOf(parts[i]) * std::min(wider, 1 / wider) *
+                 std::clamp(sharpWidth / (parts[i].w * std::max(1.0, wider)), leastSharp, 1.0);
+    }
+    return worth / (place.w * place.h) * std::pow(worthOfNext, double(parts.size() - 1));
+}
+
+}  // namespace
+
+std::vector<SharedPlace> shareOverMonths(int months, const OvRect& place, Photos photos) {
+    // What the first months make of the first photos at their best, from none of both on.
+    struct Best {
+        double worth = 0;
+        const Columns* lastMonth = nullptr;
+        bool leavesLastPhoto = false;
+    };
+    const size_t count = photos.size();
+    std::vector<std::vector<Best>> best(months + 1, std::vector<Best>(count + 1));
+    std::vector<std::vector<double>> worth;  // of each arrangement with the photos from each one on
+    for (const Columns& columns : arrangements) {
+        const size_t size = sizeOf(columns);
+        worth.emplace_back();
+        for (size_t first = 0; first + size <= count; ++first) {
+            const Photos chosen = photos.subspan(first, size);
+            worth.back().push_back(worthOf(arrange(place, columns, chosen), place, chosen));
+        }
+    }
+    for (int month = 1; month <= months; ++month) {
+        for (size_t end = 0; end <= count; ++end) {
+            Best& here = best[month][end];
+            here.worth = best[month - 1][end].worth;
+            if (end > 0 && best[month][end - 1].worth > here.worth)
+                here = {best[month][end - 1].worth, nullptr, true};
+            for (size_t i = 0; i < worth.size(); ++i) {
+                const size_t size = sizeOf(arrangements[i]);
+                if (size > end) continue;
+                const double delay =
+                    (double(end) - double(size) / 2) / double(count) - (month - 0.5) / months;
+                const double total = best[month - 1][end - size].worth + worthOfAnyPhoto +
+                                     worth[i][end - size] - std::abs(delay);
+                if (total > here.worth) here = {total, &arrangements[i], false};
+            }
+        }
+    }
+
+    std::vector<SharedPlace> shared(months);
+    size_t end = count;
+    for (int month = months; month > 0; --month) {
+        while (best[month][end].leavesLastPhoto) --end;
+        const Columns* columns = best[month][end].lastMonth;
+        if (!columns) continue;
+        end -= sizeOf(*columns);
+        shared[month - 1] = {end, arrange(place, *columns, photos.subspan(end, sizeOf(*columns)))};
+    }
+    return shared;
+}
+
+}  // namespace Ov::DocType

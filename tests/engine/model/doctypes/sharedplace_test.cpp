@@ -1,0 +1,70 @@
+// Photos of all proportions in the one place that a month has for them.
+#include "engine/model/doctypes/sharedplace.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/values/rects.h"
+
+using namespace Ov;
+using DocType::PhotoSize;
+using DocType::shareOverMonths;
+
+namespace {
+
+const OvRect place(0, 5, 190, 125);
+constexpr PhotoSize wide{1.5, 4000}, upright{0.75, 3000}, square{1, 3000}, panorama{3, 6000},
+    screen{0.46, 1080}, old{4 / 3.0, 640};
+
+struct Case {
+    const char* name;
+    std::vector<PhotoSize> photos;  // for each month
+    size_t shown;
+};
+
+}  // namespace
+
+TEST(SharedPlace, NoPhotoLosesItsHeadsAndTheFolderLastsAllYear) {
+    const Case cases[] = {
+        {"wide", {wide, wide}, 1},
+        {"upright", {upright, upright}, 2},
+        {"one upright", {upright}, 1},
+        {"squares", {square, square, square}, 3},
+        {"panoramas", {panorama, panorama}, 2},
+        {"a wide one among uprights", {upright, wide, upright}, 1},
+        {"a telephone's", {screen, wide, screen}, 1},
+        {"old and small", {old, old, old, old}, 4},
+    };
+    for (const auto& [name, ofMonth, shown] : cases) {
+        SCOPED_TRACE(name);
+        std::vector<PhotoSize> photos;
+        for (int month = 0; month < 12; ++month) photos.insert(photos.end(), ofMonth.begin(), ofMonth.end());
+        const auto months = shareOverMonths(12, place, photos);
+        ASSERT_EQ(months.size(), 12u);
+        size_t next = 0;
+        for (size_t month = 0; month < months.size(); ++month) {
+            const auto& [first, parts] = months[month];
+            EXPECT_EQ(parts.size(), shown) << month;
+            EXPECT_GE(first, next);
+            EXPECT_NEAR(double(first), double(month * ofMonth.size()), double(ofMonth.size()) * 1.5);
+            next = first + parts.size();
+            for (size_t i = 0; i < parts.size(); ++i) {
+                const double wider = photos[first + i].proportion * parts[i].h / parts[i].w;
+                EXPECT_GE(std::min(wider, 1 / wider), 0.8) << parts[i].toText();
+                EXPECT_NEAR(unite(place, parts[i]).w, place.w, 0.001);
+                EXPECT_NEAR(unite(place, parts[i]).h, place.h, 0.001);
+                for (size_t other = 0; other < i; ++other) EXPECT_FALSE(overlaps(parts[i], parts[other]));
+            }
+        }
+    }
+}
+
+TEST(SharedPlace, FewPhotosAreSharedOutOneByOne) {
+    const std::vector<PhotoSize> photos(5, upright);
+    size_t shown = 0;
+    for (const auto& month : shareOverMonths(6, place, photos)) {
+        EXPECT_LE(month.parts.size(), 1u);
+        shown += month.parts.size();
+    }
+    EXPECT_EQ(shown, 5u);
+    for (const auto& month : shareOverMonths(6, place, {})) EXPECT_TRUE(month.parts.empty());
+}
