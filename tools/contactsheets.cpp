@@ -1,8 +1,8 @@
 // contact-sheets FOLDER [WORD...]: draws what people get from the program. It makes nine kinds of photo
 // folders in FOLDER/photos, where you may add your own, and of each a whole book in every style and shape, as
-// the start tab fills it: "Photobook-Linen-LS-uprights.png". There is a sheet of all templates for each
-// shape, and one of all designs for each size of a calendar. With words only the sheets are drawn whose names
-// have one of each "a,b": "Photobook Linen LS,SQ".
+// the start tab fills it: "Photobook-Linen-LS-uprights.png", "DesktopCalendar-Sandy-a4-squares.png". There is
+// a sheet of all templates for each shape, and one of all designs for each size of a calendar. With words
+// only the sheets are drawn whose names have one of each "a,b": "Photobook Linen LS,SQ".
 #include <wx/filename.h>
 #include <wx/init.h>
 #include <wx/log.h>
@@ -15,6 +15,7 @@
 #include "engine/core/xmldocument.h"
 #include "engine/media/store.h"
 #include "engine/model/calendar/calendarcelltext.h"
+#include "engine/model/calendar/daycells.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photofolderlist.h"
 #include "engine/model/document/currentdocument.h"
@@ -141,13 +142,14 @@ struct Design {
 };
 
 /// What "Create" does on the start tab.
-void fillBook(OvDoc& book, Script::Engine& script, const Design& design, const wxString& folder) {
+void fillBook(OvDoc& book, Script::Engine& script, const Design& design, const wxString& folder,
+              bool fillPages = false) {
     VariableList& variables = script.getVariables();
     variables.setString("layoutType", design.layoutType);
     if (!design.style.empty()) StartTab::declareStyle(variables, design.style, false);
     variables.add(std::make_shared<Script::VariableVectorString>("photoFolderList", std::vector{folder}));
     YesToAll answers;
-    StartTab::Product::autoFill(script, false, answers);
+    StartTab::Product::autoFill(script, fillPages, answers);
 
     if (innerPagesOf(book).countPagesNeedingLayout() == 0) return;
     OvDoc copy(book);
@@ -196,12 +198,21 @@ void drawBooks(const Sheets& sheets, const wxString& type, const wxString& shape
 void fillMonth(OvPage& month, Photos& photos) {
     const char* const names[] = {"Anna", "Grandmother's birthday", "Jörg & Peggy's wedding anniversary"};
     int days = 0;
+/// The frames of empty places are seen on the screen only.
+void removeEmptyDays(OvPage& month) {
+    for (int i = month.getObjectCount() - 1; i >= 0; --i) {
+        if (month.getObject(i)->isPlaceholder() && month.getObject(i)->getObjectType() != ObjectType::free)
+            month.deleteObject(i);
+    }
+}
+
     int smallPhotos = 0;
     for (int i = month.getObjectCount() - 1; i >= 0; --i) {
         OvPageObject& object = *month.getObject(i);
         const bool isSmall = object.getObjectType() == ObjectType::smallPhoto;
         if (isExactly<PageObjects::CalendarCellText>(object)) {
-            if (const int day = days++; day % 2 == 0) object.setText(wxString::FromUTF8(names[day / 2 % 3]));
+            if (const int day = days++; day % 2 == 0)
+                object.setText(wxString::FromUTF8(names[day / 2 % 4 % 3]));
         } else if (object.isPlaceholder() &&
                    (isSmall ? smallPhotos++ % 3 == 0 : !isCalendarCell(object.getObjectType()))) {
             OvPicture photo = photos.nextLike(object);
@@ -211,29 +222,55 @@ void fillMonth(OvPage& month, Photos& photos) {
     }
 }
 
-/// The calendars that the start tab makes, by their product and size.
+/// The calendars and diaries that the start tab makes, by their product and size.
 void collectCalendars(const XmlNode& node, std::map<wxString, std::vector<XmlNode>>& calendars) {
+    PageObjects::keepNamesOffPhotos(month, currentDocument()->getStyleSheet());
     for (auto child = node.firstChild(); child; child = child->nextSibling()) {
         if (child->type() != XmlNode::element) continue;
-        const bool isCalendar =
-            child->getName() == "create-doc" && child->getAttribute("productName").StartsWith("Calendar::");
-        if (isCalendar)
-            calendars[child->getAttribute("productName").AfterLast(':') + child->getAttribute("pageSize")]
-                .push_back(*child);
+        const wxString product = child->getName() == "create-doc" ? child->getAttribute("productName") : "";
+        if (product.StartsWith("Calendar::") || product == "Diary")
+            calendars[product.AfterLast(':') + "-" + child->getAttribute("pageSize")].push_back(*child);
         collectCalendars(*child, calendars);
     }
 }
 
-void drawCalendars(const Sheets& sheets, Photos& photos) {
+void setMonths(Script::Engine& engine, int first, int count) {
+    engine.getVariables().setInt("startYear", 2027);
+    engine.getVariables().setInt("startMonth", first);
+    engine.getVariables().setInt("months", count);
+    engine.getVariables().setInt("photoPageInterval", 2);
+}
+
+/// A year of each folder, in every design.
+void drawYears(const Sheets& sheets, const XmlNode& design, const std::vector<PhotoFolder>& folders) {
+    const bool isDiary = design.getAttribute("productName") == "Diary";
+    const wxString style = isDiary ? "" : "-" + design.getAttribute("style").BeforeFirst(' ');
+    for (const PhotoFolder& photos : folders) {
+        const wxString name = design.getAttribute("productName").AfterLast(':') + style + "-" +
+                              design.getAttribute("pageSize") + "-" + photos.name;
+        if (!sheets.wants(name)) continue;
+        Script::Engine script;
+        setMonths(script, 1, 12);
+        // Each photo page gets one, and more than 28 want one every week.
+        if (StartTab::Product::countPhotoFiles({photos.path}) > 28)
+            script.getVariables().setInt("photoPageInterval", 1);
+        setWindowDocument(StartTab::Product::create(script, design));
+        fillBook(*windowDocument(), script, {"", "Template", {}}, photos.path, isDiary);
+        for (int page = 1; page <= windowDocument()->getNrPages(); ++page)
+            removeEmptyDays(windowDocument()->getPage(page));
+        drawBook(sheets, name, *windowDocument());
+    }
+}
+
+void drawCalendars(const Sheets& sheets, const std::vector<PhotoFolder>& folders, Photos& photos) {
     const auto script = Media::Store::instance().getXmlItem("pkg://StartTab/start-script.xml")->getDocument();
     std::map<wxString, std::vector<XmlNode>> calendars;
     collectCalendars(*script->root(), calendars);
     Script::Engine engine;
-    engine.getVariables().setInt("startYear", 2027);
-    engine.getVariables().setInt("startMonth", 10);  // its last day stands before the first
-    engine.getVariables().setInt("months", 1);
+    setMonths(engine, 10, 1);  // its last day stands before the first
     for (const auto& [name, designs] : calendars) {
-        if (!sheets.wants(name)) continue;
+        for (const XmlNode& design : designs) drawYears(sheets, design, folders);
+        if (!sheets.wants(name) || name.StartsWith("Diary")) continue;
         std::vector<MagickImage> pictures;
         for (const XmlNode& design : designs) {
             const auto calendar = StartTab::Product::create(engine, design);
@@ -243,6 +280,7 @@ void drawCalendars(const Sheets& sheets, Photos& photos) {
         }
         sheets.write(pictures, name);
     }
+            removeEmptyDays(calendar->getPage(1));
 }
 
 }  // namespace
@@ -265,7 +303,7 @@ int main(int argc, char** argv) {
         Media::Store::instance().rescanPackages();
         const std::vector<PhotoFolder> folders = drawPhotoFolders(sheets.folder + "/photos");
         Photos photos(sheets.folder + "/photos/mixed-60");
-        drawCalendars(sheets, photos);
+        drawCalendars(sheets, folders, photos);
         for (const int orientation : {PageFormat::landscape, PageFormat::portrait, PageFormat::square})
             drawTemplates(sheets, orientation, photos);
         for (const char* shape : {"Landscape", "Portrait", "Square"}) {
