@@ -4,6 +4,7 @@
 #include "engine/editing/pagerules.h"
 #include "engine/media/photofolder.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photofolderlist.h"
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -55,7 +56,7 @@ Sharing readSharing(const Script::Engine& engine, bool fillPages, const DocType:
             engine.getInt("maxNrPicsPerPage", settings.getStartTabMaxPicsPerPage())};
 }
 
-Outcome checkLimits(const OvDoc& document, int photos, const Sharing& sharing,
+Outcome checkLimits(const OvDoc& document, const Folders& folders, int photos, const Sharing& sharing,
                     Product::Questions& questions) {
     const DocType::Base& product = document.getDocType();
     const auto agreesTo = [&](const wxString& text) {
@@ -64,7 +65,7 @@ Outcome checkLimits(const OvDoc& document, int photos, const Sharing& sharing,
     const auto agreesToLeaveOut = [&](int64_t room) {
         return photos <= room || agreesTo(DocType::askToLeaveOut(int(photos - std::max<int64_t>(room, 0))));
     };
-    const int readyPlaces = countReadyPlaces(document);
+    const int readyPlaces = countReadyPlaces(document, folders);
     if (!product.canAddPages()) return agreesToLeaveOut(readyPlaces) ? Outcome::filled : Outcome::cancelled;
 
     const int mostPages = product.getMaxPageCount();
@@ -95,6 +96,14 @@ bool maySpan(const DocType::Base& product) {
     return product.canSpanPages() && !product.hasNonPhotoPages();
 }
 
+/// As it is seen.
+OvPicture::PixelSize pixelsOf(const OvPicture& photo) {
+    const auto [width, height] = photo.getPixelSize();
+    const OvRect whole = photo.getCropOutline().getBounds();
+    return (whole.w > whole.h) == (width > height) ? OvPicture::PixelSize{width, height}
+                                                   : OvPicture::PixelSize{height, width};
+}
+
 /// The page's photo becomes its background, or a panorama lies over this page and the next: then true.
 bool spreadPhoto(OvDoc& document, int index) {
     OvPage& page = document.getPage(index);
@@ -110,37 +119,60 @@ bool spreadPhoto(OvDoc& document, int index) {
     const OvRect photo = page.getObject(0)->getRect();
     // Whoever chose pages that photos fill wants that, but the upright pages of a diary get wide photos, too.
     const bool isDiary = document.getDocType().hasNonPhotoPages();
-    if (!isDiary || DocType::sparesHeads(photo.w / photo.h, whole.w / whole.h))
-        page.setObjectBackground(whole, 0);
+    const auto isGoodEnough = [&] {
+        const auto* picture = dynamic_cast<const OvPicture*>(page.getObject(0));
+        return DocType::sparesHeads(photo.w / photo.h, whole.w / whole.h) &&
+               (!picture || Template::sharpShareOf(pixelsOf(*picture), whole) == 1);
+    };
+    if (!isDiary || isGoodEnough()) page.setObjectBackground(whole, 0);
     return false;
 }
 
-/// The photos on the pages, the last one first.
-std::vector<OvPicture> collectPhotos(OvDoc& document) {
-    std::vector<OvPicture> photos;
-    for (int page = document.getNrPages(); page >= 1; --page) {
-        for (const OvPageObject& object : document.getPage(page).objects()) {
-            const auto* placed = dynamic_cast<const OvPicture*>(&object);
-            if (!placed || placed->isPlaceholder()) continue;
-            photos.emplace_back(placed->getImageReference().location, document.getDocType().getPageFormat());
-            if (!photos.back().isSizeKnown()) photos.pop_back();
-        }
-    }
-    return photos;
+/// What can't fill the page of a diary lies across it, from edge to edge if it has pixels enough.
+void layAcross(const OvDoc& document, int index, OvPage& page) {
+    auto* photo = page.getObjectCount() == 1 ? dynamic_cast<OvPicture*>(page.getObject(0)) : nullptr;
+    if (!photo || photo->isBackground()) return;
+    const OvRect whole = document.getPageRectRelative(index, true);
+    const OvPicture::PixelSize pixels = pixelsOf(*photo);
+    const OvRect across(whole.x, 0, whole.w, whole.w * pixels.height / pixels.width);
+    const double share = std::min(Template::sharpShareOf(pixels, across), smallPhoto * whole.h / across.h);
+    const double width = share * across.w, height = share * across.h;
+    photo->fillRectTrimmed({whole.x + (whole.w - width) / 2, whole.y + (whole.h - height) / 2, width, height},
+                           true);
 }
 
-/// As it is seen.
-OvPicture::PixelSize pixelsOf(const OvPicture& photo) {
-    const auto [width, height] = photo.getPixelSize();
-    const OvRect whole = photo.getCropOutline().getBounds();
-    return (whole.w > whole.h) == (width > height) ? OvPicture::PixelSize{width, height}
-                                                   : OvPicture::PixelSize{height, width};
+/// What the cover can show: photos that a calendar has no month for, then those on the pages, the last one
+/// first. Those on page 1 only if there are no others.
+std::vector<OvPicture> collectPhotos(OvDoc& document, const Folders& folders) {
+    std::vector<OvPicture> photos;
+    const auto add = [&](const wxString& location) {
+        photos.emplace_back(location, document.getDocType().getPageFormat());
+        if (!photos.back().isSizeKnown()) photos.pop_back();
+    };
+    std::vector<wxString> placed;
+    size_t others = 0;
+    for (int page = document.getNrPages(); page >= 1; --page) {
+        if (page == 1) others = placed.size();
+        for (const OvPageObject& object : document.getPage(page).objects()) {
+            const auto* photo = dynamic_cast<const OvPicture*>(&object);
+            if (photo && !photo->isPlaceholder()) placed.push_back(photo->getImageReference().location);
+        }
+    }
+    if (!document.getDocType().canAddPages()) {
+        const std::set<wxString> known(placed.begin(), placed.end());
+        for (const wxString& file : PhotoFolderList(folders, PhotoSortOrder::byName).files) {
+            if (!known.contains("file://" + file)) add("file://" + file);
+        }
+    }
+    for (size_t i = 0; i < others; ++i) add(placed[i]);
+    if (photos.empty()) std::ranges::for_each(placed, add);
+    return photos;
 }
 
 /// The photo that suits the cover best goes all over it, or stands above the title if all are small. Among
 /// equals it is the last, so that the first page doesn't repeat it.
-void putPhotoOnCover(OvDoc& document, int coverPage) {
-    std::vector<OvPicture> photos = collectPhotos(document);
+void putPhotoOnCover(OvDoc& document, int coverPage, const Folders& folders) {
+    std::vector<OvPicture> photos = collectPhotos(document, folders);
     if (photos.empty()) return;
     std::vector<OvPicture::PixelSize> sizes;
     for (const OvPicture& photo : photos) sizes.push_back(pixelsOf(photo));
@@ -168,7 +200,9 @@ void preparePages(OvDoc& document, bool fillPages) {
     // The cover is done, and its logos are no backgrounds.
     for (int page = 1 + DocType::countCoverPages(product); page <= document.getNrPages(); ++page) {
         if (fillPages && spreadPhoto(document, page)) ++page;
-        document.getPage(page).setNeedsLayout(true);
+        const bool isDone = fillPages && product.hasNonPhotoPages();
+        if (isDone) layAcross(document, page, document.getPage(page));
+        document.getPage(page).setNeedsLayout(!isDone);
     }
 }
 
@@ -216,7 +250,7 @@ Outcome fill(OvDoc& document, Script::Engine& engine, bool fillPages, Product::Q
     const Sharing sharing = readSharing(engine, fillPages, product, style.get());
     const bool addsEmptyPages = photos == 0 && !style && !sharing.perPage && getLeastPages(product) > 0;
     if (addsPhotos || addsEmptyPages) {
-        const Outcome outcome = checkLimits(document, photos, sharing, questions);
+        const Outcome outcome = checkLimits(document, folders, photos, sharing, questions);
         if (outcome != Outcome::filled) return outcome;
     }
 
@@ -232,13 +266,14 @@ Outcome fill(OvDoc& document, Script::Engine& engine, bool fillPages, Product::Q
     const bool isCoverBare = !style && product.hasCover() && product.warnsOfWhiteCover();
     if (addsPhotos && isCoverBare) document.coverColour = plainCover;
     if (addsPhotos && (isCoverBare || product.getsPhotoOnCover())) {
-        putPhotoOnCover(document, 0);
+        putPhotoOnCover(document, 0, folders);
         const int year = product.getsPhotoOnCover() ? engine.getInt("startYear", 0) : 0;
         const int months = engine.getInt("months", 12);
         putTitleOnCover(document, 0,
                         year > 0 ? yearsOf(year, engine.getInt("startMonth", 1), months) : wxString());
     }
-    if (photos > 0 && product.hasCoverAmongPages()) putPhotoOnCover(document, DocType::frontCoverPage);
+    if (photos > 0 && product.hasCoverAmongPages())
+        putPhotoOnCover(document, DocType::frontCoverPage, folders);
     document.startFillMethod = fillPages;
     return Outcome::filled;
 }

@@ -151,3 +151,11 @@ TEST_F(SuddenEnds, LoseNoMoreThanTheTimeBetweenTwoAutomaticSaves) {
         ASSERT_EQ(photosOn(*book, 1, book->getNrPages()).size(), size_t(photoCount));
     }
 }
+
+class ProjectFromTheDesktop : public SuddenEnds {};
+
+TEST_F(ProjectFromTheDesktop, TakesTheKeysAtOnce) {
+    start();
+    m_user.press("ctrl+a Right Right");
+    m_user.waitUntil("the move", [&] { return recover()->getPage(1).getObject(0)->getRect().x > 20; });
+}
