@@ -31,6 +31,7 @@
 #include "engine/templates/pairing.h"
 #include "engine/templates/store.h"
 #include "photofolders.h"
+#include "sampletexts.h"
 #include "spreadpicture.h"
 
 using namespace Ov;
@@ -146,6 +147,7 @@ void fillBook(OvDoc& book, Script::Engine& script, const Design& design, const w
               bool fillPages = false) {
     VariableList& variables = script.getVariables();
     variables.setString("layoutType", design.layoutType);
+    variables.setString("resizeLowRes", "true");
     if (!design.style.empty()) StartTab::declareStyle(variables, design.style, false);
     variables.add(std::make_shared<Script::VariableVectorString>("photoFolderList", std::vector{folder}));
     YesToAll answers;
@@ -160,6 +162,7 @@ void fillBook(OvDoc& book, Script::Engine& script, const Design& design, const w
 
 /// The cover and the spreads; page 1 faces none.
 void drawBook(const Sheets& sheets, const wxString& name, OvDoc& book) {
+    writeSampleTexts(book);
     const int height = book.getDocType().getPageFormat().orientation == PageFormat::landscape ? 160 : 210;
     std::vector<MagickImage> pictures;
     if (book.getDocType().hasCover()) pictures.push_back(drawPage(book, 0, height));
@@ -177,7 +180,8 @@ void drawBooks(const Sheets& sheets, const wxString& type, const wxString& shape
         "<create-doc productName='%s' pageFormat='%s' pageSize='a4' exportSize='Standard'/>", type, shape));
     Script::Engine engine;
     const auto product = StartTab::docTypeFromElement(engine, *element.root());
-    std::vector<Design> designs{{"Plain", "Template", {}}, {"ACE", "ACE", {}}};
+    std::vector<Design> designs{{"Plain", "Template", {}}};
+    if (!Template::hasOwnTemplates(*product)) designs.push_back({"ACE", "ACE", {}});
     for (const StartTab::Style& style : StartTab::listStyles(*product))
         designs.push_back({style[0]->label, "Template", style});
     for (const Design& design : designs) {
@@ -194,10 +198,6 @@ void drawBooks(const Sheets& sheets, const wxString& type, const wxString& shape
     }
 }
 
-/// Photos in the places of a month, names on every other day and small photos on every third.
-void fillMonth(OvPage& month, Photos& photos) {
-    const char* const names[] = {"Anna", "Grandmother's birthday", "Jörg & Peggy's wedding anniversary"};
-    int days = 0;
 /// The frames of empty places are seen on the screen only.
 void removeEmptyDays(OvPage& month) {
     for (int i = month.getObjectCount() - 1; i >= 0; --i) {
@@ -206,6 +206,10 @@ void removeEmptyDays(OvPage& month) {
     }
 }
 
+/// Photos in the places of a month, names on every other day and small photos on every third.
+void fillMonth(OvPage& month, Photos& photos) {
+    const char* const names[] = {"Anna", "Grandmother's birthday", "Jörg & Peggy's wedding anniversary"};
+    int days = 0;
     int smallPhotos = 0;
     for (int i = month.getObjectCount() - 1; i >= 0; --i) {
         OvPageObject& object = *month.getObject(i);
@@ -220,11 +224,11 @@ void removeEmptyDays(OvPage& month) {
             putPhotoInPlace(month, i, photo);
         }
     }
+    PageObjects::keepNamesOffPhotos(month, currentDocument()->getStyleSheet());
 }
 
 /// The calendars and diaries that the start tab makes, by their product and size.
 void collectCalendars(const XmlNode& node, std::map<wxString, std::vector<XmlNode>>& calendars) {
-    PageObjects::keepNamesOffPhotos(month, currentDocument()->getStyleSheet());
     for (auto child = node.firstChild(); child; child = child->nextSibling()) {
         if (child->type() != XmlNode::element) continue;
         const wxString product = child->getName() == "create-doc" ? child->getAttribute("productName") : "";
@@ -251,8 +255,8 @@ void drawYears(const Sheets& sheets, const XmlNode& design, const std::vector<Ph
         if (!sheets.wants(name)) continue;
         Script::Engine script;
         setMonths(script, 1, 12);
-        // Each photo page gets one, and more than 28 want one every week.
-        if (StartTab::Product::countPhotoFiles({photos.path}) > 28)
+        // Each photo page takes one, and there are 28, or one every week.
+        if (StartTab::Product::countPhotoFiles({photos.path}) > 40)
             script.getVariables().setInt("photoPageInterval", 1);
         setWindowDocument(StartTab::Product::create(script, design));
         fillBook(*windowDocument(), script, {"", "Template", {}}, photos.path, isDiary);
@@ -276,11 +280,11 @@ void drawCalendars(const Sheets& sheets, const std::vector<PhotoFolder>& folders
             const auto calendar = StartTab::Product::create(engine, design);
             const WorkingDocument working(*calendar);
             fillMonth(calendar->getPage(1), photos);
+            removeEmptyDays(calendar->getPage(1));
             pictures.push_back(drawPage(*calendar, 1, 900));
         }
         sheets.write(pictures, name);
     }
-            removeEmptyDays(calendar->getPage(1));
 }
 
 }  // namespace

@@ -13,7 +13,13 @@ namespace {
 constexpr double gap = 5;         // has room for a caption
 constexpr double inset = 8;       // from the safe rectangle
 constexpr double textMargin = 8;  // between photos and a field of texts
+constexpr double leastTextWidth = 72;
+constexpr double narrowText = 92;  // where a name needs another line
+constexpr double leastTextHeight = 66;
+constexpr double mostTextHeight = 115;  // below photos; more would leave half a page empty
+constexpr double hiddenByBinding = 5;
 constexpr double natural = 0.5;   // of the way from the one to the other
+constexpr double forHeads = 0.2;  // the same, where the sides of a photo are cut rather than heads
 
 /// How wide a place is by its height.
 struct Proportions {
@@ -25,7 +31,7 @@ struct Proportions {
 constexpr Proportions places[] = {
     {"L", 1.3, 1.55},  // both 4:3 and 3:2 photos suit it
     {"P", 1 / 1.55, 1 / 1.3},
-    {"S", 1, 1},
+    {"S", 0.96, 1.04},
     {"V", 1.7, 1.85},   // films, 16:9
     {"W", 2, 2.4},      // panoramas
     {"N", 2.7, 3.1},    // narrow ones
@@ -78,9 +84,10 @@ void divideTexts(const Node& node, OvRect rect, std::vector<Part>& parts) {
     if (node.children.empty()) return parts.push_back({node.name, rect});
     const bool isRow = node.name == "row";
     const double space = isRow ? textMargin : gap;
-    const auto fixed = [isRow](const Node& child) {
+    const double lines = rect.w < narrowText ? 1.5 : 1;
+    const auto fixed = [isRow, lines](const Node& child) {
         const TextKind* text = findTextKind(child.name);
-        return text && !isRow ? text->height : 0;
+        return text && !isRow ? text->height * lines : 0;
     };
     double& length = isRow ? rect.w : rect.h;
     double left = length - space * (node.children.size() - 1);
@@ -104,21 +111,24 @@ double alignedStart(double start, double room, double length, bool bleedsBefore,
 /// Answers the room that the block has taken.
 OvRect placePhotos(const Node& tree, const OvRect& area, const wxString& bleed, std::vector<Part>& parts) {
     const auto widthWith = [&](double stretch) { return shapeOf(tree, stretch).widthAt(area.h); };
-    double stretch = natural;
-    if (widthWith(0) <= area.w && area.w <= widthWith(1)) {
+    const bool hasNoNeighbours = bleed.empty() && (tree.name == "L" || tree.name == "P");
+    double stretch = hasNoNeighbours ? forHeads : natural;
+    if (!hasNoNeighbours && widthWith(0) <= area.w && area.w <= widthWith(1)) {
         for (double step = 0.25; step > 1e-9; step /= 2)
             stretch += widthWith(stretch) < area.w ? step : -step;
     }
     OvRect rect = area;
     rect.w = std::min(area.w, widthWith(stretch));
     rect.h = shapeOf(tree, stretch).heightAt(rect.w);
-    rect.x = alignedStart(area.x, area.w, rect.w, bleed.Contains("l"), bleed.Contains("r"));
+    rect.x = alignedStart(area.x, area.w, rect.w, bleed.find_first_of("lg") != wxString::npos,
+                          bleed.Contains("r"));
     rect.y = alignedStart(area.y, area.h, rect.h, bleed.Contains("t"), bleed.Contains("b"));
     divide(tree, stretch, rect, parts);
     return rect;
 }
 
-/// "row(PHOTOS, text(…))" and the like: the photos take the whole height or width, the texts what is left.
+/// "row(PHOTOS, text(…))" and the like: the photos are as large as the texts allow, and both end on the same
+/// lines.
 OvRect placeBesideTexts(const Node& tree, const OvRect& area, std::vector<Part>& parts) {
     const bool textsFirst = tree.children.front().name == "text";
     const Node& photos = textsFirst ? tree.children.back() : tree.children.front();
@@ -126,15 +136,19 @@ OvRect placeBesideTexts(const Node& tree, const OvRect& area, std::vector<Part>&
     OvRect photoRect = area;
     OvRect textRect = area;
     if (tree.name == "row") {
-        photoRect.w = shape.widthAt(area.h);
+        photoRect.w = std::min(shape.widthAt(area.h), area.w - textMargin - leastTextWidth);
+        photoRect.h = textRect.h = shape.heightAt(photoRect.w);
+        photoRect.y = textRect.y = area.y + (area.h - photoRect.h) / 2;
         textRect.w -= photoRect.w + textMargin;
         textsFirst ? photoRect.x += textRect.w + textMargin : textRect.x += photoRect.w + textMargin;
     } else {
-        photoRect.h = shape.heightAt(area.w);
-        textRect.h -= photoRect.h + textMargin;
+        photoRect.h = std::min(shape.heightAt(area.w), area.h - textMargin - leastTextHeight);
+        photoRect.w = textRect.w = shape.widthAt(photoRect.h);
+        photoRect.x = textRect.x = area.x + (area.w - photoRect.w) / 2;
+        textRect.h = std::min(area.h - photoRect.h - textMargin, mostTextHeight);
+        photoRect.y = textRect.y = area.y + (area.h - photoRect.h - textMargin - textRect.h) / 2;
         textsFirst ? photoRect.y += textRect.h + textMargin : textRect.y += photoRect.h + textMargin;
     }
-    if (std::min(textRect.w, textRect.h) < 20) throw Ov::TextException("the texts have too little room");
     divide(photos, natural, photoRect, parts);
     divideTexts(textsFirst ? tree.children.front() : tree.children.back(), textRect, parts);
     return area;
@@ -144,9 +158,10 @@ OvRect fromEdges(double left, double top, double right, double bottom) {
     return {left, top, right - left, bottom - top};
 }
 
-OvRect withBleed(const OvRect& area, const OvRect& bleed, const wxString& sides) {
-    const auto at = [&](const char* side) -> const OvRect& { return sides.Contains(side) ? bleed : area; };
-    return fromEdges(at("l").x, at("t").y, at("r").x + at("r").w, at("b").y + at("b").h);
+OvRect withBleed(const OvRect& area, const PageArea& page, const wxString& sides) {
+    const auto at = [&](const char* side) { return sides.Contains(side) ? page.bleed : area; };
+    const double left = sides.Contains("g") ? page.page.x + hiddenByBinding + gap / 2 : at("l").x;
+    return fromEdges(left, at("t").y, at("r").x + at("r").w, at("b").y + at("b").h);
 }
 
 /// What is left of the area beside a block in the bleed, as far from it as from the page's edge.
@@ -174,7 +189,7 @@ std::vector<Part> arrange(const Design& design, const PageArea& page) {
         } else if (tree.children.size() == 2 && std::ranges::count(tree.children, "text", &Node::name) == 1) {
             taken = placeBesideTexts(tree, area, parts);
         } else {
-            taken = placePhotos(tree, withBleed(area, page.bleed, bleed), bleed, parts);
+            taken = placePhotos(tree, withBleed(area, page, bleed), bleed, parts);
         }
         area = beside(area, taken, whole.y - page.page.y);
     }

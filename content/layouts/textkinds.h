@@ -24,11 +24,9 @@ inline constexpr TextKind textKinds[] = {
     {"heading",     13, "Vollkorn",    24, false, TextAlignment::left,   "Your heading", ""},
     {"caption",      6, "Vollkorn",    12, true,  TextAlignment::centre, "A few words on where and when", ""},
     {"paragraph",    0, "Vollkorn",    12, false, TextAlignment::left,   "Tell the story here: who was there, what happened, and what you never want to forget.", ""},
-    {"dish",        13, "Vollkorn",    26, false, TextAlignment::left,   "Name of the dish", ""},
-    {"ingredients",  6, "Vollkorn",    15, true,  TextAlignment::left,   "", "Ingredients"},
-    {"list",         0, "Open Sans",   10, false, TextAlignment::left,   "What you need, one thing on each line", ""},
-    {"method",       6, "Vollkorn",    15, true,  TextAlignment::left,   "", "Method"},
-    {"steps",        0, "Open Sans",   10, false, TextAlignment::left,   "How it is made, step by step", ""},
+    {"dish",        17, "Vollkorn",    17, false, TextAlignment::left,   "Name of the dish", ""},  // two lines
+    {"ingredients",  0, "Vollkorn",    12, true,  TextAlignment::left,   "What you need, one thing on each line", ""},
+    {"method",       0, "Open Sans",   11, false, TextAlignment::left,   "How it is made, step by step", ""},
     {"greeting",    27, "Lobster Two", 54, false, TextAlignment::centre, "", "Greetings"},
 };
 // clang-format on

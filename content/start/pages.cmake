@@ -23,9 +23,10 @@ set(forget [[<undef id="stylePath"/><undef id="isFillPages"/><undef id="switchTa
            [[<undef id="minNrPicsPerPage"/><undef id="maxNrPicsPerPage"/><undef id="nrPagesPerBook"/>]]
            [[<set id="layoutType" type="string">Template</set><set id="resizeLowRes" type="string">true</set>]])
 string(JOIN "" forget ${forget})
-# The first page forgets what was chosen from lists, too; a "Back" to them finds it again.
+# The first page forgets what was chosen from lists, too; a "Back" to them finds it again. A diary begins with a photo
+# page every 2 weeks: the 54 of every week would stay half empty with the photos that most people add.
 set(forgetLists [[<undef id="startMonth"/><undef id="startYear"/><undef id="months"/><undef id="isLarge"/>]]
-                [[<undef id="photoPageInterval"/>]])
+                [[<set id="photoPageInterval" type="int">2</set>]])
 string(JOIN "" forgetLists ${forgetLists})
 set(toLayout [[<switch-tab id="layout-view"/>]])
 
@@ -171,11 +172,13 @@ function(photos_page id steps back hint)
       "<onSelect><flip flipDownCtrlName='autofillAdvancedOptions'/></onSelect></check-box><br/>\n"
       "<padding size='30'/><flip-down name='autofillAdvancedOptions' padding='8'><auto-fill-advanced-registry-options/>")
   if(page_PLAIN)
-    put("<auto-fill-advanced-options name='options' displayOption='PhotoCtrl|PageCtrl' textCtrlName='result'/>\n"
-        "<radio-button-group id='layoutType' type='string' orientation='horizontal' width='default' height='default'>"
-        "<items><item title='Template layouts'>Template</item><item title='Grid layouts'>Grid</item>"
-        "<item title='ACE layouts'>ACE</item></items></radio-button-group>\n"
-        "<check-box width='default' height='default'><items>"
+    put("<auto-fill-advanced-options name='options' displayOption='PhotoCtrl|PageCtrl' textCtrlName='result'/>\n")
+    if(NOT productPage IN_LIST ownTemplates)
+      put("<radio-button-group id='layoutType' type='string' orientation='horizontal' width='default' height='default'>"
+          "<items><item title='Template layouts'>Template</item><item title='Grid layouts'>Grid</item>"
+          "<item title='ACE layouts'>ACE</item></items></radio-button-group>\n")
+    endif()
+    put("<check-box width='default' height='default'><items>"
         "<item title='One photo fills each page' type='string' id='isFillPages'>true</item></items><onSelect/></check-box>")
   endif()
   put("</flip-down>")

@@ -6,6 +6,9 @@ set(calendarYear 2027)  # of the months that the calendar designs show
 include(${CMAKE_CURRENT_LIST_DIR}/pictures.cmake)
 include(${CMAKE_CURRENT_LIST_DIR}/pages.cmake)
 
+# Their templates are what these promise, so they offer no layouts without them.
+set(ownTemplates scrapbook recipes)
+
 # The products in the order of their tiles. The tile shows a drawing of pictures/things.svg, so wide and high, with a
 # scene of textures/ on it; the formats show the closed thing. The sizes are those of the product's Size menu.
 #       page       name                 line                        tile            scene   closed

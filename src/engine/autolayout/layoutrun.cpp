@@ -13,6 +13,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
@@ -20,6 +21,7 @@
 #include "engine/templates/choosebesttemplate.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
+#include "engine/text/textstylecustom.h"
 
 namespace Ov {
 
@@ -88,6 +90,9 @@ public:
           m_progress(progress),
           m_random(random),
           m_sizesAreFree(pages.layoutPagesHaveDefaultPriorities()) {
+        const auto* quickStore = asExactly<Template::QuickBookStore>(store());
+        const auto item = quickStore ? quickStore->getQuickBookItem() : nullptr;
+        m_style = item ? QuickBook::of(*item) : nullptr;
         const bool inProductsDesign =
             options.kind == LayoutOptions::Kind::templates && !options.store && !options.theme;
         if (inProductsDesign) m_productDesign = findProductDesign();
@@ -97,7 +102,9 @@ public:
     OvPage layOut(const PageList& pages, int index) const {
         const OvPage& page = pages.at(index - 1);
         const bool byTemplate = m_options.kind == LayoutOptions::Kind::templates;
-        std::optional<OvPage> result = byTemplate ? fitTemplate(store(), pages, index) : std::nullopt;
+        std::optional<OvPage> result;
+        if (byTemplate && !(m_style && m_style->lendsOnlyItsLook(m_document.getDocType())))
+            result = fitTemplate(store(), pages, index);
         // A style has pages for the usual photos only, not for panoramas and the like.
         if (!result && byTemplate && m_options.store) {
             result = fitTemplate(m_installed, pages, index);
@@ -108,7 +115,7 @@ public:
             result->replaceBackground(*m_productDesign->page.getObject(0), index);
             dressPhotos(*result, m_productDesign->page.getFirstFrameType());
         }
-        if (byTemplate && !m_options.theme && !m_options.store)
+        if (m_options.kind != LayoutOptions::Kind::grid && !m_options.theme && !m_options.store)
             putSmallPhotosOnCard(*result, m_document, index);
         if (m_options.theme) restoreStacking(*result, page);
         sinkBackgrounds(*result);
@@ -126,11 +133,10 @@ private:
                                       int index) const {
         const OvPage& page = pages.at(index - 1);
         if (page.countPlaceholders() == 0) return std::nullopt;
-        Template::Choice choice{
-            .threshold = AppSettings::getInstance().getAutoLayoutCroppingThreshold(),
-            .mirror = m_document.isLeftPage(index) &&
-                      (!m_options.theme || m_options.theme->autoMirrorEvenPages),
-            .skipQuickPages = m_options.skipQuickPages};
+        Template::Choice choice{.threshold = AppSettings::getInstance().getAutoLayoutCroppingThreshold(),
+                                .mirror = m_document.isLeftPage(index) &&
+                                          (!m_options.theme || m_options.theme->autoMirrorEvenPages),
+                                .skipQuickPages = m_options.skipQuickPages};
         for (int before = index - 1; before > 0 && before >= index - remembered; --before)
             choice.before.push_back(&pages.at(before - 1));
         auto fitted = Template::chooseBestTemplate(store, page, m_document, index, choice);
@@ -171,15 +177,24 @@ private:
     }
 
     void applyQuickBookStyle(OvPage& page, int index) const {
-        const auto* quickStore = asExactly<Template::QuickBookStore>(store());
-        const auto item = quickStore ? quickStore->getQuickBookItem() : nullptr;
-        const auto style = item ? QuickBook::of(*item) : nullptr;
-        if (!style) return;
+        if (!m_style) return;
         const auto* own = page.hasBackground() ? dynamic_cast<const OvPicture*>(page.getObject(0)) : nullptr;
         const bool isPhoto = own && own->getImageReference().isFile();
-        if (const OvPageObject* background = style->getBackground(); background && !isPhoto)
+        if (const OvPageObject* background = m_style->getBackground(); background && !isPhoto)
             page.replaceBackground(*background, index);
-        dressPhotos(page, style->getFrameType());
+        dressPhotos(page, m_style->getFrameType());
+        inkTemplateTexts(page);
+    }
+
+    /// What will be written there can be read on the style's paper.
+    void inkTemplateTexts(OvPage& page) const {
+        const TextStyleDef* written = m_document.getStyleSheet().find("para");
+        for (OvPageObject& object : page.objects()) {
+            if (!written || !isExactly<OvText>(object) || object.getDefaultText().empty()) continue;
+            TextStyleDef style = object.getTextStyle().getStyle();
+            style.colour = written->colour;
+            object.setTextStyle(std::make_shared<TextStyleCustom>(style));
+        }
     }
 
     static void dressPhotos(OvPage& page, const FrameType& frame) {
@@ -203,6 +218,7 @@ private:
     const RandomSource& m_random;
     const bool m_sizesAreFree;  // the user has chosen none
     const Template::Store m_installed{};
+    std::shared_ptr<const QuickBook> m_style;              // may be null
     std::shared_ptr<const Template::Doc> m_productDesign;  // may be null
 };
 

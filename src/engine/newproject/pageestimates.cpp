@@ -34,7 +34,13 @@ int estimatePages(int photos, int minPerPage, int maxPerPage) {
 PageCount countPages(const Script::Engine& engine, const std::vector<wxString>& folders, int photos,
                      const DocType::Base& product) {
     const int coverPages = DocType::countCoverPages(product);
-    if (const auto style = findChosenStyle(engine)) {
+    const auto style = findChosenStyle(engine);
+    if (style && photos > 0 && style->lendsOnlyItsLook(product)) {
+        const AppSettings& settings = AppSettings::getInstance();
+        return countPages(photos, settings.getStartTabMinPicsPerPage(), settings.getStartTabMaxPicsPerPage(),
+                          product);
+    }
+    if (style) {
         PageCount count = countPages(photos, 1, style->getMaxPhotosPerPage(), product);
         if (!style->enableBestTemplateFit) count.pages = style->countPagesForPhotos(photos) + coverPages;
         count.pages = std::max({count.pages, style->getPageCount(), getLeastPages(product)});
@@ -53,16 +59,16 @@ PageCount countPages(int photos, int minPerPage, int maxPerPage, const DocType::
 
 int countReadyPlaces(const OvDoc& document, const std::vector<wxString>& folders) {
     const DocType::Base& product = document.getDocType();
+    if (!product.canAddPages()) {
+        const auto order = PhotoSortOrder(AppSettings::getInstance().getStartTabSortType());
+        return DocType::countPlacesFor(PhotoFolderList(folders, order), document);
+    }
     int count = 0;
     for (int page = product.getStartPageIndex(); page <= document.getNrPages(); ++page) {
         const bool isWeek =
             product.hasNonPhotoPages() &&
             std::ranges::any_of(document.getPage(page).objects(), &OvPageObject::isCalendarObject);
         if (!isWeek) count += std::max(1, int(DocType::findPhotoPlaces(document.getPage(page)).size()));
-    if (!product.canAddPages()) {
-        const auto order = PhotoSortOrder(AppSettings::getInstance().getStartTabSortType());
-        return DocType::countPlacesFor(PhotoFolderList(folders, order), document);
-    }
     }
     return count;
 }

@@ -49,11 +49,15 @@ Sharing readSharing(const Script::Engine& engine, bool fillPages, const DocType:
     const int least = getLeastPages(product);
     if (fillPages) return {true, true, least, 1, 1};
     const bool perPage = settings.getStartTabPicsPerPage();
-    const int pages = !perPage             ? settings.getStartTabNrPages()
-                      : style && least > 0 ? std::max(least, style->getPageCount())
-                                           : least;
-    return {false, perPage, pages, engine.getInt("minNrPicsPerPage", settings.getStartTabMinPicsPerPage()),
-            engine.getInt("maxNrPicsPerPage", settings.getStartTabMaxPicsPerPage())};
+    const bool lendsOnlyItsLook = style && style->lendsOnlyItsLook(product);
+    const int pages = !perPage                                  ? settings.getStartTabNrPages()
+                      : style && !lendsOnlyItsLook && least > 0 ? std::max(least, style->getPageCount())
+                                                                : least;
+    const auto photosPerPage = [&](const char* variable, int preference) {
+        return lendsOnlyItsLook ? preference : engine.getInt(variable, preference);
+    };
+    return {false, perPage, pages, photosPerPage("minNrPicsPerPage", settings.getStartTabMinPicsPerPage()),
+            photosPerPage("maxNrPicsPerPage", settings.getStartTabMaxPicsPerPage())};
 }
 
 Outcome checkLimits(const OvDoc& document, const Folders& folders, int photos, const Sharing& sharing,
@@ -219,7 +223,8 @@ void addPhotos(OvDoc& document, const Folders& folders, const Sharing& sharing) 
     }
     if (sharing.perPage) appendPagesUpTo(document, sharing.pages);
     document.checkSpineAndMargins();
-    if (!sharing.fillPages && product.canAddPages() && maySpan(product))
+    if (!sharing.fillPages && product.canAddPages() && maySpan(product) &&
+        !Template::hasOwnTemplates(product))
         spreadPanoramas(document, sharing.maximum);
     preparePages(document, sharing.fillPages);
 }
@@ -243,8 +248,8 @@ Outcome fill(OvDoc& document, Script::Engine& engine, bool fillPages, Product::Q
     }
 
     // All questions come first, so that a No leaves nothing to take back.
-    const bool bestFit = style && style->enableBestTemplateFit;
     const DocType::Base& product = document.getDocType();
+    const bool bestFit = style && style->leavesPagesToLayout(product);
     const bool addsPhotos = photos > 0 && (!style || bestFit);
     if (addsPhotos && bestFit) settings.setStartTabPicsPerPage(true);
     const Sharing sharing = readSharing(engine, fillPages, product, style.get());

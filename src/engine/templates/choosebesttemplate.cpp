@@ -204,6 +204,10 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
                            shrunk(target.bleed, target.safe, share)};
     OvPage result = layout.applyToPage(page, smaller, false);
     if (result.hasBackground() && !isSpanned(*result.getObject(0))) result.fitBackground(target.bleed);
+    for (OvPageObject& object : result.objects()) {  // stickers stay as large as on the other pages
+        const bool isSticker = object.isEmbellishment() && object.getTagTable().find(Doc::decorationTag);
+        if (isSticker) giveRoom(object, shrunk(roomOf(object), roomOf(object), 1 / share));
+    }
     return result;
 }
 

@@ -63,7 +63,8 @@ OvRect mirroredTogether(const OvPage& page, const OvPageObject& object) {
         if (!isExactly<OvText>(other) || !areAlike(box.y, room.y) || !areAlike(box.h, room.h)) continue;
         line = unite(line, box);
         areCaptions &= std::ranges::any_of(page.objects(), [&](const OvPageObject& photo) {
-            return isPhotoOrPlace(photo) && areAlike(roomOf(photo).x, box.x) && areAlike(roomOf(photo).w, box.w);
+            return isPhotoOrPlace(photo) && areAlike(roomOf(photo).x, box.x) &&
+                   areAlike(roomOf(photo).w, box.w);
         });
     }
     const bool isParted = std::ranges::any_of(page.objects(), [&](const OvPageObject& photo) {
@@ -160,7 +161,8 @@ void Doc::mirror() {
         OvPageObject& object = *page.getObject(i);
         if (!object.canAlign()) continue;
         giveRoom(object, rooms[i]);
-        if (object.getFineRotation() != 0) object.setFineRotation(-object.getFineRotation());
+        const double tilt = std::remainder(object.getRotation(), 90);
+        if (tilt != 0) object.setFineRotation(object.getFineRotation() - 2 * tilt);
     }
     area.page = mirrored(area.page, axis);
     area.bleed = mirrored(area.bleed, axis);

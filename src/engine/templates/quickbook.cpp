@@ -177,6 +177,7 @@ QuickBook::QuickBook(const Media::StreamQuickBookItem& item, std::shared_ptr<con
       packageTitle(item.info().packageTitle.empty() ? item.reference().package : item.info().packageTitle),
       enableBestTemplateFit(item.enableBestTemplateFit),
       skipAutoFill(item.skipAutoFill),
+      m_docTypeName(item.docTypeName()),
       m_project(std::move(project)),
       m_templates(innerPagesOf(item, *m_project)) {}
 
@@ -193,6 +194,10 @@ int QuickBook::countPagesForPhotos(int photos) const {
     int leading = 0;
     for (int left = photos % places; left > 0; ++leading) left -= placesOf(*m_templates[leading]);
     return photos / places * getPageCount() + leading;
+}
+
+bool QuickBook::lendsOnlyItsLook(const DocType::Base& product) const {
+    return m_docTypeName != product.getTypeName() && Template::hasOwnTemplates(product);
 }
 
 const OvPageObject* QuickBook::getBackground() const {
@@ -213,7 +218,7 @@ bool QuickBook::autoFill(const std::vector<wxString>& folders, const Question& p
     if (!document) return false;
     const DocType::Base& product = document->getDocType();
     const PhotoFolderList photos(folders, product.getPhotoSortOrder());
-    const bool fillsPages = !m_templates.empty() && (!enableBestTemplateFit || folders.empty());
+    const bool fillsPages = !m_templates.empty() && (!leavesPagesToLayout(product) || folders.empty());
 
     PageList pages = document->getPages();
     if (fillsPages) {

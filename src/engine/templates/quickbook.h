@@ -21,6 +21,12 @@ public:
     int getMaxPhotosPerPage() const;
     /// When its pages are taken in turn, again and again; 0 without any photo place.
     int countPagesForPhotos(int photos) const;
+    /// A product with templates of its own takes only the cover, the paper, the frames and the text styles.
+    bool lendsOnlyItsLook(const Ov::DocType::Base& product) const;
+    /// Whether `autoFill` leaves the inner pages to a layout run.
+    bool leavesPagesToLayout(const Ov::DocType::Base& product) const {
+        return enableBestTemplateFit || lendsOnlyItsLook(product);
+    }
     /// That of page 1; may be null.
     const OvPageObject* getBackground() const;
     /// The first frame on its pages; without one the default frame type.
@@ -29,8 +35,8 @@ public:
     /// Shows this translated text with OK and Cancel; true for OK.
     using Question = std::function<bool(const wxString& text)>;
     /// Gives the current document this style and fills it with the photos of the folders; window thread.
-    /// False, and nothing has changed, when there are too many and the user cancels. With
-    /// `enableBestTemplateFit` and a folder it leaves the inner pages, and that question, to the caller.
+    /// False, and nothing has changed, when there are too many and the user cancels. With a folder it may
+    /// leave the inner pages, and that question, to the caller: see leavesPagesToLayout.
     bool autoFill(const std::vector<wxString>& folders, const Question& proceed) const;
 
     const wxString reference;
@@ -39,6 +45,7 @@ public:
     const bool skipAutoFill;
 
 private:
+    const wxString m_docTypeName;
     const std::shared_ptr<const OvDoc> m_project;
     const Ov::Template::Docs m_templates;
 };

@@ -96,6 +96,24 @@ TEST_F(LayoutRun, EveryPageOfAScrapbookHasItsPaper) {
     for (const OvPage& page : pages) EXPECT_TRUE(page.hasBackground());
 }
 
+TEST_F(LayoutRun, AStyleLendsARecipeBookItsPaperAndItsInkButTheRecipesStay) {
+    OvDoc recipes(
+        DocType::Base::docType("Recipebook", PageFormat(PageFormat::landscape, 2), PhotoSortOrder::none));
+    recipes.getStyleSheet().getStyle("para").colour = OvColour(250, 240, 230);
+    for (const wxString style : {"Night", "Mosaic"}) {
+        const auto options = optionsOf(
+            {{"layoutType", "Template"}, {"stylePath", "pkg://" + style + "/" + style + "_LS.qbk"}});
+        const PageList pages = layOutPages(pagesOf("ab"), recipes, *options, progress);
+        const auto objects = pages.at(0).objects();
+        const auto dish = std::ranges::find_if(objects, [](const OvPageObject& object) {
+            return object.getDefaultText() == "Name of the dish";
+        });
+        ASSERT_NE(dish, objects.end()) << style;
+        EXPECT_EQ((*dish).getTextStyle().getStyle().colour, OvColour(250, 240, 230));
+        EXPECT_TRUE(pages.at(0).hasBackground());
+    }
+}
+
 TEST_F(LayoutRun, TemplatesAreMirroredOnTheLeftWhichIsPageOneOfABooklet) {
     /// How far its photos lie to the right, all together.
     const auto firstPageOf = [&](const char* product) {

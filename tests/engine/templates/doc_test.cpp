@@ -61,6 +61,17 @@ TEST_F(TemplateDoc, MirroredColumnsOfTextKeepTheirOrderAndCaptionsTheirPhotos) {
     EXPECT_NEAR(at("read first"), at("under left") + 90 - 110, 0.01);
 }
 
+TEST_F(TemplateDoc, WhatIsTiltedIsTiltedTheOtherWayOnAMirroredPageAndNeverUpsideDown) {
+    for (const auto& [quarter, fine, mirrored] :
+         {std::tuple{0, 350, 10}, {270, 80, 10}, {90, 5, 85}, {90, 0, 90}}) {
+        Doc doc = makeTemplate({left});
+        doc.page.getObject(0)->setQuarterRotation(quarter);
+        doc.page.getObject(0)->setFineRotation(fine);
+        doc.mirror();
+        EXPECT_EQ(doc.page.getObject(0)->getRotation(), mirrored) << quarter << " and " << fine;
+    }
+}
+
 TEST_F(TemplateDoc, TryingOtherShapesLosesNothingOfAPhoto) {
     OvPage page = makePhotoPage({wide});
     for (const OvRect& place : {middle, left, middle, left})

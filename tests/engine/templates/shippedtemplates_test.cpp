@@ -7,6 +7,7 @@
 #include "engine/templates/pairing.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
+#include "engine/text/pagetext.h"
 #include "engine/values/printmeasures.h"
 #include "support/photos.h"
 
@@ -60,9 +61,16 @@ TEST_P(ShippedTemplates, PhotosOfUnusualShapesFindATemplate) {
     const OvDoc book(product());
     const Template::Choice choice{AppSettings::getInstance().getAutoLayoutCroppingThreshold()};
     for (const double unusual : {3.0, 2.0, 16 / 9.0, 9 / 19.5, 1.0}) {
-        for (const std::vector<double>& others :
-             {std::vector<double>{}, {4 / 3.0}, {3 / 4.0}, {1.5, 1.5}, {1.5, 0.75}, {0.75, 0.75},
-              {4 / 3.0, 1.5, 4 / 3.0}, {0.75, 0.75, 0.75}, {unusual}, {unusual, unusual}}) {
+        for (const std::vector<double>& others : {std::vector<double>{},
+                                                  {4 / 3.0},
+                                                  {3 / 4.0},
+                                                  {1.5, 1.5},
+                                                  {1.5, 0.75},
+                                                  {0.75, 0.75},
+                                                  {4 / 3.0, 1.5, 4 / 3.0},
+                                                  {0.75, 0.75, 0.75},
+                                                  {unusual},
+                                                  {unusual, unusual}}) {
             std::vector<double> photos{unusual};
             photos.insert(photos.end(), others.begin(), others.end());
             EXPECT_TRUE(chooseBestTemplate(Template::Store(), makePhotoPage(photos), book, 1, choice))
@@ -106,7 +114,7 @@ TEST_P(ShippedTemplates, WhatOneWritesCanBeReadOnThePaperOfEachStyle) {
 }
 
 TEST_P(ShippedTemplates, EveryMixOfUpToFourFindsAPageOfEachStyleAndOfTheTheme) {
-    for (const char* style : {"Gallery", "Linen", "Night"}) {
+    for (const char* style : {"Gallery", "Linen", "Mosaic", "Night"}) {
         SCOPED_TRACE(style);
         Template::QuickBookStore store;
         store.setQuickBook(
@@ -143,6 +151,60 @@ TEST_P(ShippedTemplates, NoPlaceIsAStampAndNothingComesCloseToTheCut) {
             }
         }
         EXPECT_GT(number, 0) << item->reference().location;
+    }
+}
+
+TEST_P(ShippedTemplates, WhateverItsPhotosAPageGetsTheRecipeOrTheScrapsThatItsBookPromises) {
+    const double wide = 4 / 3.0, upright = 3 / 4.0, screen = 9 / 19.5;
+    const std::vector<double> pages[] = {{1},
+                                         {1, 1},
+                                         {1, 1, 1},
+                                         {1, 1, 1, 1},
+                                         {2},
+                                         {2.6},
+                                         {3},
+                                         {2, 2.6},
+                                         {2.6, 3, 2},
+                                         {2, 2.6, 3, 2},
+                                         {screen},
+                                         {screen, wide},
+                                         {screen, screen},
+                                         {screen, upright, wide},
+                                         {screen, screen, wide},
+                                         {1.5},
+                                         {upright},
+                                         {wide, upright},
+                                         {upright, upright},
+                                         {1.5, upright, upright, upright},
+                                         {wide, 1.5, wide},
+                                         {upright, upright, upright},
+                                         {screen, screen, upright, wide}};
+    for (const char* name : {"Recipebook", "Scrapbook"}) {
+        const OvDoc book(product(name));
+        for (const auto& photos : pages) {
+            SCOPED_TRACE(name + testing::PrintToString(photos));
+            const auto chosen = chooseBestTemplate(Template::Store(), makePhotoPage(photos), book, 1, {0.15});
+            ASSERT_TRUE(chosen);
+            const auto isTheirs = [](const OvPageObject& object) {
+                return object.getDefaultText() == "Name of the dish" ||
+                       object.getTagTable().find(Template::Doc::decorationTag);
+            };
+            EXPECT_TRUE(std::ranges::any_of(chosen->objects(), isTheirs));
+        }
+    }
+}
+
+TEST_P(ShippedTemplates, ADishWithALongNameFitsItsPlace) {
+    const wxString dish = "Grandmother's braised lamb with rosemary and beans";
+    for (const auto& doc : Template::Store().templatesFor(GetParam(), *product("Recipebook"))) {
+        for (const OvPageObject& object : doc->page.objects()) {
+            if (object.getDefaultText() != "Name of the dish") continue;
+            const OvRect box = object.getRect();
+            double height = 0;
+            for (const WrappedLine& line : wrapPageText(dish, object.getTextStyle().getStyle(), box.w))
+                height += line.heightMm;
+            EXPECT_LE(height, box.h) << box.toDisplayText();
+        }
     }
 }
 
