@@ -47,19 +47,43 @@ const Kind kinds[] = {
     {"people", 30, {wide, phoneUpright, phoneWide, upright, wide}, Subject::people},
 };
 
+/// What nobody who takes a photo would cut: where it begins and ends, as shares of the scene.
+struct Scene {
+    const char* name;
+    double left, right, top, bottom;
+};
+
+constexpr Scene scenes[] = {
+    {"lake", .20, .50, .27, .62},  {"city", .49, .64, .06, .68},   {"meadow", .48, .68, .29, .50},
+    {"beach", .36, .52, .36, .62}, {"forest", .44, .56, .62, .86}, {"dunes", .42, .65, .10, .54},
+};
+
+/// Where a cut of that length begins: anywhere, but with the whole subject or with its middle.
+ssize_t placeCut(size_t side, size_t length, double first, double last, double choice) {
+    const double room = double(side - length);
+    const double earliest = last * side - length, latest = first * side;
+    const double start = earliest < latest
+                             ? std::max(0.0, earliest) * (1 - choice) + std::min(room, latest) * choice
+                             : (earliest + latest) / 2;
+    return ssize_t(std::clamp(start, 0.0, room));
+}
+
 Magick::Image drawScene(int number, Size size) {
-    constexpr const char* scenes[] = {"lake", "city", "meadow", "beach", "forest", "dunes"};
     const int round = number / 6;
-    Magick::Image scene(std::string(ORVELA_SCENES "/") + scenes[(number + round) % 6] + ".png");
-    if (round % 2 == 1) scene.flop();
+    const Scene& shown = scenes[(number + round) % 6];
+    Magick::Image scene(std::string(ORVELA_SCENES "/") + shown.name + ".png");
+    const bool isMirrored = round % 2 == 1;
+    if (isMirrored) scene.flop();
     // The largest cut of this shape, later ones closer and from elsewhere.
     const double closer = 1 - 0.12 * (round % 4);
     const double factor =
         closer * std::min(scene.columns() / double(size.width), scene.rows() / double(size.height));
     const size_t width = size_t(size.width * factor), height = size_t(size.height * factor);
     const double across = (number * 37 % 100) / 100.0;
-    scene.crop(Magick::Geometry(width, height, ssize_t((scene.columns() - width) * across),
-                                ssize_t((scene.rows() - height) / 2)));
+    const double left = isMirrored ? 1 - shown.right : shown.left;
+    const double right = isMirrored ? 1 - shown.left : shown.right;
+    scene.crop(Magick::Geometry(width, height, placeCut(scene.columns(), width, left, right, across),
+                                placeCut(scene.rows(), height, shown.top, shown.bottom, 0.5)));
     scene.repage();
     scene.modulate(94 + number % 5 * 3, 80 + number % 7 * 7, 97 + number % 4 * 2);
     scene.filterType(Magick::TriangleFilter);
