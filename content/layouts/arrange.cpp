@@ -111,7 +111,8 @@ double alignedStart(double start, double room, double length, bool bleedsBefore,
 /// Answers the room that the block has taken.
 OvRect placePhotos(const Node& tree, const OvRect& area, const wxString& bleed, std::vector<Part>& parts) {
     const auto widthWith = [&](double stretch) { return shapeOf(tree, stretch).widthAt(area.h); };
-    const bool hasNoNeighbours = bleed.empty() && (tree.name == "L" || tree.name == "P");
+    const bool hasNoNeighbours =
+        (bleed.empty() || bleed == "tb") && (tree.name == "L" || tree.name == "P");
     double stretch = hasNoNeighbours ? forHeads : natural;
     if (!hasNoNeighbours && widthWith(0) <= area.w && area.w <= widthWith(1)) {
         for (double step = 0.25; step > 1e-9; step /= 2)

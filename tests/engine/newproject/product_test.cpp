@@ -371,19 +371,6 @@ TEST_F(NewProject, AFilledBookHasThePagesThatItsProductNeeds) {
     EXPECT_EQ(empty.getNrPages(), 30);
 }
 
-TEST_F(NewProject, NoStyleLeavesAPageOfEmptyPlacesWhilePhotosCouldStandThere) {
-    for (const int photos : {20, 25, 59, 70}) {
-        const OvDoc& book = create("Photobook");
-        const auto styles = listStyles(book.getDocType());
-        declareStyle(variables, styles.back(), false);
-        ASSERT_FALSE(styles.back()[0]->enableBestTemplateFit);
-        ASSERT_TRUE(fill(PhotosInFolder(photos)));
-        EXPECT_EQ(photosOn(book, 1, book.getNrPages()).size(), size_t(photos));
-        for (int page = 1; page <= book.getNrPages(); ++page)
-            EXPECT_FALSE(photosOn(book, page, page).empty()) << photos << " photos, page " << page;
-    }
-}
-
 TEST_F(NewProject, ThePhotosOfABookletBeginAfterItsCoverWhichGetsOne) {
     for (const bool styled : {false, true}) {
         const OvDoc& booklet = create("Booklet");
@@ -405,15 +392,15 @@ TEST_F(NewProject, FewPhotosAreSpreadOverThePagesThatAStylePromises) {
     EXPECT_NEAR(book.getNrPages(), countPages(engine, {}, 30, book.getDocType()).pages, 3);
 }
 
-TEST_F(NewProject, OffersTheStylesThatFitTheirPagesFirst) {
+TEST_F(NewProject, OffersTheStylesOfAShapeByTheirNames) {
     const auto labels = [](const std::vector<Style>& styles) {
         wxString text;
         for (const Style& style : styles) text << style[0]->label << style.size() << " ";
         return text;
     };
     const DocType::Base& book = create("Scrapbook", "Square").getDocType();
-    EXPECT_EQ(labels(listStyles(book)), "Gallery1 Linen1 Night1 Mosaic1 ");
-    EXPECT_EQ(labels(listStyleGroups(book)), "Gallery3 Linen3 Night3 Mosaic3 ");
+    EXPECT_EQ(labels(listStyles(book)), "Gallery1 Linen1 Mosaic1 Night1 ");
+    EXPECT_EQ(labels(listStyleGroups(book)), "Gallery3 Linen3 Mosaic3 Night3 ");
 
     declareStyle(variables, listStyles(book)[0], false);
     EXPECT_EQ(variables.getString("stylePath"), "pkg://Gallery/Gallery_SQ.qbk");

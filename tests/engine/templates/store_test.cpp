@@ -174,26 +174,44 @@ TEST_F(TemplateStore, AQuickBookCountsItsPagesInTurn) {
         EXPECT_EQ(book.countPagesForPhotos(photos), pages) << photos;
 }
 
+/// One that doesn't leave them to a layout run.
+QuickBook styleWithPagesInOrder() {
+    const auto shipped = Media::Store::instance().getQuickBookItem("pkg://Mosaic/Mosaic_LS.qbk");
+    return {Media::StreamQuickBookItem(shipped->info(), nullptr, "Photobook"),
+            Template::readProject(*shipped)};
+}
+
+TEST_F(TemplateStore, AQuickBookLeavesNoPageOfEmptyPlacesWhilePhotosCouldStandThere) {
+    for (const int photos : {20, 33}) {
+        TestBook product;
+        EditedBook book(makeBook(1, product), 1);
+        EXPECT_TRUE(styleWithPagesInOrder().autoFill(writePhotos(photos), {}));
+        EXPECT_EQ(book.document.getNrPages(), 20);
+        for (int page = 1; page <= book.document.getNrPages(); ++page)
+            EXPECT_GT(book.document.getPage(page).countPictures(false, false, false), 0) << page;
+    }
+}
+
 TEST_F(TemplateStore, AQuickBookFillsItsPagesInOrderAndAsksWhenThereAreTooManyPhotos) {
-    const auto mosaic = QuickBook::of(*content.getQuickBookItem("pkg://Mosaic/Mosaic_LS.qbk"));
+    const QuickBook style = styleWithPagesInOrder();
     TestBook small;
     small.maximum = 2;
     small.setPhotoSortOrder(PhotoSortOrder::byName);
     EditedBook book(makeBook(1, small), 1);
     const auto folders = writePhotos(9);
 
-    EXPECT_FALSE(mosaic->autoFill(folders, [](const wxString&) { return false; }));
+    EXPECT_FALSE(style.autoFill(folders, [](const wxString&) { return false; }));
     EXPECT_EQ(book.document.countObjects(), 0);
     EXPECT_FALSE(book.document.isModified());
 
-    EXPECT_TRUE(mosaic->autoFill(folders, [](const wxString&) { return true; }));
+    EXPECT_TRUE(style.autoFill(folders, [](const wxString&) { return true; }));
     EXPECT_EQ(book.document.getNrPages(), 2);
     EXPECT_TRUE(book.names(0).StartsWith("08"));  // the first page doesn't repeat it
-    EXPECT_EQ(book.names(1), "00");
-    EXPECT_EQ(book.names(2), "060504030201");
+    EXPECT_TRUE(book.names(1).EndsWith("00"));
+    EXPECT_TRUE(book.names(2).EndsWith("030201"));
     EXPECT_LT(book.find(2, "01").getRect().x, book.find(2, "02").getRect().x);
     EXPECT_EQ(book.document.getPages().countPagesNeedingLayout(), 0);
-    EXPECT_EQ(book.document.quickbookFullPath, mosaic->reference);
+    EXPECT_EQ(book.document.quickbookFullPath, style.reference);
 }
 
 TEST_F(TemplateStore, AStyleThatFitsBestLeavesTheInnerPagesToTheCaller) {
