@@ -21,11 +21,13 @@ constexpr double smallestShare = 0.35;  // of the size on the page, however few 
 // Where nobody has asked for sizes
 constexpr double leastOfLargest = 0.22;  // of its area, or a photo looks like a stamp
 constexpr double evennessCounts = 0.25;  // the exponent: a large photo among smaller ones is welcome
-constexpr double mostCropped = 0.12;     // from a photo, so that the rows reach all edges
-constexpr double otherOrder = 0.85;      // what a layout is worth whose photos have changed places
-constexpr size_t mostReordered = 5;      // photos
-constexpr double alike = 1.03;           // proportions
-constexpr double nearlyBest = 0.8;       // of the best layout's score: the others are no choice
+constexpr double oldPhoto = 0.65;        // of the room's width
+constexpr double albumFill = 0.85;
+constexpr double mostCropped = 0.12;  // from a photo, so that the rows reach all edges
+constexpr double otherOrder = 0.85;   // what a layout is worth whose photos have changed places
+constexpr size_t mostReordered = 5;   // photos
+constexpr double alike = 1.03;        // proportions
+constexpr double nearlyBest = 0.8;    // of the best layout's score: the others are no choice
 
 struct Block {
     enum Kind { photo, row, column };
@@ -55,7 +57,7 @@ struct Candidate {
 class Rows {
 public:
     Rows(const std::vector<AcePhoto>& photos, const AceSearchTerms& terms)
-        : m_photos(photos), m_terms(terms) {
+        : m_photos(photos), m_terms(terms), m_fill(fillFor(photos, terms)) {
         joinAll();
     }
 
@@ -68,6 +70,12 @@ public:
     }
 
 private:
+    /// Old photos with few pixels have a wide margin around them, as in an album.
+    static double fillFor(const std::vector<AcePhoto>& photos, const AceSearchTerms& terms) {
+        const auto isOld = [&](const AcePhoto& photo) { return photo.widest < terms.roomWidth * oldPhoto; };
+        return terms.freeSizes && std::ranges::all_of(photos, isOld) ? albumFill : pageFill;
+    }
+
     void joinAll() {
         const size_t count = m_photos.size();
         m_blocks.assign(count, std::vector<std::vector<Block>>(count + 1));
@@ -129,14 +137,14 @@ private:
     bool placeInMiddle(const Block& whole, AceLayout& layout) const {
         layout.clear();
         const double height =
-            std::min(m_terms.roomHeight * pageFill, whole.heightAt(m_terms.roomWidth * pageFill));
+            std::min(m_terms.roomHeight * m_fill, whole.heightAt(m_terms.roomWidth * m_fill));
         return place(whole, inMiddle(whole.widthAt(height), height), layout);
     }
 
     /// False where the photos would lose too much, or print coarse.
     bool fillPage(const Block& whole, AceLayout& layout) const {
         if (!m_terms.freeSizes || !m_terms.mayCrop) return false;
-        if (!place(whole, inMiddle(m_terms.roomWidth * pageFill, m_terms.roomHeight * pageFill), layout))
+        if (!place(whole, inMiddle(m_terms.roomWidth * m_fill, m_terms.roomHeight * m_fill), layout))
             return false;
         return std::ranges::all_of(layout, [this](AceBox& box) {
             box.isFilled = true;
@@ -220,6 +228,7 @@ private:
 
     const std::vector<AcePhoto>& m_photos;
     const AceSearchTerms& m_terms;
+    const double m_fill;                                    // of the room
     std::vector<std::vector<std::vector<Block>>> m_blocks;  // by their first photo and the one after the last
 };
 
