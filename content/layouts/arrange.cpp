@@ -14,7 +14,8 @@ constexpr double gap = 5;         // has room for a caption
 constexpr double inset = 8;       // from the safe rectangle
 constexpr double textMargin = 8;  // between photos and a field of texts
 constexpr double leastTextWidth = 72;
-constexpr double narrowText = 92;  // where a name needs another line
+constexpr double narrowText = 92;          // where a name needs another line
+constexpr double leastColumnHeight = 130;  // beside photos: nine ingredients, and how to use them
 constexpr double leastTextHeight = 66;
 constexpr double mostTextHeight = 115;  // below photos; more would leave half a page empty
 constexpr double hiddenByBinding = 5;
@@ -111,8 +112,7 @@ double alignedStart(double start, double room, double length, bool bleedsBefore,
 /// Answers the room that the block has taken.
 OvRect placePhotos(const Node& tree, const OvRect& area, const wxString& bleed, std::vector<Part>& parts) {
     const auto widthWith = [&](double stretch) { return shapeOf(tree, stretch).widthAt(area.h); };
-    const bool hasNoNeighbours =
-        (bleed.empty() || bleed == "tb") && (tree.name == "L" || tree.name == "P");
+    const bool hasNoNeighbours = (bleed.empty() || bleed == "tb") && (tree.name == "L" || tree.name == "P");
     double stretch = hasNoNeighbours ? forHeads : natural;
     if (!hasNoNeighbours && widthWith(0) <= area.w && area.w <= widthWith(1)) {
         for (double step = 0.25; step > 1e-9; step /= 2)
@@ -138,8 +138,9 @@ OvRect placeBesideTexts(const Node& tree, const OvRect& area, std::vector<Part>&
     OvRect textRect = area;
     if (tree.name == "row") {
         photoRect.w = std::min(shape.widthAt(area.h), area.w - textMargin - leastTextWidth);
-        photoRect.h = textRect.h = shape.heightAt(photoRect.w);
-        photoRect.y = textRect.y = area.y + (area.h - photoRect.h) / 2;
+        photoRect.h = shape.heightAt(photoRect.w);
+        textRect.h = std::max(photoRect.h, std::min(area.h, leastColumnHeight));
+        photoRect.y = textRect.y = area.y + (area.h - textRect.h) / 2;
         textRect.w -= photoRect.w + textMargin;
         textsFirst ? photoRect.x += textRect.w + textMargin : textRect.x += photoRect.w + textMargin;
     } else {
@@ -152,6 +153,23 @@ OvRect placeBesideTexts(const Node& tree, const OvRect& area, std::vector<Part>&
     }
     divide(photos, natural, photoRect, parts);
     divideTexts(textsFirst ? tree.children.front() : tree.children.back(), textRect, parts);
+    return area;
+}
+
+bool hasTextField(const Node& tree) {
+    return tree.children.size() == 2 && std::ranges::count(tree.children, "text", &Node::name) == 1;
+}
+
+/// "column(dish, row(text(…), PHOTOS))": the name stands at the left of both, also on mirrored pages.
+OvRect placeUnderName(const Node& tree, const OvRect& area, std::vector<Part>& parts) {
+    const Node& name = tree.children.front();
+    const double height = findTextKind(name.name)->height;
+    OvRect below = area;
+    below.y += height + gap;
+    below.h -= height + gap;
+    const size_t first = parts.size();
+    placeBesideTexts(tree.children.back(), below, parts);
+    parts.push_back({name.name, {area.x, parts[first].rect.y - gap - height, area.w, height}});
     return area;
 }
 
@@ -187,8 +205,10 @@ std::vector<Part> arrange(const Design& design, const PageArea& page) {
         OvRect taken = area;
         if (tree.name == "text") {
             divideTexts(tree, area, parts);
-        } else if (tree.children.size() == 2 && std::ranges::count(tree.children, "text", &Node::name) == 1) {
+        } else if (hasTextField(tree)) {
             taken = placeBesideTexts(tree, area, parts);
+        } else if (tree.children.size() == 2 && hasTextField(tree.children.back())) {
+            taken = placeUnderName(tree, area, parts);
         } else {
             taken = placePhotos(tree, withBleed(area, page, bleed), bleed, parts);
         }
