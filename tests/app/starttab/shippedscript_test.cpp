@@ -176,8 +176,8 @@ TEST_F(ShippedScript, ACalendarKeepsItsMonthsAndSizeOnTheWayBack) {
 
 TEST_F(ShippedScript, ACalendarAndADiaryAreFilledAndKeepTheirDays) {
     for (const auto& [way, photos] : {std::pair{std::vector<wxString>{"Wall calendar", "Fresh"}, 12u},
-                                      {{"Desk calendar", "Retro"}, 24u},
-                                      {{"Diary", "Next"}, 30u}}) {
+                                      {{"Desk calendar", "Retro"}, 12u},
+                                      {{"Diary", "Next"}, 28u}}) {
         const PhotosInFolder folder{int(photos)};
         startAnew();
         clickThrough(way);

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "engine/persist/archivecursor.h"
+#include "engine/text/font.h"
 #include "engine/text/pagetext.h"
 #include "engine/text/textstylecustom.h"
 
@@ -28,10 +29,12 @@ CalendarCellText CalendarCellText::fitted() const {
     TextStyleDef style = getTextStyle().getStyle();
     const double size = style.size;
     const auto fits = [&] {
-        const auto lines = wrapPageText(getText(), style, getRect().w);
-        const auto isTooWide = [&](const auto& line) { return line.widthMm * drawnTextScale > getRect().w; };
-        return totalLineHeight(lines) * drawnTextScale <= getRect().h &&
-               std::ranges::none_of(lines, isTooWide);
+        const Font font = style.toOvFont();
+        const auto isSplit = [&](const wxString& word) {
+            return TextLayout::measureWidth(word, font) / TextLayout::pixelsPerMm > getRect().w;
+        };
+        return totalLineHeight(wrapPageText(getText(), style, getRect().w)) * drawnTextScale <= getRect().h &&
+               std::ranges::none_of(wxSplit(getText(), ' '), isSplit);
     };
     while (style.size - step >= smallest && !fits()) style.size -= step;
     if (style.size != size) shown.setTextStyle(std::make_shared<TextStyleCustom>(style));

@@ -157,6 +157,8 @@ TEST_F(DayCells, LongNamesStandBesideThePhotoOfTheirDay) {
         RecordingPdfPage print;
         textOf(10).drawToPdf(print, {});
         const OvRect box = textOf(10).getRect();
+        const Font font = print.texts.at(0).style.toOvFont();
+        EXPECT_LE(TextLayout::measureWidth("Grandmother's", font) / TextLayout::pixelsPerMm, box.w) << design;
         double y = box.y;
         for (const auto& line : wrapPageText(textOf(10).getText(), print.texts.at(0).style, box.w)) {
             const OvRect ink(box.x, y, line.widthMm * drawnTextScale, line.heightMm * drawnTextScale);
