@@ -16,8 +16,8 @@ namespace {
 
 constexpr const char* cardPicture = "pkg://Embellishments/card-cream.png";
 constexpr double almost = 0.97;      // of the pixels that a good print needs: sizes are rounded
-constexpr double couldGrow = 1.3;    // times those pixels
-constexpr double mostFilled = 0.45;  // of the page; with more it needs no card
+constexpr double couldGrow = 1.7;    // times those pixels
+constexpr double mostFilled = 0.58;  // of the page; with more it needs no card
 
 }  // namespace
 
