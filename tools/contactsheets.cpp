@@ -255,9 +255,9 @@ void drawYears(const Sheets& sheets, const XmlNode& design, const std::vector<Ph
         if (!sheets.wants(name)) continue;
         Script::Engine script;
         setMonths(script, 1, 12);
-        // Each photo page takes one, and there are 28, or one every week.
-        if (StartTab::Product::countPhotoFiles({photos.path}) > 40)
-            script.getVariables().setInt("photoPageInterval", 1);
+        // Each photo page takes one, and there are 54, 28 or 15.
+        const int count = StartTab::Product::countPhotoFiles({photos.path});
+        script.getVariables().setInt("photoPageInterval", count > 40 ? 1 : count > 20 ? 2 : 4);
         setWindowDocument(StartTab::Product::create(script, design));
         fillBook(*windowDocument(), script, {"", "Template", {}}, photos.path, isDiary);
         for (int page = 1; page <= windowDocument()->getNrPages(); ++page)

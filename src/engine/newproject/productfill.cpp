@@ -1,4 +1,5 @@
 // Filling a new project with the style and the folders that the user chose on the start tab.
+#include "engine/autolayout/albumcard.h"
 #include "engine/autolayout/placement.h"
 #include "engine/core/messagetext.h"
 #include "engine/editing/pagerules.h"
@@ -143,6 +144,7 @@ void layAcross(const OvDoc& document, int index, OvPage& page) {
     const double width = share * across.w, height = share * across.h;
     photo->fillRectTrimmed({whole.x + (whole.w - width) / 2, whole.y + (whole.h - height) / 2, width, height},
                            true);
+    if (share < 1) putSmallPhotosOnCard(page, document, index);
 }
 
 /// What the cover can show: photos that a calendar has no month for, then those on the pages, the last one
@@ -159,7 +161,8 @@ std::vector<OvPicture> collectPhotos(OvDoc& document, const Folders& folders) {
         if (page == 1) others = placed.size();
         for (const OvPageObject& object : document.getPage(page).objects()) {
             const auto* photo = dynamic_cast<const OvPicture*>(&object);
-            if (photo && !photo->isPlaceholder()) placed.push_back(photo->getImageReference().location);
+            if (photo && !photo->isPlaceholder() && !photo->isPackageImage())
+                placed.push_back(photo->getImageReference().location);
         }
     }
     if (!document.getDocType().canAddPages()) {
