@@ -122,13 +122,14 @@ bool App::OnInit() {
         return false;
     }
 
-    // The desktop takes a moment to place the window, and only then can questions stand in the middle of it.
-    m_frame->callWhenShown([this, file = options.file] { openFirstProject(file); });
     m_frame->Show();
     m_frame->followScreenChanges();
     splash.Hide();
     wxSafeYield(nullptr, false);
     if (m_frame->getActiveTab() == MainTab::start) m_frame->getStartPanel()->holdKeyboard();
+    // The desktop takes a moment to place the window, and only then can questions stand in the middle of it.
+    // Not before the yield, which lets no page take the keyboard.
+    m_frame->callWhenShown([this, file = options.file] { openFirstProject(file); });
     return true;
 }
 

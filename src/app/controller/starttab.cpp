@@ -146,6 +146,7 @@ void Frame::callWhenShown(std::function<void()> action) {
         event.Skip();
         if (action) wxTheApp->CallAfter(std::exchange(action, nullptr));
     });
+    m_tabBar->Refresh();  // it may have been painted already
 }
 
 }  // namespace Ov
