@@ -109,7 +109,7 @@ public:
     // The Start tab: starttab.cpp
     /// Shows the start script's first page; false, and the tab stays, without a script.
     bool reloadStartTabScript();
-    /// Once the window has been painted for the first time, whichever tab it shows.
+    /// Once the window has been painted, whichever tab it shows.
     void callWhenShown(std::function<void()> action);
 
     // The Sort tab: sorttab.cpp
@@ -175,6 +175,7 @@ public:
     void startHotPackInstall(bool brandingImport) override;
 
     // The user's photo files: librarycommands.cpp
+    void addItems(const DraggedItems& items) override;
     Library* getLibrary() const override;
     void turnPhotos(const std::map<wxString, int>& degreesByLocation) override;
     /// The user has come back from another program, which may have changed photos.

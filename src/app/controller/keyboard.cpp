@@ -34,8 +34,9 @@ void Frame::OnCharHook(wxKeyEvent& event) {
     std::vector<wxWindow*> stops;
     if (isLayoutShown()) stops.push_back(m_canvasPanel->getCurrentCanvas());
     if (Sort::View* view = getSortView()) stops.push_back(view);
-    const std::vector<wxWindow*> areas{getTabPanel(m_activeTab), m_rightColumn.panel, m_leftColumn.panel,
-                                       m_tabBar};
+    // The left column comes last, so that one step back leads from the pages to its grid.
+    const std::vector<wxWindow*> areas{getTabPanel(m_activeTab), m_rightColumn.panel, m_tabBar,
+                                       m_leftColumn.panel};
     for (const wxWindow* area : areas) {
         if (area->IsShown()) std::ranges::copy(keyboardStops(*area), std::back_inserter(stops));
     }

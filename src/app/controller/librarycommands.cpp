@@ -3,7 +3,9 @@
 
 #include "app/controller/frame.h"
 #include "app/dialogs/previewwindow.h"
+#include "app/layout/canvasdropdata.h"
 #include "app/layout/canvaspanel.h"
+#include "app/layout/draggeditems.h"
 #include "app/library/library.h"
 #include "app/library/librarypanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
@@ -20,6 +22,15 @@ namespace Ov {
 
 Library* Frame::getLibrary() const {
     return getLibraryPanel()->getLibrary();
+}
+
+void Frame::addItems(const DraggedItems& items) {
+    if (Sort::View* list = getSortView()) {
+        list->addItems({list->getList().getCount()}, Sort::makeInsertedItems(items.pictures),
+                       items.areBackgrounds);
+    } else if (isLayoutShown()) {
+        addToPage(getSpread(), items);
+    }
 }
 
 void Frame::OnLocatePhotoInLibrary(wxCommandEvent&) {

@@ -134,4 +134,17 @@ void CanvasDropData::handleDrop(const DraggedItems& items, const wxPoint& point)
     m_panel.SetFocus();
 }
 
+void addToPage(EditedSpread& spread, const DraggedItems& items) {
+    const int page = spread.getCurrentPageIndex();
+    const OvPageObject* first = items.pictures.getObject(0);
+    if (items.kind == CanvasDropKind::photos) {
+        if (first) addPhotos(spread, page, items.pictures);
+        if (items.areBackgrounds) selectBackgrounds(spread, page);
+    } else if (items.drop) {
+        const IndexSet selected = spread.getSelection().getIndexSet(page);
+        const Point place = first ? getPlaceForNext(spread, page, *first) : Point();
+        items.drop({spread, page, place, selected.empty() ? -1 : *selected.begin()});
+    }
+}
+
 }  // namespace Ov

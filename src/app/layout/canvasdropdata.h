@@ -38,4 +38,8 @@ private:
     bool m_isAltDrag = false;          // as the last feedback showed it
 };
 
+/// Onto the current page, without a pointer: near its middle, or into its first empty place for a photo. A
+/// frame goes to the selected object.
+void addToPage(EditedSpread& spread, const DraggedItems& items);
+
 }  // namespace Ov

@@ -18,10 +18,9 @@
 
 namespace Ov {
 
-Library::Library(LibraryPanelBase* parent, EditedSpread& spread, bool packageImages)
+Library::Library(LibraryPanelBase* parent, bool packageImages)
     : KeyboardGrid(parent, wxID_ANY, wxDefaultPosition, wxDefaultSize, columns),
       m_parentPanel(parent),
-      m_spread(spread),
       m_packageImages(packageImages),
       m_sortOrder(AppSettings::getInstance().getStartTabSortType()),
       m_thumbThread(std::make_unique<ThumbThread>([this] { CallAfter(&Library::onThumbEvent); })),

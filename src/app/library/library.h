@@ -15,8 +15,8 @@ class PageFormat;
 
 namespace Ov {
 
-class EditedSpread;
 class LibraryPanelBase;
+struct DraggedItems;
 namespace Media {
 class Item;
 }
@@ -25,7 +25,7 @@ class Item;
 /// pixels only near what is seen, and does no work while it is hidden. Window thread only.
 class Library : public KeyboardGrid, public SwitchObject {
 public:
-    Library(LibraryPanelBase* parent, EditedSpread& spread, bool packageImages);
+    Library(LibraryPanelBase* parent, bool packageImages);
     ~Library() override;
     void onSwitch() override;
 
@@ -98,12 +98,13 @@ private:
     int countCells() const override { return m_thumbs.getCellCount(); }
     int getSelectedCell() const override;
     void selectCell(int cell) override;
+    void selectUpTo(int cell) override;
     void onReturn() override;
+    DraggedItems getDraggedItems();
     void updateToolTip(const wxPoint& point);
     void rotateInProject();
 
     LibraryPanelBase* const m_parentPanel;
-    EditedSpread& m_spread;
     const bool m_packageImages;
     wxString m_folder;
     int m_sortOrder;

@@ -29,12 +29,12 @@ bool isSortTabShown() {
 
 }  // namespace
 
-LibraryPanel::LibraryPanel(wxWindow* parent, EditedSpread& spread) : LibraryPanelBase(parent) {
+LibraryPanel::LibraryPanel(wxWindow* parent) : LibraryPanelBase(parent) {
     m_menuButton = addTitleRow(*this, *m_topSizer, "PHOTOS", photosMenu, "Photos menu");
     addFolderRow();
     addToolRow();
     if (AppSettings::getInstance().getShowLibraryPanelWarning()) addWarning();
-    m_library = new Library(this, spread, false);
+    m_library = new Library(this, false);
     m_mainSizer->Add(m_library, wxSizerFlags(1).Expand());
     showSortOrder();
     LibraryPanel::onSwitch();

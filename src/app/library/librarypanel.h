@@ -4,7 +4,6 @@
 
 namespace Ov {
 
-class EditedSpread;
 class HistoryCombo;
 class Library;
 class SwitchBitmapButton;
@@ -25,7 +24,7 @@ public:
         photosMenu = 10214,
     };
 
-    LibraryPanel(wxWindow* parent, EditedSpread& spread);
+    explicit LibraryPanel(wxWindow* parent);
     void onSwitch() override;
 
     Library* getLibrary() const { return m_library; }

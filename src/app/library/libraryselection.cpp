@@ -7,7 +7,6 @@
 #include "app/library/librarypanelbase.h"
 #include "app/widgets/dragdistance.h"
 #include "app/widgets/mainwindow.h"
-#include "engine/commands/dropactions.h"
 #include "engine/media/store.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/question.h"
@@ -122,11 +121,16 @@ void Library::onMotion(wxMouseEvent& event) {
     if (!event.LeftIsDown()) m_press.reset();
     if (!m_press || !isDragDistance(*this, m_press->point, event.GetPosition())) return;
     m_press.reset();
+    const DraggedItems items = getDraggedItems();
+    if (!items.pictures.isEmpty()) dragItems(this, items);
+    Refresh();
+}
+
+DraggedItems Library::getDraggedItems() {
     DraggedItems items;
     items.areBackgrounds = m_packageImages;
     getSelectedPictures(items.pictures);
-    if (!items.pictures.isEmpty()) dragItems(this, items);
-    Refresh();
+    return items;
 }
 
 void Library::updateToolTip(const wxPoint& point) {
@@ -156,7 +160,7 @@ void Library::onLeftDClick(wxMouseEvent& event) {
 // ---- The keyboard
 
 int Library::getSelectedCell() const {
-    return hasSelection() ? m_thumbs.findCell(m_thumbs.getSelection().front()) : -1;
+    return hasSelection() ? m_thumbs.findCell(m_thumbs.getSelection().back()) : -1;
 }
 
 void Library::selectCell(int cell) {
@@ -164,13 +168,12 @@ void Library::selectCell(int cell) {
     m_thumbs.select(*m_thumbs.getCell(cell));
 }
 
+void Library::selectUpTo(int cell) {
+    m_packageImages ? selectCell(cell) : m_thumbs.selectUpTo(cell);
+}
+
 void Library::onReturn() {
-    if (!MainWindow::get()->isLayoutShown()) return;
-    OvPage pictures;
-    getSelectedPictures(pictures);
-    const int page = m_spread.getCurrentPageIndex();
-    addPhotos(m_spread, page, pictures);
-    if (m_packageImages) selectBackgrounds(m_spread, page);
+    MainWindow::get()->addItems(getDraggedItems());
 }
 
 }  // namespace Ov

@@ -30,7 +30,7 @@ BackgroundPanel::BackgroundPanel(wxWindow* parent, CanvasPanel& canvasPanel)
     addLabel(*this, row, "View");
     m_filter = addCombo(*this, row, filter);
     addSeparator(*this, *m_topSizer);
-    m_library = new Library(this, canvasPanel.getSpread(), true);
+    m_library = new Library(this, true);
     m_mainSizer->Add(m_library, wxSizerFlags(1).Expand());
     BackgroundPanel::onSwitch();
     fillGroupCombo(*m_filter, m_catalogue.getNames(windowDocument()->getDocType()));

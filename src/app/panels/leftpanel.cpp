@@ -1,6 +1,5 @@
 #include "app/panels/leftpanel.h"
 
-#include "app/layout/canvaspanel.h"
 #include "app/library/librarypanel.h"
 #include "app/panels/backgroundpanel.h"
 #include "app/panels/embellishments/embellishmentdisplay.h"
@@ -60,7 +59,7 @@ LeftPanel::LeftPanel(wxWindow* mainWindow, CanvasPanel& canvasPanel)
     : TabbedPanel(mainWindow, wxID_ANY, wxDefaultPosition, wxDefaultSize, TabsAt::left,
                   SwitchColourId::logoBar, false),
       m_canvasPanel(canvasPanel),
-      m_photos(new LibraryPanel(compact(this), canvasPanel.getSpread())) {
+      m_photos(new LibraryPanel(compact(this))) {
     for (const TabRow& row : tabRows) {
         const wxString icon = row.icon;
         addTabWithoutPage(new SwitchTabBitmapButton(this, row.id, icon + ".png", icon + "-on.png",

@@ -123,15 +123,18 @@ void BitmapGrid::selectItem(int index) {
     if (row > first + visible - 1) Scroll(wxDefaultCoord, row - visible + 1);
 }
 
+void BitmapGrid::selectUpTo(int index) {
+    const int anchor = m_singleSelection || m_selection.empty() ? index : getFirstSelected();
+    const int step = anchor <= index ? 1 : -1;
+    m_selection.clear();
+    for (int each = anchor; each != index + step; each += step) m_selection.insert(each);
+}
+
 void BitmapGrid::select(int index, const wxMouseEvent& event) {
     if (m_singleSelection) {
         selectOnly(index);
     } else if (event.ShiftDown()) {
-        // From the cell selected first, which stays the first.
-        const int anchor = m_selection.empty() ? index : getFirstSelected();
-        const int step = anchor <= index ? 1 : -1;
-        m_selection.clear();
-        for (int each = anchor; each != index + step; each += step) m_selection.insert(each);
+        selectUpTo(index);
     } else if (event.ControlDown()) {
         if (m_selection.contains(index)) {
             m_removedOnRelease = index;

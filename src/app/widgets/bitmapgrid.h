@@ -58,8 +58,9 @@ protected:
 
 private:
     int countCells() const override { return getItemCount(); }
-    int getSelectedCell() const override { return getFirstSelected(); }
+    int getSelectedCell() const override { return m_selection.last(); }
     void selectCell(int cell) override { selectOnly(cell); }
+    void selectUpTo(int cell) override;
     bool isCell(int index) const { return index >= 0 && index < getItemCount(); }
     int countRows() const;
     int countVisibleRows() const;

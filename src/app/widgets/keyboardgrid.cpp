@@ -3,6 +3,7 @@
 #include <wx/dc.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "app/widgets/focusring.h"
 
@@ -14,6 +15,7 @@ KeyboardGrid::KeyboardGrid(wxWindow* parent, wxWindowID id, const wxPoint& posit
     Bind(wxEVT_KEY_DOWN, &KeyboardGrid::onKeyDown, this);
     Bind(wxEVT_KEY_UP, [this](wxKeyEvent& event) {
         event.Skip();
+        m_heldKey = WXK_NONE;
         if (event.GetKeyCode() != WXK_TAB) return;  // the one that has led here
         m_isMarked = true;
         Refresh();
@@ -21,6 +23,7 @@ KeyboardGrid::KeyboardGrid(wxWindow* parent, wxWindowID id, const wxPoint& posit
     Bind(wxEVT_KILL_FOCUS, [this](wxFocusEvent& event) {
         event.Skip();
         m_isMarked = false;
+        m_heldKey = WXK_NONE;
         Refresh();
     });
 }
@@ -40,8 +43,8 @@ int KeyboardGrid::countWholeRows() const {
     return std::max(1, GetClientSize().y / std::max(1, rowHeight));
 }
 
-void KeyboardGrid::goToCell(int cell) {
-    selectCell(cell);
+void KeyboardGrid::goToCell(int cell, bool extend) {
+    extend ? selectUpTo(cell) : selectCell(cell);
     const int row = cell / m_columns;
     const int first = GetViewStart().y;
     const int rows = countWholeRows();
@@ -53,21 +56,23 @@ void KeyboardGrid::goToCell(int cell) {
 
 void KeyboardGrid::onKeyDown(wxKeyEvent& event) {
     const int last = countCells() - 1;
-    if (last < 0 || event.HasAnyModifiers()) return event.Skip();
+    const bool isRepeated = std::exchange(m_heldKey, event.GetKeyCode()) == event.GetKeyCode();
+    if (last < 0 || event.HasModifiers()) return event.Skip();
     const int current = getCurrentCell();
     const int page = countWholeRows() * m_columns;
+    const auto goTo = [&](int cell) { goToCell(std::clamp(cell, 0, last), event.ShiftDown()); };
     // In the same column, as far as there are rows.
     const auto moveBy = [&](int cells) {
         int cell = current + cells;
         while (cell < 0) cell += m_columns;
         while (cell > last) cell -= m_columns;
-        goToCell(cell);
+        goTo(cell);
     };
     switch (event.GetKeyCode()) {
         case WXK_LEFT:
-            return goToCell(std::max(current - 1, 0));
+            return goTo(current - 1);
         case WXK_RIGHT:
-            return goToCell(std::min(current + 1, last));
+            return goTo(current + 1);
         case WXK_UP:
             return moveBy(-m_columns);
         case WXK_DOWN:
@@ -77,11 +82,12 @@ void KeyboardGrid::onKeyDown(wxKeyEvent& event) {
         case WXK_PAGEDOWN:
             return moveBy(page);
         case WXK_HOME:
-            return goToCell(0);
+            return goTo(0);
         case WXK_END:
-            return goToCell(last);
+            return goTo(last);
         case WXK_RETURN:
         case WXK_NUMPAD_ENTER:
+            if (isRepeated) return;
             if (getSelectedCell() < 0) goToCell(current);
             return onReturn();
         default:

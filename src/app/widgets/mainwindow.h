@@ -14,6 +14,7 @@ namespace Ov {
 
 class FrameType;
 class Library;
+struct DraggedItems;
 
 /// What the views ask of the main window, which fills it in. Window thread only.
 class MainWindow : public MainWindowView {
@@ -46,6 +47,8 @@ public:
     virtual bool isFrameUsed(const FrameType& frame) const = 0;
     virtual void rebuildUsedFrameSet() = 0;
 
+    /// What the keyboard does in place of a drag: the view shown finds a place for them.
+    virtual void addItems(const DraggedItems& items) = 0;
     virtual Library* getLibrary() const = 0;
     /// The pictures of these photos take the turns that the user has given them in the library.
     virtual void turnPhotos(const std::map<wxString, int>& degreesByLocation) = 0;

@@ -79,13 +79,16 @@ void addPhotos(EditedSpread& spread, int page, const OvPage& pictures) {
         if (takesPhoto && object->isPlaceholder() && !object->isBackground() && !first.isBackground())
             return dropPhotos(spread, page, pictures, centreOf(object->getRect()), index);
     }
-    // Photos that are added one by one mustn't hide each other.
+    dropPhotos(spread, page, pictures, getPlaceForNext(spread, page, first), -1);
+}
+
+Point getPlaceForNext(const EditedSpread& spread, int page, const OvPageObject& picture) {
     constexpr int steps = 5;
-    constexpr double step = 10;  // millimetres
-    const int photos = spread.getPage(page).countPictures(false, false, false);
-    const Point middle = centreOf(getLayoutRegionRect(spread.getDocument(), page, first));
-    const double way = photos % steps * step;
-    dropPhotos(spread, page, pictures, {middle.x + way, middle.y + way}, -1);
+    const OvRect area = getLayoutRegionRect(spread.getDocument(), page, picture);
+    const double step = std::min(10.0, std::min(area.w, area.h) / (4 * steps));  // millimetres
+    const double way = spread.getPage(page).countPictures(false, true, true) % steps * step;
+    const Point middle = centreOf(area);
+    return {middle.x + way, middle.y + way};
 }
 
 void selectBackgrounds(EditedSpread& spread, int page) {

@@ -15,6 +15,8 @@ void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Po
 /// The same without a point: the first one takes the page's first empty place for a photo, or else comes to
 /// lie near the middle.
 void addPhotos(EditedSpread& spread, int page, const OvPage& pictures);
+/// Near the middle of the page, beside the pictures that have been put there one by one.
+Point getPlaceForNext(const EditedSpread& spread, int page, const OvPageObject& picture);
 /// Where the first picture lies when it is centred on the point.
 OvRect getDroppedRect(const OvPageObject& picture, const Point& point);
 /// Selects the page's backgrounds alone.

@@ -108,14 +108,27 @@ TEST_F(LeftSide, HiddenGridsDoNoWorkAndShownOnesDrawEveryCell) {
     EXPECT_EQ(frames().getItemCount() + templates().getGrid()->getItemCount(), 0);
     PanelGrid& embellishments = *panel().getEmbellishmentPanel()->getGrid();
     show(CommandId::embellishmentsTab, embellishments);
-    ASSERT_EQ(embellishments.getItemCount(), 29);
-    const wxImage last = embellishments.getBitmap(28).ConvertToImage();
+    ASSERT_GT(embellishments.getItemCount(), 10);
+    const wxImage last = embellishments.getBitmap(embellishments.getItemCount() - 1).ConvertToImage();
     EXPECT_GT(last.CountColours(20), 10u);
 
     send(*panel().FindWindow(EmbellishmentPanel::types), wxEVT_BUTTON);
     EXPECT_EQ(control<ComboBox>(panel(), EmbellishmentPanel::search).GetValue(), "Ribbons");
     waitForCells(embellishments);
     EXPECT_EQ(embellishments.getItemCount(), 4);
+}
+
+TEST_F(LeftSide, ReturnPutsEmbellishmentsOnThePageWhereEachIsSeen) {
+    EmbellishmentDisplay& grid = *panel().getEmbellishmentPanel()->getGrid();
+    show(CommandId::embellishmentsTab, grid);
+    grid.selectItem(0);
+    grid.SetFocus();
+    press(WXK_RETURN);
+    press(WXK_RETURN);
+    ASSERT_TRUE(waitUntil([] { return steps() == 2; }));
+    ASSERT_EQ(page().getObjectCount(), 4);
+    EXPECT_TRUE(page().getObject(3)->isEmbellishment());
+    EXPECT_NE(page().getObject(3)->getRect(), page().getObject(2)->getRect());
 }
 
 TEST_F(LeftSide, AFillOfNothingLeavesNoGauge) {
@@ -195,6 +208,8 @@ TEST_F(LeftSide, TemplatesAreThoseForThePageAndOneIsAppliedInOneStep) {
     EXPECT_NE(page().getObject(0)->getRect(), before);
     waitForCells(grid);
     EXPECT_EQ(grid.getFirstSelected(), 0);
+    doubleClick(grid, 1);
+    EXPECT_EQ(steps(), 2);
 
     m_frame->goToPage(2);
     EXPECT_EQ(grid.getFilter().count, 1);

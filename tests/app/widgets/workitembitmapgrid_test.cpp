@@ -139,6 +139,26 @@ TEST_F(BitmapGridTest, KeysSelectACellScrollToItAndTakeIt) {
     EXPECT_EQ(m_grid->taken, (std::vector<int>{0, 29}));
 }
 
+TEST_F(BitmapGridTest, ShiftWithTheArrowsSelectsARowAndAHeldReturnTakesItOnce) {
+    const auto press = [&](int key, bool isShiftDown) {
+        wxKeyEvent event(wxEVT_KEY_DOWN);
+        event.m_keyCode = key;
+        event.SetShiftDown(isShiftDown);
+        m_grid->ProcessWindowEvent(event);
+    };
+    press(WXK_RIGHT, false);
+    press(WXK_DOWN, true);
+    press(WXK_RIGHT, true);
+    EXPECT_EQ(selected(), (std::vector{1, 2, 3, 4}));
+    press(WXK_RETURN, false);
+    press(WXK_RETURN, false);
+    EXPECT_EQ(m_grid->taken, std::vector{1});
+    press(WXK_UP, true);
+    EXPECT_EQ(selected(), (std::vector{1, 2}));
+    press(WXK_LEFT, false);
+    EXPECT_EQ(selected(), std::vector{1});
+}
+
 TEST_F(BitmapGridTest, OnlyPicturesOfThePresentFillArriveInTheirCells) {
     const auto deliver = [&](int generation, int cell) {
         EventHandlerRegistry::getInstance().post(m_grid, std::make_unique<Picture>(generation, cell));

@@ -77,10 +77,18 @@ void EmbellishmentDisplay::onDoubleClick() {
     if (item->isImage()) PreviewWindow(item->reference().location, 0).ShowModal();
 }
 
+void EmbellishmentDisplay::onReturn() {
+    if (const auto items = getDraggedItems()) MainWindow::get()->addItems(*items);
+}
+
 void EmbellishmentDisplay::startDrag() {
+    if (const auto items = getDraggedItems()) dragItems(this, *items);
+}
+
+std::optional<DraggedItems> EmbellishmentDisplay::getDraggedItems() const {
     const DroppedItemList list = getSelectedItems();
     const auto document = windowDocument();
-    if (list.getKind() == DroppedItemList::template_ && !canApplyTemplates(*document)) return;
+    if (list.getKind() == DroppedItemList::template_ && !canApplyTemplates(*document)) return {};
 
     DraggedItems items;
     items.kind = CanvasDropKind::mediaItems;
@@ -92,7 +100,7 @@ void EmbellishmentDisplay::startDrag() {
                          first.kind() == Media::Kind::background};
     }
     items.drop = [list](const CanvasDrop& drop) { dropMediaItems(list, drop); };
-    dragItems(this, items);
+    return items;
 }
 
 }  // namespace Ov

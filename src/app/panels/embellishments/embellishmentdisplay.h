@@ -7,6 +7,7 @@
 namespace Ov {
 
 struct CanvasDrop;
+struct DraggedItems;
 
 /// The items of an embellishment pack, or of one type; several can be dragged at once.
 class EmbellishmentDisplay : public PanelGrid {
@@ -24,7 +25,10 @@ public:
 private:
     void fill() override;
     void onDoubleClick() override;
+    void onReturn() override;
     void startDrag() override;
+    /// None when the book doesn't take them.
+    std::optional<DraggedItems> getDraggedItems() const;
     void drawUsedIndicator(wxDC& dc, int index, const wxPoint& cell) override;
 
     Media::Store::Items m_items;

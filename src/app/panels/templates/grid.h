@@ -32,7 +32,7 @@ public:
 private:
     void fill() override;
     void startDrag() override;
-    void onReturn() override;
+    void onDoubleClick() override;
 
     const StoreBase* const m_store;
     EditedSpread& m_spread;
