@@ -159,6 +159,8 @@ void CanvasInput::OnKeyDown(wxKeyEvent& event) {
         endGesture();
         return setTextTool(false);
     }
+    if ((key == WXK_RETURN || key == WXK_NUMPAD_ENTER) && !event.HasAnyModifiers() && !m_held)
+        return m_panel.editContextText();
     const wxPoint direction = directionOf(key);
     if (direction == wxPoint()) return event.Skip();
     if (m_held || !m_panel.getSpread().hasSelection()) return;

@@ -31,6 +31,7 @@ View::View(wxWindow* parent, wxWindowID id)
     });
     Bind(wxEVT_TEXT_ENTER, [this](wxCommandEvent&) { commitCaptionEdit(); });
     Bind(EVT_TEXT_NAV_CHANGE, &View::onCaptionNavigate, this);
+    Bind(wxEVT_KEY_DOWN, &View::onKeyDown, this);
     bindMouse();
 }
 

@@ -116,6 +116,10 @@ private:
     void setDropPosition(std::optional<wxPoint> point);
     int getAutoScrollStep() const;
 
+    // viewkeyboard.cpp
+    void onKeyDown(wxKeyEvent& event);
+    void goToRow(int position, int step, bool extend);
+
     // viewcaptions.cpp
     void startCaptionEdit(int position, std::optional<wxPoint> click);
     void closeCaptionEditor();

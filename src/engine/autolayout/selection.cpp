@@ -28,13 +28,18 @@ void Selection::click(const SortDoc& list, const Click& click) {
     } else if (click.shift && click.inMargin) {
         addRange(list, range);
     } else if (click.shift && !empty()) {
-        m_positions.clear();
-        addRange(list, {std::min(position, m_anchor), std::max(position, m_anchor) + 1});
+        extendTo(list, position);
     } else {
         m_positions.clear();
         m_anchor = range.start;
         addRange(list, range);
     }
+}
+
+void Selection::extendTo(const SortDoc& list, int position) {
+    if (empty()) m_anchor = position;
+    m_positions.clear();
+    addRange(list, {std::min(position, m_anchor), std::max(position, m_anchor) + 1});
 }
 
 }  // namespace Ov::Sort

@@ -16,6 +16,10 @@ public:
 
     const SortDoc::Positions& getPositions() const { return m_positions; }
     bool contains(int position) const { return m_positions.contains(position); }
+    /// The end that Shift moves; not for an empty one.
+    int getEnd() const {
+        return *m_positions.begin() == m_anchor ? *m_positions.rbegin() : *m_positions.begin();
+    }
     bool empty() const { return m_positions.empty(); }
 
     void clear() { *this = {}; }
@@ -23,6 +27,8 @@ public:
     void add(const SortDoc& list, int position);
     /// A plain click on a selected tile changes nothing, so that all can be dragged.
     void click(const SortDoc& list, const Click& click);
+    /// From where the selection began; from the tile itself when there is none.
+    void extendTo(const SortDoc& list, int position);
 
 private:
     void addRange(const SortDoc& list, SortDoc::Range range);

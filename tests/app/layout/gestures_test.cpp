@@ -267,6 +267,15 @@ TEST_F(Gestures, AnArrowKeyThatIsHeldIsOneStepAndAPageTurnSubmitsIt) {
     EXPECT_EQ(names(), "a|");
 }
 
+TEST_F(Gestures, ReturnWritesTheCaptionOfTheSelectedPhoto) {
+    addSelected();
+    typeInNextDialog("Málaga");
+    key(WXK_RETURN, true);
+    key(WXK_RETURN, false);
+    EXPECT_EQ(object(2, 0).getText(), "Málaga");
+    EXPECT_EQ(countSteps(), 1);
+}
+
 TEST_F(Gestures, ARefusedMoveByKeysLeavesNothingToRedo) {
     add(2, takePhoto("a", {-99.9, 60, 90, 60}));
     spread().selectIndex(2, 0);

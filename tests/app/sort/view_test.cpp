@@ -86,6 +86,23 @@ TEST_F(SortView, ADragMovesRowsButAShakyClickOrALostMouseDoesNot) {
     EXPECT_FALSE(view().HasCapture() || view().hasSelection());
 }
 
+TEST_F(SortView, TheKeyboardSelectsRowsAndOpensTheirCaptions) {
+    openSorted("ab|cd");
+    view().SetFocusIgnoringChildren();
+    press(WXK_DOWN);
+    press(WXK_DOWN);
+    press(WXK_DOWN, wxMOD_SHIFT);
+    press(WXK_DOWN, wxMOD_SHIFT);
+    press(WXK_UP, wxMOD_SHIFT);
+    EXPECT_TRUE(waitUntil([&] { return view().getSelection() == SortDoc::Positions{1, 2}; }));
+    press(WXK_END);
+    press(WXK_RETURN);
+    ASSERT_TRUE(waitUntil([&] { return editor() && editor()->HasFocus(); }));
+    press('x');
+    press(WXK_RETURN);
+    EXPECT_TRUE(waitUntil([&] { return captionOf(3) == "x"; }));
+}
+
 TEST_F(SortView, TakesDropsFromTheLeftPanel) {
     openSorted("a|_|b");
     auto& target = static_cast<LibraryDropData&>(*view().GetDropTarget()->GetDataObject());
