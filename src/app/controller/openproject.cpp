@@ -121,8 +121,13 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
     };
     std::set<wxString> leftAlone;
     std::optional<PhotoRemovals> removals;
+    std::optional<Media::KnownPhotoFiles> known;  // once for all that follows, up to the first page
     try {
         if (!adoptSoftwareCode(*loaded)) return false;
+        Media::PhotoFiles files = lookUpPhotosOf(*loaded, 0, loaded->getNrPages());
+        // Those that are missing the user may bring.
+        std::erase_if(files, [](const auto& file) { return !file.second.isThere; });
+        known.emplace(std::move(files));
         removals = runProjectOpenChecks(*loaded, leftAlone, checkAllPictures);
         if (!removals) {
             restorePartner();
@@ -131,7 +136,7 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
         loaded->removeMissingPackageItems({});
         // Meanwhile the window shows the other project.
         runWithProgress(translate("Checking photos"), [&loaded](Progress& progress) {
-            const Media::KnownPhotoFiles known(findPhotoFilesOf(*loaded, 0, loaded->getNrPages()));
+            const Media::KnownPhotoFiles missing(findPhotoFilesOf(*loaded, 0, loaded->getNrPages()));
             loaded->upgradeFromVersion();  // reads photos, where they aren't known yet
             loaded->checkPhotoDimensions(&progress);
         });

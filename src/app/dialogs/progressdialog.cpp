@@ -11,7 +11,8 @@ namespace Ov {
 
 ProgressDialog::ProgressDialog(wxWindow* parent, wxWindowID id, const wxString& title,
                                const wxString& message, int range, bool showCancel, int gaugeWidth)
-    : wxDialog(parent, id, title, wxDefaultPosition, wxDefaultSize, wxCAPTION | wxRESIZE_BORDER) {
+    : wxDialog(parent, id, title, wxDefaultPosition, wxDefaultSize, wxCAPTION | wxRESIZE_BORDER),
+      m_pulse(this) {
     auto* sizer = new wxBoxSizer(wxVERTICAL);
     if (!message.empty())
         sizer->Add(new wxStaticText(this, wxID_ANY, message), wxSizerFlags().Centre().Border(wxALL, 10));
@@ -23,6 +24,9 @@ ProgressDialog::ProgressDialog(wxWindow* parent, wxWindowID id, const wxString& 
     }
     SetSizerAndFit(sizer);
     Centre();
+    if (range == 0) m_pulse.Start(100);
+    Bind(wxEVT_TIMER,
+         [this](wxTimerEvent&) { m_gauge->GetRange() == 0 ? m_gauge->Pulse() : m_pulse.Stop(); });
 
     Bind(
         wxEVT_BUTTON, [this](wxCommandEvent&) { m_cancelled = true; }, wxID_CANCEL);

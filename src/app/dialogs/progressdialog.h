@@ -1,6 +1,7 @@
 #pragma once
 
 #include <wx/dialog.h>
+#include <wx/timer.h>
 
 #include <atomic>
 
@@ -14,6 +15,7 @@ class SafeGauge;
 /// which the work asks for. All but the constructor may be called on any thread.
 class ProgressDialog : public wxDialog, public Progress {
 public:
+    /// As long as the range is 0, the bar only shows that something goes on.
     ProgressDialog(wxWindow* parent, wxWindowID id, const wxString& title, const wxString& message, int range,
                    bool showCancel, int gaugeWidth = 200);
 
@@ -24,6 +26,7 @@ public:
 
 private:
     SafeGauge* m_gauge;
+    wxTimer m_pulse;
     std::atomic<int> m_value = 0;  // the gauge lags behind what other threads tell it
     std::atomic<bool> m_cancelled = false;
 };

@@ -38,11 +38,11 @@ private:
 bool endsUnnoticed(const std::future<void>& work) {
     using namespace std::chrono_literals;
     const auto hasEnded = [&work](auto time) { return work.wait_for(time) == std::future_status::ready; };
-    if (hasEnded(50ms)) return true;
+    if (hasEnded(20ms)) return true;
     const NoInput noInput;
     wxGUIEventLoop loop;
     const wxEventLoopActivator active(&loop);
-    const auto end = std::chrono::steady_clock::now() + 450ms;
+    const auto end = std::chrono::steady_clock::now() + 480ms;
     while (!hasEnded(5ms) && std::chrono::steady_clock::now() < end) {
         while (loop.Pending()) loop.Dispatch();
     }
@@ -94,7 +94,7 @@ void WorkQueueProgressDialog::runWork(const std::function<void()>& work) {
 }
 
 void runBehindProgressDialog(const wxString& title, const LongWork& work) {
-    constexpr int range = 10;   // until the work knows better
+    constexpr int range = 0;    // only the work knows it
     constexpr int width = 340;  // room for the title between the desktop's buttons
     WorkQueueProgressDialog dialog(nullptr, wxID_ANY, title, "", range, false, width);
     dialog.runWork([&] { work(dialog); });

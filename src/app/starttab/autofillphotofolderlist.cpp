@@ -59,6 +59,7 @@ AutoFillPhotoFolderList::AutoFillPhotoFolderList(Script::ControlHost& host, cons
     panel->GetSizer()->Add(buttons, wxSizerFlags().Expand().Border(wxTOP | wxBOTTOM, gap));
 
     showFolders();
+    const Media::KnownPhotoFiles known(lookUpPhotosIn(m_folders));
     countPhotos(false);
 }
 
@@ -145,7 +146,6 @@ void AutoFillPhotoFolderList::publishFolders() {
 
 void AutoFillPhotoFolderList::countPhotos(bool photosOnly) {
     Script::Engine& engine = m_host.getEngine();
-    const Media::KnownPhotoFiles known(lookUpPhotosIn(m_folders));
     const int photos = Product::countPhotoFiles(m_folders);
     engine.getVariables().setInt("nrSelectedPics", photos);
     if (photosOnly) return;
@@ -162,6 +162,7 @@ bool AutoFillPhotoFolderList::fillsPages() const {
 }
 
 void AutoFillPhotoFolderList::refreshAfterChange() {
+    const Media::KnownPhotoFiles known(lookUpPhotosIn(m_folders));
     if (AutoFillAdvancedOptions* options = findAdvancedOptions(); options && !m_fillsPages) {
         countPhotos(true);
         options->refreshPagesRow();

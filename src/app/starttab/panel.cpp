@@ -16,6 +16,7 @@
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/photolookup.h"
 #include "engine/newproject/product.h"
 #include "engine/newproject/styles.h"
 #include "engine/settings/brandingconfig.h"
@@ -143,6 +144,8 @@ void Panel::onCreateDoc(const NodePtr& element) {
 }
 
 Panel::NodePtr Panel::onLayout(const NodePtr& element) {
+    // Once for all that follows, up to the first page that is shown.
+    const Media::KnownPhotoFiles known(lookUpPhotosIn(m_engine->getVectorString("photoFolderList", {})));
     MessageBoxes questions;
     if (!Product::autoFill(*m_engine, m_engine->getString("isFillPages", "false") == "true", questions))
         return nullptr;

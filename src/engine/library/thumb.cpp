@@ -6,7 +6,6 @@
 #include "engine/dibrenderer/caches/librarythumbcache.h"
 #include "engine/image/magickimage.h"
 #include "engine/media/photoattributestore.h"
-#include "engine/media/photofiles.h"
 #include "engine/media/photofolder.h"
 #include "engine/media/photoheaderstore.h"
 #include "engine/media/readpicture.h"
@@ -72,16 +71,17 @@ std::optional<Image> makeThumbnail(const Media::ImageItem& item, int side) {
 }  // namespace
 
 std::optional<std::vector<Thumb>> scanFolder(const wxString& folder) {
-    const auto paths = Media::listPhotos(folder);
-    if (!paths) return {};
-    const Media::KnownPhotoFiles known(Media::findPhotoFiles(*paths));
-    const std::vector<Media::PhotoHeader> headers = Media::PhotoHeaderStore::instance().getAll(*paths);
+    auto found = Media::readPhotoFolder(folder);
+    if (!found) return {};
+    const Media::KnownPhotoFiles known(std::move(found->files));
+    const std::vector<wxString>& paths = found->paths;
+    const std::vector<Media::PhotoHeader> headers = Media::PhotoHeaderStore::instance().getAll(paths);
     std::vector<Thumb> thumbs;
-    thumbs.reserve(paths->size());
-    for (size_t i = 0; i < paths->size(); ++i) {
-        const Media::PhotoFile file = Media::findPhotoFile((*paths)[i]);
+    thumbs.reserve(paths.size());
+    for (size_t i = 0; i < paths.size(); ++i) {
+        const Media::PhotoFile file = Media::findPhotoFile(paths[i]);
         const int64_t date = headers[i].dateTaken ? headers[i].dateTaken : asCameraDate(file.seconds());
-        thumbs.push_back({ImageReference("file://" + (*paths)[i]), date, file.seconds(), file.size});
+        thumbs.push_back({ImageReference("file://" + paths[i]), date, file.seconds(), file.size});
     }
     return thumbs;
 }

@@ -3,8 +3,11 @@
 #include <sys/stat.h>
 
 #include <chrono>
+#include <mutex>
+#include <shared_mutex>
 #include <utility>
 
+#include "engine/platform/guithread.h"
 #include "engine/platform/utf8.h"
 #include "engine/work/parallel.h"
 
@@ -14,10 +17,21 @@ namespace {
 
 thread_local const KnownPhotoFiles* known = nullptr;
 
+/// What the window thread knows.
+struct Shared {
+    std::shared_mutex mutex;
+    const KnownPhotoFiles* known = nullptr;
+};
+
+Shared& shared() {
+    static auto* const shared = new Shared;  // a worker may still ask while the program ends
+    return *shared;
+}
+
 }  // namespace
 
 PhotoFile findPhotoFile(const wxString& path) {
-    if (const PhotoFile* file = KnownPhotoFiles::find(path)) return *file;
+    if (const auto file = KnownPhotoFiles::find(path)) return *file;
     struct stat file;
     if (stat(toUtf8(path).c_str(), &file) != 0 || !S_ISREG(file.st_mode)) return {};
     return {true, int64_t(file.st_mtim.tv_sec) * 1'000'000'000 + file.st_mtim.tv_nsec, file.st_size};
@@ -29,7 +43,7 @@ PhotoFiles findPhotoFiles(const std::vector<wxString>& paths) {
     for (const wxString& path : paths) {
         const auto [place, isNew] = files.try_emplace(path);
         if (!isNew) continue;
-        if (const PhotoFile* file = KnownPhotoFiles::find(path)) {
+        if (const auto file = KnownPhotoFiles::find(path)) {
             place->second = *file;
         } else {
             unknown.push_back(&*place);
@@ -41,19 +55,35 @@ PhotoFiles findPhotoFiles(const std::vector<wxString>& paths) {
     const auto end = std::chrono::steady_clock::now() + aMoment;
     size_t asked = 0;
     while (asked < unknown.size() && std::chrono::steady_clock::now() < end) ask(asked++);
-    forEachParallel(unknown.size() - asked, [&](size_t i) { ask(asked + i); });
+    forEachWaiting(unknown.size() - asked, [&](size_t i) { ask(asked + i); });
     return files;
 }
 
-KnownPhotoFiles::KnownPhotoFiles(PhotoFiles files)
-    : m_files(std::move(files)), m_outer(std::exchange(known, this)) {}
-
-KnownPhotoFiles::~KnownPhotoFiles() {
-    known = m_outer;
+KnownPhotoFiles::KnownPhotoFiles(PhotoFiles files) : m_files(std::move(files)), m_outer(known) {
+    stand(this);
 }
 
-const PhotoFile* KnownPhotoFiles::find(const wxString& path) {
-    for (const KnownPhotoFiles* scope = known; scope; scope = scope->m_outer) {
+KnownPhotoFiles::~KnownPhotoFiles() {
+    stand(m_outer);
+}
+
+void KnownPhotoFiles::stand(const KnownPhotoFiles* scope) {
+    known = scope;
+    if (!isGuiThread()) return;
+    const std::lock_guard lock(shared().mutex);
+    shared().known = scope;
+}
+
+std::optional<PhotoFile> KnownPhotoFiles::find(const wxString& path) {
+    if (const PhotoFile* file = findFrom(known, path)) return *file;
+    if (isGuiThread()) return {};
+    const std::shared_lock lock(shared().mutex);
+    const PhotoFile* file = findFrom(shared().known, path);
+    return file ? std::optional(*file) : std::nullopt;
+}
+
+const PhotoFile* KnownPhotoFiles::findFrom(const KnownPhotoFiles* scope, const wxString& path) {
+    for (; scope; scope = scope->m_outer) {
         if (const auto found = scope->m_files.find(path); found != scope->m_files.end())
             return &found->second;
     }

@@ -4,6 +4,7 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <vector>
 
 namespace Ov::Media {
@@ -24,8 +25,9 @@ using PhotoFiles = std::map<wxString, PhotoFile>;
 /// For many photos at once: a network folder takes long for each answer, but gives several at a time.
 PhotoFiles findPhotoFiles(const std::vector<wxString>& paths);
 
-/// While it stands, its thread knows these files and doesn't ask the disk again. Made for one operation that
-/// looks at the same photos several times; what it sees is the moment at which they were found.
+/// While it stands, its thread knows these files and doesn't ask the disk again. What the window thread knows
+/// all others know, too, since they work for it. Made for one operation that looks at the same photos several
+/// times; what it sees is the moment at which they were found.
 class KnownPhotoFiles {
 public:
     explicit KnownPhotoFiles(PhotoFiles files);
@@ -33,10 +35,13 @@ public:
     KnownPhotoFiles(const KnownPhotoFiles&) = delete;
     KnownPhotoFiles& operator=(const KnownPhotoFiles&) = delete;
 
-    /// Null when the thread doesn't know it.
-    static const PhotoFile* find(const wxString& path);
+    /// Nothing when the thread doesn't know it.
+    static std::optional<PhotoFile> find(const wxString& path);
 
 private:
+    static void stand(const KnownPhotoFiles* scope);
+    static const PhotoFile* findFrom(const KnownPhotoFiles* scope, const wxString& path);
+
     const PhotoFiles m_files;
     const KnownPhotoFiles* const m_outer;
 };

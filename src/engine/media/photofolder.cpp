@@ -4,8 +4,6 @@
 #include <filesystem>
 #include <set>
 
-#include "engine/media/photofiles.h"
-
 namespace Ov::Media {
 
 bool isPhotoFile(const wxString& name) {
@@ -13,7 +11,7 @@ bool isPhotoFile(const wxString& name) {
     return name.Find('.') != wxNOT_FOUND && extensions.contains(name.AfterLast('.').Lower());
 }
 
-std::optional<std::vector<wxString>> listPhotos(const wxString& folder) {
+std::optional<PhotoFolder> readPhotoFolder(const wxString& folder) {
     std::error_code error;
     std::filesystem::directory_iterator entries(folder.utf8_string(), error);
     if (error) return std::nullopt;
@@ -30,15 +28,19 @@ std::optional<std::vector<wxString>> listPhotos(const wxString& folder) {
         found.push_back(folder.EndsWith("/") ? folder + name : folder + "/" + name);
         photos.push_back({name.Lower(), found.back()});
     }
-    const PhotoFiles files = findPhotoFiles(found);
-    std::erase_if(photos, [&files](const Photo& photo) { return files.at(photo.path).size == 0; });
+    PhotoFolder result{{}, findPhotoFiles(found)};
+    std::erase_if(photos, [&](const Photo& photo) { return result.files.at(photo.path).size == 0; });
     std::ranges::sort(photos, [](const Photo& a, const Photo& b) {
         return a.key != b.key ? a.key < b.key : a.path < b.path;
     });
 
-    std::vector<wxString> paths;
-    for (Photo& photo : photos) paths.push_back(std::move(photo.path));
-    return paths;
+    for (Photo& photo : photos) result.paths.push_back(std::move(photo.path));
+    return result;
+}
+
+std::optional<std::vector<wxString>> listPhotos(const wxString& folder) {
+    auto found = readPhotoFolder(folder);
+    return found ? std::optional(std::move(found->paths)) : std::nullopt;
 }
 
 }  // namespace Ov::Media

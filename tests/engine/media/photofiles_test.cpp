@@ -23,8 +23,13 @@ TEST(PhotoFiles, AreFoundOnceForWhoKnowsThem) {
             const KnownPhotoFiles others({});
             EXPECT_TRUE(findPhotoFile(path).isThere);
         }
-        std::thread([&] { EXPECT_FALSE(findPhotoFile(path).isThere); }).join();
+        std::thread([&] { EXPECT_TRUE(findPhotoFile(path).isThere) << "it works for this one"; }).join();
     }
+    std::thread([&] {
+        const KnownPhotoFiles known({{path, before}});
+        EXPECT_TRUE(findPhotoFile(path).isThere);
+        std::thread([&] { EXPECT_FALSE(findPhotoFile(path).isThere); }).join();
+    }).join();
     EXPECT_FALSE(findPhotoFile(path).isThere);
     EXPECT_FALSE(findPhotoFile(folder.path).isThere) << "a folder is no photo";
 }

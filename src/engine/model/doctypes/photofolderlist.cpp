@@ -5,7 +5,6 @@
 
 #include "engine/core/messagetext.h"
 #include "engine/media/fileimageitem.h"
-#include "engine/media/photofiles.h"
 #include "engine/media/photofolder.h"
 #include "engine/media/photoheaderstore.h"
 #include "engine/model/progress.h"
@@ -44,16 +43,17 @@ PhotoFolderList::PhotoFolderList(const std::vector<wxString>& folders, PhotoSort
 }
 
 void PhotoFolderList::addFolder(const wxString& folder, PhotoSortOrder order) {
-    const auto paths = Ov::Media::listPhotos(folder);
-    if (!paths) {
+    auto found = Ov::Media::readPhotoFolder(folder);
+    if (!found) {
         leftOut.push_back(folder);
         return;
     }
-    const Ov::Media::KnownPhotoFiles known(Ov::Media::findPhotoFiles(*paths));
-    const auto headers = Ov::Media::PhotoHeaderStore::instance().getAll(*paths);
+    const Ov::Media::KnownPhotoFiles known(std::move(found->files));
+    const std::vector<wxString>& paths = found->paths;
+    const auto headers = Ov::Media::PhotoHeaderStore::instance().getAll(paths);
     std::vector<Photo> photos;
-    for (size_t i = 0; i < paths->size(); ++i) {
-        const wxString& path = (*paths)[i];
+    for (size_t i = 0; i < paths.size(); ++i) {
+        const wxString& path = paths[i];
         const Ov::Media::PhotoHeader& header = headers[i];
         if (header.width <= 0 || header.height <= 0)
             leftOut.push_back(path);

@@ -18,15 +18,28 @@ wxString title() {
     return PartnerTextVariables::translate("Checking photos");
 }
 
-std::vector<const OvPicture*> photosOn(const OvDoc& document, int firstPage, int lastPage) {
-    std::vector<const OvPicture*> photos;
-    for (int page = firstPage; page <= lastPage; ++page) {
-        for (const OvPageObject& object : document.getPage(page).objects()) {
-            const auto* picture = asExactly<const OvPicture>(object);
-            if (picture && picture->getImageReference().isFile()) photos.push_back(picture);
-        }
+using Photos = std::vector<const OvPicture*>;
+
+void collectPhotos(const OvPage& page, Photos& photos) {
+    for (const OvPageObject& object : page.objects()) {
+        const auto* picture = asExactly<const OvPicture>(object);
+        if (picture && picture->getImageReference().isFile()) photos.push_back(picture);
     }
+}
+
+Photos photosOn(const OvDoc& document, int firstPage, int lastPage) {
+    Photos photos;
+    for (int page = firstPage; page <= lastPage; ++page) collectPhotos(document.getPage(page), photos);
     return photos;
+}
+
+Media::PhotoFiles findFilesOf(const Photos& photos) {
+    std::vector<wxString> paths;
+    for (const OvPicture* photo : photos) paths.push_back(photo->getImageReference().path);
+    Media::PhotoFiles found = Media::findPhotoFiles(paths);
+    const Media::KnownPhotoFiles known(found);
+    Media::PhotoHeaderStore::instance().getAll(paths);  // later ones find them in memory
+    return found;
 }
 
 }  // namespace
@@ -35,20 +48,20 @@ Media::PhotoFiles lookUpPhotosIn(const std::vector<wxString>& folders) {
     Media::PhotoFiles found;
     runWithProgress(title(), [&](Progress&) {
         for (const wxString& folder : folders) {
-            if (const auto paths = Media::listPhotos(folder)) found.merge(Media::findPhotoFiles(*paths));
+            if (auto photos = Media::readPhotoFolder(folder)) found.merge(photos->files);
         }
     });
     return found;
 }
 
 Media::PhotoFiles findPhotoFilesOf(const OvDoc& document, int firstPage, int lastPage) {
-    std::vector<wxString> paths;
-    for (const OvPicture* photo : photosOn(document, firstPage, lastPage))
-        paths.push_back(photo->getImageReference().path);
-    Media::PhotoFiles found = Media::findPhotoFiles(paths);
-    const Media::KnownPhotoFiles known(found);
-    Media::PhotoHeaderStore::instance().getAll(paths);  // later ones find them in memory
-    return found;
+    return findFilesOf(photosOn(document, firstPage, lastPage));
+}
+
+Media::PhotoFiles findPhotoFilesOf(const OvPage& page) {
+    Photos photos;
+    collectPhotos(page, photos);
+    return findFilesOf(photos);
 }
 
 Media::PhotoFiles lookUpPhotosOf(const OvDoc& document, int firstPage, int lastPage) {

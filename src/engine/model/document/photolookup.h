@@ -3,6 +3,7 @@
 #include "engine/media/photofiles.h"
 
 class OvDoc;
+class OvPage;
 
 namespace Ov {
 
@@ -10,6 +11,7 @@ namespace Ov {
 
 /// Any thread, which waits.
 Media::PhotoFiles findPhotoFilesOf(const OvDoc& document, int firstPage, int lastPage);
+Media::PhotoFiles findPhotoFilesOf(const OvPage& page);
 
 // For the window: workers ask the disk, behind a progress dialog if that takes long.
 
