@@ -2,7 +2,6 @@
 
 #include <wx/log.h>
 
-#include "engine/core/textexception.h"
 #include "engine/image/image.h"
 #include "engine/image/magickimage.h"
 #include "engine/media/exifturn.h"
@@ -87,18 +86,7 @@ int FileImageItem::getExifOrientation() const {
 }
 
 int FileImageItem::getColourSpace() const {
-    MagickImage image;
-    if (!readPicture(reference().path, [&] { image.ping(reference().path); }))
-        throw TextException("Can't read the colour space of " + reference().path);
-    switch (image.colorSpace()) {
-        case Magick::RGBColorspace:
-        case Magick::sRGBColorspace:
-            return 0;
-        case Magick::CMYKColorspace:
-            return 1;
-        default:
-            throw TextException("Unknown colour space in " + reference().path);
-    }
+    return PhotoHeaderStore::instance().get(reference().path).isCmyk ? 1 : 0;
 }
 
 }  // namespace Ov::Media

@@ -41,7 +41,7 @@ public:
     virtual int getExifOrientation() const { return 0; }
     /// The turn that this asks for, clockwise: 0, 90, 180 or 270. What is read is no longer mirrored.
     int getExifRotation() const;
-    /// 0 RGB, 1 CMYK; throws a wxString for any other.
+    /// 1 for CMYK, 0 for any other.
     virtual int getColourSpace() const { return 0; }
     virtual bool canApplyImageEffects() const { return true; }
 

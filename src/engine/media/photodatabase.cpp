@@ -11,16 +11,24 @@ namespace Ov::Media {
 
 namespace {
 
-constexpr int version = 1;
+constexpr int version = 2;
 
 // Turns stay when their photo is gone: it may lie on a disk that is not plugged in.
 const char schema[] =
     "BEGIN;"
     "CREATE TABLE photos (path TEXT PRIMARY KEY, exifRotation REAL, userRotation REAL);"
     "CREATE TABLE headers (path TEXT PRIMARY KEY, fileTime INTEGER, fileSize INTEGER, width INTEGER,"
-    " height INTEGER, orientation INTEGER, dateTaken INTEGER, previewAt INTEGER, previewSize INTEGER)"
-    " WITHOUT ROWID;"
-    "PRAGMA user_version = 1;"
+    " height INTEGER, orientation INTEGER, dateTaken INTEGER, previewAt INTEGER, previewSize INTEGER,"
+    " isCmyk INTEGER) WITHOUT ROWID;"
+    "PRAGMA user_version = 2;"
+    "COMMIT";
+
+// The photos that it knows are read again, for their colours. Those that are away keep their turns.
+const char upgradeFrom1[] =
+    "BEGIN;"
+    "ALTER TABLE headers ADD COLUMN isCmyk INTEGER;"
+    "UPDATE headers SET fileTime = -1;"
+    "PRAGMA user_version = 2;"
     "COMMIT";
 
 /// A full disk or another program's lock says nothing against the file, which holds the user's turns.
@@ -52,6 +60,7 @@ bool PhotoDatabase::open() {
         m_database.ExecuteUpdate("PRAGMA journal_mode = WAL");
         const int found = m_database.ExecuteScalar("PRAGMA user_version");
         if (found == 0) m_database.ExecuteUpdate(schema);
+        if (found == 1) m_database.ExecuteUpdate(upgradeFrom1);
         if (m_database.ExecuteScalar("PRAGMA user_version") != version) return false;
         // Asks both tables, so that a damaged file is noticed now and not at the first photo.
         m_database.ExecuteScalar("SELECT COUNT(*) FROM photos WHERE exifRotation IS NULL");

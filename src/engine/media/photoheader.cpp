@@ -137,6 +137,9 @@ private:
             case 0x0101:
                 if (directory == Main) m_header.height = int(value);
                 break;
+            case 0x0106:
+                if (directory == Main) m_header.isCmyk = value == 5;
+                break;
             case 0x0112:
                 if (directory != Preview && value >= 1 && value <= 8) m_header.orientation = int(value);
                 break;
@@ -194,9 +197,10 @@ void readJpeg(Reader& reader, PhotoHeader& header) {
     visitSegments(reader, [&](int64_t at, int marker) {
         const bool isFrame =
             marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
-        if (const uint8_t* frame = isFrame ? reader.bytes(at + 5, 4) : nullptr) {
+        if (const uint8_t* frame = isFrame ? reader.bytes(at + 5, 5) : nullptr) {
             header.height = readBigEndian16(frame);
             header.width = readBigEndian16(frame + 2);
+            header.isCmyk = frame[4] == 4;  // components
         }
         if (marker != 0xE1) return;
         const uint8_t* name = reader.bytes(at + 4, 6);
@@ -251,6 +255,7 @@ PhotoHeader readHeader(const wxString& location, Reader reader,
             ask(image);
             header.width = int(image.columns());
             header.height = int(image.rows());
+            header.isCmyk = image.colorSpace() == Magick::CMYKColorspace;
         });
     }
     if (header.width <= 0 || header.height <= 0) header.width = header.height = 0;

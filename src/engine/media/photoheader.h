@@ -17,6 +17,7 @@ struct PhotoHeader {
     int64_t dateTaken = 0;  // YYYYMMDDhhmmss as the camera's clock showed it, 0 when absent
     int64_t previewAt = 0;  // where an embedded JPEG preview begins
     int64_t previewSize = 0;
+    bool isCmyk = false;  // made for print, so screens show other colours
 
     wxDateTime getDateTaken() const;
 };

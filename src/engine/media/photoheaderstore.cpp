@@ -42,7 +42,8 @@ void PhotoHeaderStore::loadFolder(const std::string& folder) {
                             rows.GetInt(5),
                             rows.GetInt64(6).GetValue(),
                             rows.GetInt64(7).GetValue(),
-                            rows.GetInt64(8).GetValue()};
+                            rows.GetInt64(8).GetValue(),
+                            rows.GetBool(9)};
             found.emplace(rows.GetString(0).utf8_string(), entry);
         }
     });
@@ -86,7 +87,7 @@ std::vector<PhotoHeader> PhotoHeaderStore::getAll(const std::vector<wxString>& p
             unknown.push_back(i);
     }
 
-    forEachParallel(unknown.size(), [&](size_t index) {
+    forEachWaiting(unknown.size(), [&](size_t index) {
         const size_t i = unknown[index];
         entries[i].header = readPhotoHeader(paths[i]);
     });
@@ -121,14 +122,14 @@ void PhotoHeaderStore::flush() {
         database.ExecuteUpdate("PRAGMA synchronous = NORMAL");
         database.Begin();
         auto statement =
-            database.PrepareStatement("INSERT OR REPLACE INTO headers VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)");
+            database.PrepareStatement("INSERT OR REPLACE INTO headers VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?)");
         for (const auto& [path, entry] : rows) {
             const PhotoHeader& header = entry.header;
             const int64_t numbers[] = {entry.fileTime,   entry.fileSize,     header.width,
                                        header.height,    header.orientation, header.dateTaken,
-                                       header.previewAt, header.previewSize};
+                                       header.previewAt, header.previewSize, header.isCmyk};
             statement.Bind(1, path.c_str());
-            for (int i = 0; i < 8; i++) statement.Bind(i + 2, wxLongLong(numbers[i]));
+            for (int i = 0; i < 9; i++) statement.Bind(i + 2, wxLongLong(numbers[i]));
             statement.ExecuteUpdate();
             statement.Reset();
         }

@@ -137,6 +137,40 @@ TEST_F(PhotoTest, OpensNoPhotoTwice) {
     EXPECT_EQ(restarted.get(b).width, 45);
 }
 
+TEST_F(PhotoTest, KnowsPhotosInCmykFromTheirHeaders) {
+    const wxString rgb = save("rgb.jpg", photos::makeJpeg({.width = 60, .height = 40}));
+    Magick::Image image(rgb.utf8_string());
+    image.colorSpace(Magick::CMYKColorspace);
+    std::vector<wxString> paths{rgb};
+    for (const char* name : {"a.jpg", "a.tif"}) {
+        paths.push_back(folder + "/" + name);
+        image.write(paths.back().utf8_string());
+    }
+    PhotoDatabase database(folder + "/photo.db");
+    for (int start = 0; start < 2; ++start) {
+        const auto headers = PhotoHeaderStore(database).getAll(paths);
+        for (size_t i = 0; i < paths.size(); ++i) EXPECT_EQ(headers[i].isCmyk, i > 0) << paths[i];
+    }
+}
+
+TEST_F(PhotoTest, KeepsTheTurnsOfAnOlderDatabaseAndReadsItsPhotosAgain) {
+    const wxString path = save("a.jpg", photos::makeJpeg({.width = 60, .height = 40}));
+    {
+        PhotoDatabase database(folder + "/photo.db");
+        PhotoAttributeStore(database).setAttributes({path, 90, 180});
+        PhotoHeaderStore(database).getAll({path, path});
+        database.use([](wxSQLite3Database& tables) {
+            tables.ExecuteUpdate(
+                "ALTER TABLE headers DROP COLUMN isCmyk; UPDATE headers SET width = 1; "
+                "PRAGMA user_version = 1");
+        });
+    }
+    PhotoDatabase database(folder + "/photo.db");
+    EXPECT_EQ(PhotoHeaderStore(database).get(path).width, 60);
+    ASSERT_TRUE(PhotoAttributeStore(database).getAttributes(path));
+    EXPECT_EQ(PhotoAttributeStore(database).getAttributes(path)->userRotation, 180);
+}
+
 TEST_F(PhotoTest, TriesAnUnreadablePhotoAgainAfterARestart) {
     const auto jpeg = photos::makeJpeg({.width = 60, .height = 40});
     const wxString path = save("a.jpg", std::vector<uint8_t>(jpeg.size()));
