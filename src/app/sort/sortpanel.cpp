@@ -127,7 +127,7 @@ void SortPanel::storeInDocument() {
 }
 
 void SortPanel::storeInCopy(OvDoc& copy) const {
-    if (m_hasList) storeInnerPages(copy, m_view->getListAsTyped().convertTo(copy));
+    if (m_hasList) storeInnerPages(copy, m_view->getListAsTyped().convertAllTo(copy));
 }
 
 bool SortPanel::isWithinLimits() const {

@@ -1,13 +1,16 @@
 // From the document's pages to the sort list and back. Tiles remember where their objects stood, so that a
 // page on which nothing has been rearranged gets its own order again.
+#include <climits>
 #include <span>
 
 #include "engine/autolayout/placement.h"
 #include "engine/autolayout/sortdoc.h"
+#include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/pageselection.h"
+#include "engine/model/product/record.h"
 
 using Ov::Sort::PageItem;
 using Ov::Sort::Place;
@@ -151,6 +154,18 @@ void restoreSpans(OvPage& leftPage, const Stack& left, OvPage& rightPage, const 
     }
 }
 
+/// The last that the product has measures for.
+int findLastPage(const OvDoc& document) {
+    try {
+        int last = 0;
+        for (const ProductPage& range : document.getDocType().getProductRecord()->pages.ranges)
+            last = std::max(last, range.step > 0 ? range.end : range.start);
+        return last;
+    } catch (const std::exception&) {
+        return INT_MAX;  // the database lacks the product, which then needs none
+    }
+}
+
 /// How sure it is that the object on a page has been made of the tile's: 0 not at all, 2 it hasn't even
 /// moved.
 int likeness(const PageItem& item, const OvPageObject& object) {
@@ -211,6 +226,16 @@ PageList SortDoc::convertTo(const OvDoc& document) const {
         previous = std::move(stack);
     }
     return pages;
+}
+
+PageList SortDoc::convertAllTo(const OvDoc& document) const {
+    SortDoc list = *this;
+    const int last = findLastPage(document);
+    for (int excess; !list.m_breaks.empty() && (excess = list.countPages(document) - last) > 0;) {
+        const auto left = std::max<std::ptrdiff_t>(std::ssize(list.m_breaks) - excess, 0);
+        list.m_breaks.erase(std::next(list.m_breaks.begin(), left), list.m_breaks.end());
+    }
+    return list.convertTo(document);
 }
 
 SortDoc::Positions SortDoc::findItems(const PageSelection& selection) const {

@@ -15,6 +15,7 @@
 #include "engine/editing/arranging.h"
 #include "engine/platform/guithread.h"
 #include "sortwindow.h"
+#include "support/photosinfolder.h"
 
 using namespace Ov;
 
@@ -249,7 +250,7 @@ TEST_F(SortTab, TheAutoSaveTakesTheListAndLeavesDocumentAndEditorAlone) {
     EXPECT_EQ(saved.getPage(1).getObject(0)->getText(), "Half typ");
 }
 
-TEST_F(SortTab, AListLongerThanAnyProductIsRefusedAndTheAutoSaveGoesOn) {
+TEST_F(SortTab, AListLongerThanAnyProductIsRefusedAndTheAutoSaveHasAllOfIt) {
     std::string pages = "ab";
     for (int i = 1; i < 999; ++i) pages += "|c";
     openBook(pages);
@@ -257,8 +258,15 @@ TEST_F(SortTab, AListLongerThanAnyProductIsRefusedAndTheAutoSaveGoesOn) {
     choose(*m_frame, CommandId::sortTab);
     book().setDocType(DocType::Photobook());
     click(1, 15, 5);  // the background has to fit page 1000, which has no measures
+    wxRemoveFile(findAutoSave(""));
     m_frame->autoSave();
-    EXPECT_TRUE(waitUntil([] { return wxFileExists(findAutoSave("")); }));
+    ASSERT_TRUE(waitUntil([] { return wxFileExists(findAutoSave("")); }));
+    OvDoc saved(book());
+    ASSERT_TRUE(saved.load(findAutoSave("")));
+    EXPECT_EQ(saved.getNrPages(), 999);
+    EXPECT_EQ(photosOn(saved, 1, 999).size(), 1000u);
+    EXPECT_NO_THROW(saved.repairAndFlag()) << "as when it is opened";
+    EXPECT_EQ(photosOn(saved, 1, 999).size(), 1000u);
     leave();
     EXPECT_TRUE(notices.Contains("page limit is 200")) << notices;
     EXPECT_EQ(m_frame->getActiveTab(), MainTab::sort);
