@@ -1,6 +1,7 @@
 #include "app/export/warningtreectrl.h"
 
 #include <wx/app.h>
+#include <wx/dcclient.h>
 #include <wx/dialog.h>
 #include <wx/settings.h>
 
@@ -76,6 +77,25 @@ WarningTreeCtrl::WarningTreeCtrl(wxWindow* parent, const wxSize& size)
     SetImages(images);
     Bind(wxEVT_TREE_ITEM_ACTIVATED, [this](wxTreeEvent& event) {
         event.Skip(!goToWarning(event.GetItem()));  // then a group opens or closes
+    });
+    markFocus();
+}
+
+/// The toolkit draws the selected line alike with the keyboard and without.
+void WarningTreeCtrl::markFocus() {
+    constexpr int width = 2;
+    const auto onFocus = [this](wxFocusEvent& event) {
+        event.Skip();
+        GetParent()->RefreshRect(GetRect().Inflate(width));
+    };
+    Bind(wxEVT_SET_FOCUS, onFocus);
+    Bind(wxEVT_KILL_FOCUS, onFocus);
+    GetParent()->Bind(wxEVT_PAINT, [this](wxPaintEvent& event) {
+        wxPaintDC dc(static_cast<wxWindow*>(event.GetEventObject()));
+        if (!HasFocus()) return;
+        dc.SetPen(*wxTRANSPARENT_PEN);
+        dc.SetBrush(wxSystemSettings::GetColour(wxSYS_COLOUR_HIGHLIGHT));
+        dc.DrawRectangle(GetRect().Inflate(width));
     });
 }
 

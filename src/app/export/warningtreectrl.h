@@ -23,6 +23,7 @@ public:
 
 private:
     struct Group;
+    void markFocus();
     wxTreeItemId append(const wxTreeItemId& parent, const wxString& text, int category, int page, int object);
     void addGroup(const Group& group, const std::vector<DocWarning>& warnings, const OvDoc& document);
 };
