@@ -2,7 +2,6 @@
 
 #include <wx/filename.h>
 #include <wx/log.h>
-#include <wx/utils.h>
 
 #include "app/controller/loaderror.h"
 #include "app/controller/projectversions.h"
@@ -15,6 +14,7 @@
 #include "engine/core/texts.h"
 #include "engine/model/doctypes/photobook.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/progress.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/batchexportlog.h"
 #include "engine/settings/partnertextvariables.h"
@@ -39,8 +39,7 @@ void showLayoutNotice(const wxString& text) {
 /// Answers what to tell the user; empty when the document holds the project.
 wxString loadProjectFile(const wxString& path, OvDoc& document) {
     try {
-        const wxBusyCursor busy;
-        document.load(path);
+        runWithProgress(translate("Opening"), [&](Progress&) { document.load(path); });
     } catch (const std::exception&) {
         // Whoever looks for the cause of an error can have it fall through.
         if (!AppSettings::getInstance().getCatchDocLoadErrors()) throw;

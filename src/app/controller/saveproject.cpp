@@ -1,7 +1,7 @@
 // Saving a project: when the user asks, before it is replaced, and by itself every minute.
+#include <wx/cmdproc.h>
 #include <wx/filedlg.h>
 #include <wx/filename.h>
-#include <wx/log.h>
 #include <wx/utils.h>
 
 #include "app/controller/autosavefiles.h"
@@ -14,12 +14,12 @@
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/sort/sortpanel.h"
 #include "app/widgets/savebutton.h"
-#include "engine/core/exceptiontext.h"
 #include "engine/core/files.h"
 #include "engine/core/messagetext.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/docsaveexception.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/progress.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
@@ -113,8 +113,8 @@ void Frame::OnSaveAs(wxCommandEvent&) {
 void Frame::OnSaveInAllShapes(wxCommandEvent&) {
     if (!saveProject()) return;
     try {
-        const wxBusyCursor busy;
-        windowDocument()->saveCopyPerFormat();
+        const OvDoc project(*windowDocument());
+        runWithProgress(translate("Saving"), [&project](Progress&) { project.saveCopyPerFormat(); });
     } catch (const DocSaveException& error) {
         showSaveError(error, windowDocument()->getFilePath());
     }
@@ -175,11 +175,17 @@ bool Frame::writeProject(const wxString& path) {
     wxString otherVersion;
     try {
         const SaveButtonsHighlighted highlighted(*this);
-        const wxBusyCursor busy;
-        if (path == oldPath) otherVersion = keepChangesOfOthers(path, m_fileAsKnown);
         if (getSortView()) m_sortPanel->storeInDocument();
-        document->saveAs(path);
-        m_fileAsKnown = fingerprintOf(path);
+        OvDoc copy(*document);
+        runWithProgress(translate("Saving"), [&](Progress&) {
+            if (path == oldPath) otherVersion = keepChangesOfOthers(path, m_fileAsKnown);
+            copy.saveAs(path);
+            m_fileAsKnown = fingerprintOf(path);
+        });
+        if (path != oldPath) document->setFilePath(path);
+        document->repairAndFlag();  // as the copy has been
+        document->setModified(false);
+        document->getCommandProcessor().ClearCommands();
     } catch (const DocSaveException& error) {
         removeFileIfThere(otherVersion);  // it still stands under its own name
         showSaveError(error, path);
@@ -270,12 +276,7 @@ void Frame::autoSave() {
 
 std::shared_ptr<OvDoc> Frame::copyForAutoSave() const {
     const auto copy = std::make_shared<OvDoc>(*windowDocument());
-    try {
-        if (getSortView()) m_sortPanel->storeInCopy(*copy);
-    } catch (const std::exception& error) {
-        // The list is longer than any such product; the pages as they were are still worth keeping.
-        wxLogMessage("The auto-save goes without the list: %s", textOf(error));
-    }
+    if (getSortView()) m_sortPanel->storeInCopy(*copy);
     if (m_colourDialog) copy->coverColour = m_coverColourBefore;  // the other one is only being tried
     return copy;
 }

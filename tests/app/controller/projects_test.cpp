@@ -6,6 +6,7 @@
 #include "app/controller/autosavefiles.h"
 #include "app/controller/testwindow.h"
 #include "app/dialogs/checks/photolocationdialog.h"
+#include "app/dialogs/workqueueprogressdialog.h"
 #include "app/layout/canvaspanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/sort/view.h"
@@ -18,6 +19,7 @@
 #include "engine/model/objects/logo.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/persist/xmlarchive.h"
+#include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/programenvironment.h"
@@ -111,6 +113,31 @@ TEST_F(Projects, AreSavedUnderAnyNameAndOpenedAgain) {
         EXPECT_EQ(written(), name);
         EXPECT_FALSE(book()->isModified());
     }
+}
+
+TEST_F(Projects, AreWrittenByAWorkerWhileTheWindowGoesOn) {
+    int saves = 0;
+    setProgressPresenter([&](const wxString& title, const LongWork& work) {
+        runBehindProgressDialog(title, [&](Progress& progress) {
+            saves += !isGuiThread();
+            work(progress);
+        });
+    });
+    write("text");
+    save("Trip.qbk");
+    EXPECT_FALSE(book()->isModified());
+    fs::create_directory((m_folder + "Taken.qbk").utf8_string());
+    write(" and more");
+    m_dialogs.chooseFile(m_folder + "Taken.qbk");
+    m_dialogs.run([] {});  // what the failure has to say, on the window's thread
+    choose(*m_frame, wxID_SAVEAS);
+    EXPECT_TRUE(book()->isModified());
+    choose(*m_frame, wxID_SAVE);
+    EXPECT_EQ(saves, 3);
+    setProgressPresenter({});
+    startAgain();
+    EXPECT_TRUE(openFile("Trip.qbk"));
+    EXPECT_EQ(written(), "text and more");
 }
 
 TEST_F(Projects, ALongerNameThatExistsIsAskedAbout) {
