@@ -7,13 +7,19 @@
 #include <wx/timer.h>
 
 #include <atomic>
+#include <csignal>
 #include <cstdarg>
 #include <cstring>
 #include <thread>
 
 #include "app/dialogs/workqueueprogressdialog.h"
+#include "app/export/exportprogressdialog.h"
+#include "app/export/runexport.h"
+#include "app/library/librarypanel.h"
 #include "app/starttab/panel.h"
 #include "app/starttab/startpage.h"
+#include "engine/commands/dropactions.h"
+#include "engine/library/thumblist.h"
 #include "engine/model/doctypes/photobook.h"
 #include "engine/model/progress.h"
 #include "setup.h"
@@ -92,13 +98,25 @@ namespace {
 
 using namespace Ov;
 
-/// A timer that should ring all the time rings late while the window thread does something else.
+constexpr long aim = 100;
+
+/// A timer that should ring all the time rings late while the window thread does something else. With
+/// ORVELA_WHO it prints what that is.
 class Stalls : public wxTimer {
 public:
-    Stalls() { Start(5); }
+    Stalls() {
+        std::signal(SIGUSR1, [](int) {
+            void* frames[50];
+            backtrace_symbols_fd(frames, backtrace(frames, 50), 2);
+        });
+        if (std::getenv("ORVELA_WHO"))
+            m_observer = std::jthread([this](std::stop_token end) { observe(end); });
+        Start(5);
+    }
     void Notify() override {
         m_longest = std::max(m_longest, m_watch.Time());
         m_watch.Start();
+        ++m_rings;
     }
     long take() {
         Notify();
@@ -106,14 +124,26 @@ public:
     }
 
 private:
+    void observe(std::stop_token end) const {
+        while (!end.stop_requested()) {
+            const int before = m_rings;
+            std::this_thread::sleep_for(std::chrono::milliseconds(aim * 3 / 4));
+            if (m_rings != before) continue;
+            std::fprintf(stderr, "---- held up by\n");
+            pthread_kill(m_window, SIGUSR1);
+        }
+    }
+
+    const pthread_t m_window = pthread_self();
     wxStopWatch m_watch;
     long m_longest = 0;
+    std::atomic<int> m_rings = 0;
+    std::jthread m_observer;
 };
 
 bool isGood = true;
 
 void measure(const char* name, const std::function<void(Stalls& stalls)>& action) {
-    constexpr long aim = 100;
     Stalls stalls;
     settle();
     stalls.take();
@@ -127,26 +157,44 @@ void measure(const char* name, const std::function<void(Stalls& stalls)>& action
     isGood &= longest <= aim;
 }
 
+void exportBook(Frame& frame) {
+    struct Closer : wxModalDialogHook {
+        int Enter(wxDialog* dialog) override {
+            return dynamic_cast<Export::ExportProgressDialog*>(dialog) ? wxID_NONE : wxID_CANCEL;
+        }
+    } closer;
+    closer.Register();
+    Export::runExport(&frame, false, nullptr);
+    closer.Unregister();
+}
+
 }  // namespace
 
-int main() {
+int main(int argc, char** argv) {
+    const int photoCount = argc > 1 ? std::max(20, std::atoi(argv[1])) : 250;
+    constexpr int pageCount = 200;
     const bench::Desktop desktop;
     windowThread = std::this_thread::get_id();
     setProgressPresenter(runBehindProgressDialog);
-    const PhotosInFolder photos(250);
+    const PhotosInFolder photos(photoCount);
     const wxString path = bench::Home::path("Trip.qbk");
+    std::vector<wxString> locations;
+    for (int i = 0; i < photoCount; ++i)
+        locations.push_back(wxString::Format("file://%s/%04d.jpg", photos.path, i));
     {
-        std::vector<wxString> locations;
-        for (int i = 0; i < 250; ++i)
-            locations.push_back(wxString::Format("file://%s/%04d.jpg", photos.path, i));
-        const auto project = samples::makeLargeProject(locations);
+        const auto project =
+            samples::makeProject("Photobook", PageFormat(PageFormat::landscape, 2), pageCount, locations);
         project->setFilePath(path);
         project->save();
     }
     const auto frame = bench::openWindow(DocType::Photobook().createDocument());
+    OvPage dragged;
+    for (int i = 0; i < 12; ++i) addLibraryPicture(dragged, ImageReference(locations[i]), false);
     wxWindow& page = *frame->getStartPanel();
     slowFolder = photos.path.utf8_string();
 
+    AppSettings::getInstance().setRecentFolderList(photos.path);
+    measure("the last folder", [&](Stalls&) { frame->getLibraryPanel()->restoreLastFolder(); });
     frame->setActiveTab(MainTab::start);
     frame->reloadStartTabScript();
     for (const char* label : {"Photobook", "Regular landscape", "Plain"}) click(page, label);
@@ -155,7 +203,13 @@ int main() {
     });
     measure("Create", [&](Stalls&) { click(page, "Create"); });
     measure("opening the book", [&](Stalls&) { frame->openBook(path, true, false); });
+    measure("dropping 12 photos", [&](Stalls&) {
+        EditedSpread& spread = frame->getSpread();
+        dropPhotos(spread, spread.getCurrentPageIndex(), dragged, {100, 100}, -1);
+    });
+    measure("Save", [&](Stalls&) { choose(*frame, wxID_SAVE); });
     measure("the Export tab", [&](Stalls&) { frame->setActiveTab(MainTab::exporting); });
+    measure("EXPORT", [&](Stalls&) { exportBook(*frame); });
     measure("back to the pages", [&](Stalls&) { frame->setActiveTab(MainTab::layout); });
     slowFolder.clear();
     return isGood ? 0 : 1;
