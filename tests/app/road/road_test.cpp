@@ -187,7 +187,7 @@ void Road::applyTemplate() {
 }
 
 void Road::movePhotoToOtherPage() {
-    constexpr int moved = 2, neighbour = 9;
+    constexpr int moved = 2, neighbour = 6;  // both are seen without scrolling
     ASSERT_NE(find(moved).page, find(neighbour).page);
     m_user.press("F2");
     m_user.read("Layout Wizard", toolBar);
