@@ -8,6 +8,7 @@
 #include "engine/media/packagewriter.h"
 #include "engine/media/store.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/settings/brandingconfig.h"
 #include "engine/settings/programenvironment.h"
 #include "support/photos.h"
 
@@ -15,6 +16,7 @@
 class PictureTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
+        Ov::BrandingConfig::getInstance();  // read once, with the margins: not from the folder below
         Ov::ProgramEnvironment& program = Ov::ProgramEnvironment::getInstance();
         usualDataDir = program.getDataDir();
         folder = wxGetHomeDir() + "/pictures";
