@@ -12,7 +12,6 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/progress.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -51,21 +50,13 @@ bool Library::setCwd(const wxString& folder, bool onlyIfChanged) {
     m_folder = folder;
     wxLogMessage("Library:setCwd %s", folder);
     clearThumbs();
-
-    std::vector<Thumb> thumbs;
-    runWithProgress(PartnerTextVariables::translate("Please wait..."), [&](Progress&) {
-        if (auto found = scanFolder(folder)) thumbs = std::move(*found);
-    });
-    wxLogMessage("Library:setCwd - Picture Count = %zu", thumbs.size());
-    m_folderIsEmpty = thumbs.empty();
-    m_thumbs.fill(std::move(thumbs));
-    m_thumbs.sort(m_sortOrder);
     updateVirtualSize();
     Scroll(0, 0);
-
-    std::vector<wxString> locations;
-    for (const Thumb& thumb : m_thumbs.getThumbs()) locations.push_back(thumb.reference.location);
-    startThumbnails(locations, false);
+    // A slow disk takes long to say what is in a large folder.
+    m_isOpening = true;
+    beginProgress(20);
+    m_parentPanel->getProgressBar()->SetLabel(PartnerTextVariables::translate("Please wait..."));
+    m_thumbThread->rescan(folder);
     return true;
 }
 
@@ -76,7 +67,7 @@ void Library::reload() {
 
 void Library::clearThumbs() {
     m_thumbThread->clear();
-    m_thumbnailing = m_owesRescan = m_folderIsEmpty = false;
+    m_thumbnailing = m_isOpening = m_owesRescan = m_folderIsEmpty = false;
     m_parentPanel->hideProgressBar();
     m_thumbs.fill({});
     m_thumbs.sort(m_sortOrder);
@@ -139,13 +130,17 @@ void Library::startThumbnails(const std::vector<wxString>& locations, bool reset
         requests.push_back({location, resetRotation});
     }
     m_thumbThread->addRequests(requests);
+    beginProgress(m_thumbThread->getPendingCount() + 1);
+    if (IsShownOnScreen()) requestThumbnails();  // else with the first painting
+}
+
+void Library::beginProgress(int range) {
     m_thumbnailing = true;
     ProgressBar& bar = *m_parentPanel->getProgressBar();
-    bar.setRange(m_thumbThread->getPendingCount() + 1);
+    bar.setRange(range);
     bar.setValue(1);
     bar.SetLabel("");
     m_progressTimer.StartOnce(300);
-    if (IsShownOnScreen()) requestThumbnails();  // else with the first painting
 }
 
 /// Those that are seen first, then a screenful below and above. Any farther away are forgotten.
@@ -178,7 +173,9 @@ void Library::onThumbEvent() {
     if (!news.failed.empty() || !news.unturned.empty() || !news.thumbnails.empty()) Refresh();
     if (news.folder) {
         m_folderIsEmpty = news.folder->empty();
-        startThumbnails(m_thumbs.update(std::move(*news.folder)), true);
+        const bool isKnownFolder = !std::exchange(m_isOpening, false);
+        if (!isKnownFolder) m_parentPanel->getProgressBar()->SetLabel("");
+        startThumbnails(m_thumbs.update(std::move(*news.folder)), isKnownFolder);
     }
     if (m_thumbnailing) showProgress(news.started);
 }

@@ -30,7 +30,7 @@ public:
     void onSwitch() override;
 
     // What it holds: library.cpp
-    /// False, and nothing changes, when it is no folder.
+    /// False, and nothing changes, when it is no folder. Its photos come when workers have found them.
     bool setCwd(const wxString& folder, bool onlyIfChanged);
     const wxString& getCwd() const { return m_folder; }
     /// Looks for new, changed and removed photos, in the background.
@@ -73,6 +73,7 @@ private:
 
     // library.cpp
     void startThumbnails(const std::vector<wxString>& locations, bool resetRotation);
+    void beginProgress(int range);
     void requestThumbnails();
     void onThumbEvent();
     void showProgress(const wxString& started);
@@ -115,6 +116,7 @@ private:
 
     std::unique_ptr<ThumbThread> m_thumbThread;
     bool m_thumbnailing = false;  // also while the work waits for the grid to be shown
+    bool m_isOpening = false;     // the folder's photos aren't known yet
     bool m_owesRescan = false;    // one was asked for meanwhile
     wxTimer m_progressTimer;      // work that is over at once shows no bar
 

@@ -223,7 +223,7 @@ TEST_F(PhotoLibrary, TheKeyboardAloneBringsPhotosToThePage) {
 TEST_F(PhotoLibrary, SaysSoWhenTheFolderHasNoPhotos) {
     const auto isBlank = [&] { return look(grid()).CountColours(1) == 1; };
     panel().setFolder(m_folder);
-    EXPECT_FALSE(isBlank());
+    EXPECT_TRUE(waitUntil([&] { return !isBlank(); }));
     grid().clearThumbs();  // as for an export, which says nothing about the folder
     EXPECT_TRUE(isBlank());
     grid().reload();
