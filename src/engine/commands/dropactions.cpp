@@ -7,6 +7,7 @@
 #include "engine/editing/placing.h"
 #include "engine/editing/regions.h"
 #include "engine/editing/selecting.h"
+#include "engine/model/document/photolookup.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
@@ -49,6 +50,7 @@ void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Po
     if (pictures.isEmpty() ||
         !checkRoomForPhotos(spread, page, countGrowth(spread, page, pictures, replaceIndex)))
         return;
+    const Media::KnownPhotoFiles known(findPhotoFilesOf(pictures));  // at once, for all who ask below
     auto command = std::make_unique<PicCmd>(spread, page);
     command->setReplaceIndex(replaceIndex);
     const OvRect first = getDroppedRect(*pictures.getObject(0), point);
