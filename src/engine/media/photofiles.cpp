@@ -50,11 +50,13 @@ PhotoFiles findPhotoFiles(const std::vector<wxString>& paths) {
         }
     }
     const auto ask = [&](size_t i) { unknown[i]->second = findPhotoFile(unknown[i]->first); };
-    // A fast disk has answered for a few photos before other threads have begun.
-    constexpr auto aMoment = std::chrono::milliseconds(1);
+    // Threads pay only where the disk lets one wait: a fast one has answered for all before they have begun.
+    constexpr auto aMoment = std::chrono::milliseconds(5);
+    constexpr auto fastAnswer = std::chrono::microseconds(20);
     const auto end = std::chrono::steady_clock::now() + aMoment;
     size_t asked = 0;
-    while (asked < unknown.size() && std::chrono::steady_clock::now() < end) ask(asked++);
+    while (asked < unknown.size() && std::chrono::steady_clock::now() < end + asked * fastAnswer)
+        ask(asked++);
     forEachWaiting(unknown.size() - asked, [&](size_t i) { ask(asked + i); });
     return files;
 }
