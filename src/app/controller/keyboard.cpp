@@ -45,8 +45,9 @@ void Frame::OnCharHook(wxKeyEvent& event) {
     if (isLayoutShown() && !isOnControl && !event.ShiftDown()) return toggleFullscreenLayout();
     if (stops.empty()) return event.Skip();
     const size_t step = event.ShiftDown() ? stops.size() - 1 : 1;
-    const size_t next = at != stops.end() ? size_t(at - stops.begin()) + step : step - 1;
-    stops[next % stops.size()]->SetFocus();
+    const size_t outside = event.ShiftDown() ? 0 : stops.size() - 1;
+    const size_t from = at != stops.end() ? size_t(at - stops.begin()) : outside;
+    stops[(from + step) % stops.size()]->SetFocus();
 }
 
 }  // namespace Ov

@@ -4,6 +4,11 @@
 
 namespace Ov {
 
+void ScrolledPanel::SetFocusIgnoringChildren() {
+    SetCanFocus(true);
+    wxScrolled<wxPanel>::SetFocusIgnoringChildren();
+}
+
 void ScrolledPanel::ScrollWindow(int dx, int dy, const wxRect* rect) {
     std::vector<wxWindow*> hidden;
     for (wxWindow* child : GetChildren()) {

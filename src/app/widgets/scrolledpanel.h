@@ -10,6 +10,8 @@ class ScrolledPanel : public wxScrolled<wxPanel> {
 public:
     using wxScrolled<wxPanel>::wxScrolled;
 
+    /// The toolkit lets no panel have the keyboard that a child could have, not even a child that is closing.
+    void SetFocusIgnoringChildren();
     void ScrollWindow(int dx, int dy, const wxRect* rect = nullptr) override;
 };
 

@@ -68,6 +68,8 @@ bool TabbedPanel::setPage(int tab) {
     }
     m_sizer->Add(page, wxSizerFlags(1).Expand());
     page->Show();
+    // The tab key comes to it after the tabs.
+    if (wxWindow* last = GetChildren().GetLast()->GetData(); last != page) page->MoveAfterInTabOrder(last);
     if (auto* button = m_tabs[tab].button) button->setSelected(true);
     Layout();
 

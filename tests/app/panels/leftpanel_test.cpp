@@ -131,6 +131,17 @@ TEST_F(LeftSide, ReturnPutsEmbellishmentsOnThePageWhereEachIsSeen) {
     EXPECT_NE(page().getObject(3)->getRect(), page().getObject(2)->getRect());
 }
 
+TEST_F(LeftSide, OneStepBackLeadsFromThePageToTheGrid) {
+    for (const int tab : {CommandId::layoutsTab, CommandId::backgroundsTab, CommandId::framesTab,
+                          CommandId::embellishmentsTab}) {
+        choose(*m_frame, tab);
+        ASSERT_TRUE(repaint(panel()));
+        m_frame->getCanvasPanel()->SetFocus();
+        press(WXK_TAB, wxMOD_SHIFT);
+        EXPECT_TRUE(waitUntil([] { return dynamic_cast<KeyboardGrid*>(wxWindow::FindFocus()); })) << tab;
+    }
+}
+
 TEST_F(LeftSide, AFillOfNothingLeavesNoGauge) {
     EmbellishmentDisplay& grid = *panel().getEmbellishmentPanel()->getGrid();
     show(CommandId::embellishmentsTab, grid);

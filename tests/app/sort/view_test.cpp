@@ -101,6 +101,8 @@ TEST_F(SortView, TheKeyboardSelectsRowsAndOpensTheirCaptions) {
     press('x');
     press(WXK_RETURN);
     EXPECT_TRUE(waitUntil([&] { return captionOf(3) == "x"; }));
+    press(WXK_UP);
+    EXPECT_TRUE(waitUntil([&] { return view().getSelection() == SortDoc::Positions{2}; }));
 }
 
 TEST_F(SortView, TakesDropsFromTheLeftPanel) {

@@ -106,11 +106,6 @@ void LayoutPanel::SetFocus() {
     if (!stops.empty()) stops.front()->SetFocus();
 }
 
-void LayoutPanel::holdKeyboard() {
-    SetCanFocus(true);
-    SetFocusIgnoringChildren();
-}
-
 void LayoutPanel::bindCommand(wxWindowID id, wxEventType type, Handler handler) {
     m_commands[{id, type}] = std::move(handler);
     if (m_boundTypes.insert(type).second)

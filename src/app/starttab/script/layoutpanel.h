@@ -31,7 +31,7 @@ public:
     /// Gives the keyboard to the first control of the page.
     void SetFocus() override;
     /// Takes the keyboard without marking a control. While no window has it, the first Tab would be lost.
-    void holdKeyboard();
+    void holdKeyboard() { SetFocusIgnoringChildren(); }
 
     void bindCommand(wxWindowID id, wxEventType type, Handler handler);
     /// The page answers no more, until it is cleared or revived.
