@@ -1,6 +1,5 @@
 // Filling a new project with the style and the folders that the user chose on the start tab.
 #include "engine/autolayout/albumcard.h"
-#include "engine/autolayout/placement.h"
 #include "engine/core/messagetext.h"
 #include "engine/editing/pagerules.h"
 #include "engine/media/photofolder.h"
@@ -109,6 +108,12 @@ OvPicture::PixelSize pixelsOf(const OvPicture& photo) {
                                                    : OvPicture::PixelSize{height, width};
 }
 
+/// Whether the photo keeps its heads and is sharp all over the place.
+bool fillsWell(const OvPicture::PixelSize& photo, const OvRect& place) {
+    return DocType::sparesHeads(photo.width / photo.height, place.w / place.h) &&
+           Template::sharpShareOf(photo, place) == 1;
+}
+
 /// The page's photo becomes its background, or a panorama lies over this page and the next: then true.
 bool spreadPhoto(OvDoc& document, int index) {
     OvPage& page = document.getPage(index);
@@ -121,30 +126,34 @@ bool spreadPhoto(OvDoc& document, int index) {
         return true;
     }
     const OvRect whole = document.getPageRectRelative(index, true);
-    const OvRect photo = page.getObject(0)->getRect();
     // Whoever chose pages that photos fill wants that, but the upright pages of a diary get wide photos, too.
-    const bool isDiary = document.getDocType().hasNonPhotoPages();
-    const auto isGoodEnough = [&] {
-        const auto* picture = dynamic_cast<const OvPicture*>(page.getObject(0));
-        return DocType::sparesHeads(photo.w / photo.h, whole.w / whole.h) &&
-               (!picture || Template::sharpShareOf(pixelsOf(*picture), whole) == 1);
-    };
-    if (!isDiary || isGoodEnough()) page.setObjectBackground(whole, 0);
+    const auto* photo = dynamic_cast<const OvPicture*>(page.getObject(0));
+    const bool mustFill = !photo || !document.getDocType().hasNonPhotoPages();
+    if (mustFill || fillsWell(pixelsOf(*photo), whole)) page.setObjectBackground(whole, 0);
     return false;
 }
 
-/// What can't fill the page of a diary lies across it, from edge to edge if it has pixels enough.
+/// The photo is whole, or nearly: from edge to edge of the room if it has pixels enough and isn't too high,
+/// else in the middle of what can be seen of it. Returns whether it reaches the edges.
+bool layAcross(OvPicture& photo, const OvRect& room, const OvRect& seen) {
+    const OvPicture::PixelSize pixels = pixelsOf(photo);
+    OvRect across(room.x, room.y, room.w, room.w * pixels.height / pixels.width);
+    if (across.h > room.h && DocType::sparesHeads(across.w / across.h, room.w / room.h)) across.h = room.h;
+    const double lowEnough = across.h > room.h ? smallPhoto * room.h / across.h : 1;
+    const double share = std::min(Template::sharpShareOf(pixels, across), lowEnough);
+    const OvRect& around = share < 1 ? seen : room;
+    const double width = share * across.w, height = share * across.h;
+    photo.fillRectTrimmed(
+        {around.x + (around.w - width) / 2, around.y + (around.h - height) / 2, width, height}, true);
+    return share == 1;
+}
+
+/// What can't fill the page of a diary lies across it.
 void layAcross(const OvDoc& document, int index, OvPage& page) {
     auto* photo = page.getObjectCount() == 1 ? dynamic_cast<OvPicture*>(page.getObject(0)) : nullptr;
     if (!photo || photo->isBackground()) return;
-    const OvRect whole = document.getPageRectRelative(index, true);
-    const OvPicture::PixelSize pixels = pixelsOf(*photo);
-    const OvRect across(whole.x, 0, whole.w, whole.w * pixels.height / pixels.width);
-    const double share = std::min(Template::sharpShareOf(pixels, across), smallPhoto * whole.h / across.h);
-    const double width = share * across.w, height = share * across.h;
-    photo->fillRectTrimmed({whole.x + (whole.w - width) / 2, whole.y + (whole.h - height) / 2, width, height},
-                           true);
-    if (share < 1) putSmallPhotosOnCard(page, document, index);
+    const Template::PageArea area = Template::PageArea::of(document, index);
+    if (!layAcross(*photo, area.bleed, area.safe)) putSmallPhotosOnCard(page, document, index);
 }
 
 /// What the cover can show: photos that a calendar has no month for, then those on the pages, the last one
@@ -176,8 +185,8 @@ std::vector<OvPicture> collectPhotos(OvDoc& document, const Folders& folders) {
     return photos;
 }
 
-/// The photo that suits the cover best goes all over it, or stands above the title if all are small. Among
-/// equals it is the last, so that the first page doesn't repeat it.
+/// The photo that suits the cover best goes all over it, or is whole above the title if it would lose too
+/// much or has few pixels. Among equals it is the last, so that the first page doesn't repeat it.
 void putPhotoOnCover(OvDoc& document, int coverPage, const Folders& folders) {
     std::vector<OvPicture> photos = collectPhotos(document, folders);
     if (photos.empty()) return;
@@ -187,11 +196,10 @@ void putPhotoOnCover(OvDoc& document, int coverPage, const Folders& folders) {
     const size_t best = Template::choosePhotoFor(cover, sizes);
     OvPicture& photo = photos[best];
     photo.clearText();
-    const double share = Template::sharpShareOf(sizes[best], cover);
-    const bool fillsCover = share == 1;
+    const bool fillsCover = fillsWell(sizes[best], cover);
     if (!fillsCover) {
         const OvRect room(cover.x, cover.y, cover.w, cover.h * titleTop);
-        fitWithFrame(photo, Template::shrunk(room, room, std::min(share / titleTop, smallPhoto)));
+        layAcross(photo, room, room);
     }
     document.getPage(coverPage).insertObjectAtBottom(photo);
     if (fillsCover) document.getPage(coverPage).setObjectBackground(cover, 0);

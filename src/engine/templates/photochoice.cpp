@@ -10,11 +10,12 @@ namespace {
 
 constexpr double alike = 0.03;
 constexpr double smallestShare = 0.35;
-constexpr double coarseness = 2;  // compared with the same share cut off
+constexpr double coarseness = 2;  // compared with the same share cut off at the sides
+constexpr double headless = 1.5;  // the same for a share of the height, where heads are
 
 double lossOf(const OvPicture::PixelSize& photo, const OvRect& place) {
     const double wider = photo.width / photo.height * place.h / place.w;
-    return 1 - std::min(wider, 1 / wider);
+    return wider >= 1 ? 1 - 1 / wider : headless * (1 - wider);
 }
 
 }  // namespace

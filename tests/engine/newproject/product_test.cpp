@@ -297,6 +297,43 @@ TEST_F(NewProject, TheCoverOfACalendarOrDiaryTakesThePhotoThatFitsItBest) {
     }
 }
 
+TEST_F(NewProject, NoCoverCutsHeads) {
+    const OvPicture::PixelSize upright{2000, 3000}, wide{3000, 2250}, panorama{5000, 2000};
+    const std::tuple<const char*, const char*, std::vector<OvPicture::PixelSize>> cases[] = {
+        {"Photobook", "Landscape", {upright, upright}},
+        {"Photobook", "Square", {wide, upright}},
+        {"Calendar::DesktopCalendar", "Square", {upright, wide}},
+        {"Diary", "Portrait", {panorama, panorama}}};
+    for (const auto& [product, shape, sizes] : cases) {
+        const PhotosInFolder folder(int(sizes.size()));
+        for (size_t i = 0; i < sizes.size(); ++i)
+            photos::save(wxString::Format("%s/%04d.jpg", folder.path, int(i)),
+                         photos::makeJpeg({.width = int(sizes[i].width), .height = int(sizes[i].height)}));
+        const OvDoc& project = create(product, shape);
+        ASSERT_TRUE(fill(folder, product == std::string("Diary")));
+        const auto& photo = dynamic_cast<const OvPicture&>(*project.getPage(0).getObject(0));
+        const OvRect shown = photo.getCropOutline().getBounds();
+        const auto [width, height] = photo.getPixelSize();
+        EXPECT_GT(width / height * shown.h / shown.w, 0.79) << product << shape;
+        EXPECT_GT(height / width * shown.w / shown.h, 0.7) << product << shape;
+    }
+}
+
+TEST_F(NewProject, AnOldPhotoInADiaryLiesInTheMiddleOfItsCard) {
+    const PhotosInFolder folder(2);
+    for (int i = 0; i < 2; ++i)
+        photos::save(wxString::Format("%s/%04d.jpg", folder.path, i),
+                     photos::makeJpeg({.width = 640, .height = 480}));
+    const OvDoc& diary = create("Diary", "Portrait");
+    ASSERT_TRUE(fill(folder, true));
+    for (const int page : {1, 2}) {
+        ASSERT_EQ(diary.getPage(page).getObjectCount(), 2);
+        const OvRect card = diary.getPage(page).getObject(0)->getRect();
+        const OvRect photo = diary.getPage(page).getObject(1)->getRect();
+        EXPECT_NEAR(photo.x + photo.w / 2, card.x + card.w / 2, 0.1) << page;
+    }
+}
+
 TEST_F(NewProject, NoCoverBlowsUpAnOldPhoto) {
     const PhotosInFolder folder(3);
     for (int i = 0; i < 3; ++i)
