@@ -136,7 +136,7 @@ void CanvasDropData::handleDrop(const DraggedItems& items, const wxPoint& point)
 
 void addToPage(EditedSpread& spread, const DraggedItems& items) {
     const int page = spread.getCurrentPageIndex();
-    const OvPageObject* first = items.pictures.getObject(0);
+    const OvPageObject* first = items.pictures.isEmpty() ? nullptr : items.pictures.getObject(0);
     if (items.kind == CanvasDropKind::photos) {
         if (first) addPhotos(spread, page, items.pictures);
         if (items.areBackgrounds) selectBackgrounds(spread, page);

@@ -13,6 +13,8 @@
 #include "engine/commands/textediting.h"
 #include "engine/dibrenderer/canvasdibrenderer.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovtext.h"
 #include "engine/settings/appsettings.h"
 
 namespace Ov {
@@ -79,7 +81,12 @@ void CanvasPanel::editText(int page, int index) {
 void CanvasPanel::editContextText() {
     if (m_input->getContextObject() >= 0) return editText(getCurrentPageIndex(), m_input->getContextObject());
     const auto selected = m_spread.getSelected();
-    if (!selected.empty()) editText(selected.front().page, selected.front().index);
+    if (selected.empty()) return;
+    // Among photos a text is what there is to write.
+    const auto text = std::ranges::find_if(
+        selected, [](const PlacedObject& placed) { return isExactly<OvText>(*placed.object); });
+    const PlacedObject& edited = text != selected.end() ? *text : selected.front();
+    editText(edited.page, edited.index);
 }
 
 void CanvasPanel::addTextBox(int page, const OvRect& box) {

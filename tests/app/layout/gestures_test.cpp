@@ -9,6 +9,7 @@
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/picturefixture.h"
+#include "engine/text/textstyleid.h"
 #include "engine/values/rects.h"
 
 using namespace Ov;
@@ -267,13 +268,24 @@ TEST_F(Gestures, AnArrowKeyThatIsHeldIsOneStepAndAPageTurnSubmitsIt) {
     EXPECT_EQ(names(), "a|");
 }
 
-TEST_F(Gestures, ReturnWritesTheCaptionOfTheSelectedPhoto) {
+TEST_F(Gestures, ReturnWritesTheSelectedTextOrElseTheCaptionOfAPhoto) {
+    const auto write = [this](const wxString& text) {
+        typeInNextDialog(text);
+        key(WXK_RETURN, true);
+        key(WXK_RETURN, false);
+    };
     addSelected();
-    typeInNextDialog("Málaga");
-    key(WXK_RETURN, true);
-    key(WXK_RETURN, false);
-    EXPECT_EQ(object(2, 0).getText(), "Málaga");
-    EXPECT_EQ(countSteps(), 1);
+    write("Granada");
+    EXPECT_EQ(object(2, 0).getText(), "Granada");
+    OvText text;
+    text.setRect({10, 10, 40, 10});
+    text.setText("Hola");
+    text.setTextStyle(std::make_shared<TextStyleId>("para"));
+    add(2, text);
+    choose(*m_frame, CommandId::selectAll);
+    write("Hasta luego");
+    EXPECT_EQ(object(2, 1).getText(), "Hasta luego");
+    EXPECT_EQ(object(2, 0).getText(), "Granada");
 }
 
 TEST_F(Gestures, ARefusedMoveByKeysLeavesNothingToRedo) {
