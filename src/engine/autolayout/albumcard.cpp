@@ -25,7 +25,7 @@ void putSmallPhotosOnCard(OvPage& page, const OvDoc& document, int index) {
     if (page.hasBackground()) return;
     const Template::PageArea area = Template::PageArea::of(document, index);
     double filled = 0;
-    double least = couldGrow * lowestGoodDpi;
+    bool isAnySmall = false;
     for (const OvPageObject& object : page.objects()) {
         if (isExactly<OvText>(object)) return;
         const auto* photo = asExactly<OvPicture>(object);
@@ -34,9 +34,10 @@ void putSmallPhotosOnCard(OvPage& page, const OvDoc& document, int index) {
         const double dpi = photo->getDpi();
         if (isSpanned(*photo) || dpi < almost * lowestGoodDpi) return;
         filled += room.w * room.h;
-        least = std::min(least, dpi);
+        const double untilFull = std::min(area.safe.w / room.w, area.safe.h / room.h);
+        isAnySmall = isAnySmall || dpi < std::min(couldGrow, untilFull) * lowestGoodDpi;
     }
-    if (least == couldGrow * lowestGoodDpi || filled > mostFilled * area.page.w * area.page.h) return;
+    if (!isAnySmall || filled > mostFilled * area.page.w * area.page.h) return;
 
     const auto item = Media::Store::instance().getItemByText(cardPicture);
     const auto card = item ? Media::makePicture(*item, document.getDocType()) : nullptr;

@@ -6,6 +6,7 @@
 #include <numeric>
 
 #include "engine/autolayout/albumcard.h"
+#include "engine/autolayout/facingpage.h"
 #include "engine/autolayout/placement.h"
 #include "engine/core/exceptiontext.h"
 #include "engine/model/doctypes/base.h"
@@ -110,7 +111,12 @@ public:
             result = fitTemplate(m_installed, pages, index);
             if (result) applyQuickBookStyle(*result, index);
         }
-        if (!result) result = layOutByAce(withThemeBackground(page, index), index);
+        if (!result) {
+            result = layOutByAce(withThemeBackground(page, index), index);
+            const bool mayResize = m_sizesAreFree && m_options.kind != LayoutOptions::Kind::grid;
+            if (mayResize && !m_options.randomize && index > 1 && m_document.isRightPage(index))
+                lineUpWithFacing(*result, index, pages.at(index - 2), m_document);
+        }
         if (m_productDesign && !result->hasBackground()) {
             result->replaceBackground(*m_productDesign->page.getObject(0), index);
             dressPhotos(*result, m_productDesign->page.getFirstFrameType());

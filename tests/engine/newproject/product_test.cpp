@@ -212,11 +212,13 @@ TEST_F(NewProject, PhotosTooSmallForAPageLieOnACard) {
         }
         return cards;
     };
-    for (const auto& [width, cards] : {std::pair{640, 2}, {3000, 0}}) {
+    // The last is the screen of a telephone, which fills the height of the page.
+    for (const auto& [width, height, cards] :
+         {std::tuple{640, 480, 2}, std::tuple{3000, 2250, 0}, std::tuple{780, 1690, 0}}) {
         const PhotosInFolder folder(2);
         for (int i = 0; i < 2; ++i)
             photos::save(wxString::Format("%s/%04d.jpg", folder.path, i),
-                         photos::makeJpeg({.width = width, .height = width * 3 / 4}));
+                         photos::makeJpeg({.width = width, .height = height}));
         OvDoc& book = create("Photobook");
         variables.setInt("minNrPicsPerPage", 1);
         variables.setInt("maxNrPicsPerPage", 1);
