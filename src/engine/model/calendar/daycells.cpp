@@ -34,7 +34,9 @@ OvRect dateNumberInk(const CalendarGridStyle& style, const TextStyleDef& numbers
     const TextLayout::Ink digits = TextLayout::inkBounds("0123456789", font);
     const double baseline =
         dateNumberTop(style, numbers, cell.h) + drawn * TextLayout::measureFont(font).ascent;
-    const double width = drawn * TextLayout::measureWidth("28", font);
+    double width = 0;
+    for (int day = 20; day <= 31; ++day)
+        width = std::max(width, drawn * TextLayout::measureWidth(wxString::Format("%d", day), font));
     double x = style.dateNumberOffsetX;
     if (style.dateNumberAlign == TextAlignment::right) x += cell.w - width;
     if (style.dateNumberAlign == TextAlignment::centre) x += (cell.w - width) / 2;
@@ -57,11 +59,13 @@ OvRect placeSmallPhoto(const OvRect& cell, const OvRect& number, const OvRect& t
     const double besideTop = isNumberBelow ? std::max(below, besideEnd - wanted) : margin;
     const double left = number.x;
     const double right = cell.w - number.x - number.w;
+    // Close to its own number: not every design has lines between the days.
+    const double sideBeside = std::min({wanted, besideEnd - besideTop, std::max(left, right) - 2 * margin});
     const double side = end - text.y;
     const double sideBelow = std::min(wanted, end - below);
     const std::array<OvRect, 3> rooms{{
         {cell.w - margin - sideBelow, below, sideBelow, end - below},
-        {(left >= right ? 0 : cell.w - right) + margin, besideTop, std::max(left, right) - 2 * margin,
+        {left >= right ? left - margin - sideBeside : cell.w - right + margin, besideTop, sideBeside,
          besideEnd - besideTop},
         {cell.w - margin - side, text.y, side, side},
     }};

@@ -144,7 +144,6 @@ TEST_F(DayCells, ANameOfTwoLinesLeavesRoomForThePhotoOfItsDay) {
 TEST_F(DayCells, LongNamesStandBesideThePhotoOfTheirDay) {
     for (const char* design : designs) {
         OvPage& page = start(design, monthOnA4);
-        textOf(10).setText("Grandmother's and Jonathan's wedding anniversary");
         OvRect photo;
         for (int i = 0; i < page.getObjectCount(); ++i) {
             const OvRect place = page.getObject(i)->getRect();
@@ -154,16 +153,22 @@ TEST_F(DayCells, LongNamesStandBesideThePhotoOfTheirDay) {
             photo = place;
         }
         PageObjects::keepNamesOffPhotos(page, calendar->getStyleSheet());
-        RecordingPdfPage print;
-        textOf(10).drawToPdf(print, {});
-        const OvRect box = textOf(10).getRect();
-        const Font font = print.texts.at(0).style.toOvFont();
-        EXPECT_LE(TextLayout::measureWidth("Grandmother's", font) / TextLayout::pixelsPerMm, box.w) << design;
-        double y = box.y;
-        for (const auto& line : wrapPageText(textOf(10).getText(), print.texts.at(0).style, box.w)) {
-            const OvRect ink(box.x, y, line.widthMm * drawnTextScale, line.heightMm * drawnTextScale);
-            EXPECT_FALSE(overlaps(ink, photo)) << design;
-            y += ink.h;
+        for (const wxString name : {"Grandmother's birthday", "Joan & Peggy's wedding anniversary",
+                                    "Grandmother's and Jonathan's wedding anniversary"}) {
+            textOf(10).setText(name);
+            RecordingPdfPage print;
+            textOf(10).drawToPdf(print, {});
+            const OvRect box = textOf(10).getRect();
+            double y = box.y;
+            wxString words;
+            for (const auto& line : wrapPageText(name, print.texts.at(0).style, box.w)) {
+                const OvRect ink(box.x, y, line.widthMm * drawnTextScale, line.heightMm * drawnTextScale);
+                EXPECT_FALSE(overlaps(ink, photo)) << design;
+                y += ink.h;
+                words += line.text.Strip() + " ";
+            }
+            EXPECT_EQ(words, name + " ") << design;  // none is broken
+            EXPECT_LT(y, box.y + box.h - 0.5) << design << " " << name;
         }
     }
 }
