@@ -102,10 +102,15 @@ void warnOfProject(const wxString& text) {
 }
 
 std::optional<ReadProject> readProject(const wxString& path, const wxString& copy, bool offersCopy) {
-    ReadProject read{makeEmptyDocument(), false, fingerprintOf(path)};
+    ReadProject read{makeEmptyDocument(), false, {}};
     const bool hasCopy = !copy.empty() && wxFileExists(copy);
-    // Not by their times: clocks differ, and folders that are kept in step set times of their own.
-    if (hasCopy && offersCopy && !holdSameProject(copy, path)) {
+    bool isCopyOther = false;
+    runWithProgress(translate("Opening"), [&](Progress&) {
+        read.fileAsKnown = fingerprintOf(path);
+        // Not by their times: clocks differ, and folders that are kept in step set times of their own.
+        isCopyOther = hasCopy && offersCopy && !holdSameProject(copy, path);
+    });
+    if (isCopyOther) {
         const bool isNewer = wxFileModificationTime(copy) > wxFileModificationTime(path);
         if (isUnattended() && isNewer) {  // only its owner can say which of the two counts
             warnOfProject(translate("There is a newer auto-saved file."));

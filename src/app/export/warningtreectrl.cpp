@@ -5,13 +5,17 @@
 #include <wx/dialog.h>
 #include <wx/settings.h>
 
+#include <optional>
+
 #include "app/widgets/buttonfaces.h"
 #include "app/widgets/mainwindow.h"
 #include "engine/export/docwarninglist.h"
 #include "engine/image/brandingimage.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photolookup.h"
+#include "engine/model/progress.h"
 #include "engine/settings/partnertextvariables.h"
 
 namespace Ov {
@@ -117,7 +121,13 @@ bool WarningTreeCtrl::showWarnings(const OvDoc& document, int mask) {
          "1 empty placeholder on page %d", "%zu empty placeholders on page %d"},
     };
     const Media::KnownPhotoFiles known(lookUpPhotosOf(document, 0, document.getNrPages()));
-    const DocWarningList warnings(document);
+    std::optional<DocWarningList> found;
+    OvDoc copy(document);
+    runWithProgress(Texts::translate("Please wait..."), [&](Progress&) {
+        const WorkingDocument working(copy);
+        found.emplace(copy);
+    });
+    const DocWarningList& warnings = *found;
     DeleteAllItems();
     if (warnings.isEmpty(mask)) {
         AddRoot(Texts::translate("There are no warnings"));

@@ -68,9 +68,15 @@ Media::PhotoFiles lookUpPhotosOf(const OvDoc& document, int firstPage, int lastP
     const auto photos = photosOn(document, firstPage, lastPage);
     Media::PhotoFiles found;
     if (photos.empty()) return found;
-    runWithProgress(title(), [&](Progress&) {
-        found = findPhotoFilesOf(document, firstPage, lastPage);
-        forEachParallel(photos.size(), [&](size_t i) { getPrintQuality(*photos[i]); });
+    runWithProgress(title(), [&](Progress& progress) {
+        found = findFilesOf(photos);
+        const Media::KnownPhotoFiles known(found);
+        for (const OvPicture* photo : photos) photo->getCachedDpi();  // other threads would ask for its file
+        progress.setRange(int(photos.size()));
+        forEachWaiting(photos.size(), [&](size_t i) {
+            getPrintQuality(*photos[i]);
+            progress.step();
+        });
     });
     return found;
 }
