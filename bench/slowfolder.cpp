@@ -4,6 +4,8 @@
 #include <execinfo.h>
 #include <sys/stat.h>
 #include <unistd.h>
+#include <wx/modalhook.h>
+#include <wx/msgdlg.h>
 #include <wx/timer.h>
 
 #include <atomic>
@@ -13,7 +15,7 @@
 #include <thread>
 
 #include "app/dialogs/workqueueprogressdialog.h"
-#include "app/export/exportprogressdialog.h"
+#include "app/export/exportsuccessdialog.h"
 #include "app/export/runexport.h"
 #include "app/library/librarypanel.h"
 #include "app/starttab/panel.h"
@@ -157,16 +159,17 @@ void measure(const char* name, const std::function<void(Stalls& stalls)>& action
     isGood &= longest <= aim;
 }
 
-void exportBook(Frame& frame) {
-    struct Closer : wxModalDialogHook {
-        int Enter(wxDialog* dialog) override {
-            return dynamic_cast<Export::ExportProgressDialog*>(dialog) ? wxID_NONE : wxID_CANCEL;
-        }
-    } closer;
-    closer.Register();
-    Export::runExport(&frame, false, nullptr);
-    closer.Unregister();
-}
+/// Agrees to all questions, as those about too many photos, and leaves the dialog that an export ends with.
+class Answers : wxModalDialogHook {
+public:
+    Answers() { Register(); }
+
+private:
+    int Enter(wxDialog* dialog) override {
+        if (dynamic_cast<wxMessageDialog*>(dialog)) return wxID_OK;
+        return dynamic_cast<Export::ExportSuccessDialog*>(dialog) ? wxID_CANCEL : wxID_NONE;
+    }
+};
 
 }  // namespace
 
@@ -174,6 +177,7 @@ int main(int argc, char** argv) {
     const int photoCount = argc > 1 ? std::max(20, std::atoi(argv[1])) : 250;
     constexpr int pageCount = 200;
     const bench::Desktop desktop;
+    const Answers answers;
     windowThread = std::this_thread::get_id();
     setProgressPresenter(runBehindProgressDialog);
     const PhotosInFolder photos(photoCount);
@@ -209,7 +213,7 @@ int main(int argc, char** argv) {
     });
     measure("Save", [&](Stalls&) { choose(*frame, wxID_SAVE); });
     measure("the Export tab", [&](Stalls&) { frame->setActiveTab(MainTab::exporting); });
-    measure("EXPORT", [&](Stalls&) { exportBook(*frame); });
+    measure("EXPORT", [&](Stalls&) { Export::runExport(frame.get(), false, nullptr); });
     measure("back to the pages", [&](Stalls&) { frame->setActiveTab(MainTab::layout); });
     slowFolder.clear();
     return isGood ? 0 : 1;
