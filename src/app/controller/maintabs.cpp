@@ -113,6 +113,7 @@ void Frame::OnSwitchTab(wxCommandEvent& event) {
     }
     if (event.GetId() == CommandId::exportTab && !prepareExport()) return selectTabButton(m_activeTab);
     setActiveTab(tabOfCommand(event.GetId()));
+    if (isLayoutShown()) m_canvasPanel->SetFocus();  // also from the panels beside it
 }
 
 void Frame::OnFullscreenLayout(wxCommandEvent&) {

@@ -5,11 +5,25 @@
 #include <wx/sizer.h>
 
 #include "app/widgets/compactcontrols.h"
+#include "app/widgets/keyboardgrid.h"
+#include "app/widgets/keyboardstops.h"
 #include "app/widgets/pagerows.h"
 #include "app/widgets/switchtabbitmapbutton.h"
 #include "app/widgets/switchwindow.h"
 
 namespace Ov {
+
+namespace {
+
+/// A hidden page would swallow the keys.
+void giveKeyboardTo(const wxWindow& page) {
+    const auto stops = keyboardStops(page);
+    const auto grid = std::ranges::find_if(
+        stops, [](const wxWindow* stop) { return dynamic_cast<const KeyboardGrid*>(stop); });
+    if (!stops.empty()) (grid != stops.end() ? *grid : stops.front())->SetFocus();
+}
+
+}  // namespace
 
 TabbedPanel::TabbedPanel(wxWindow* parent, wxWindowID id, const wxPoint& position, const wxSize& size,
                          TabsAt tabsAt, SwitchColourId stripColour, bool hasSeparator)
@@ -61,7 +75,9 @@ bool TabbedPanel::setPage(int tab) {
     SizerWindow* const page = getPage(tab);
     if (tab == m_currentTab || !page) return false;
 
+    bool hadKeyboard = false;
     if (const auto current = m_tabs.find(m_currentTab); current != m_tabs.end()) {
+        hadKeyboard = current->second.page->IsDescendant(FindFocus());
         m_sizer->Detach(current->second.page);
         current->second.page->Hide();
         if (current->second.button) current->second.button->setSelected(false);
@@ -72,6 +88,7 @@ bool TabbedPanel::setPage(int tab) {
     if (wxWindow* last = GetChildren().GetLast()->GetData(); last != page) page->MoveAfterInTabOrder(last);
     if (auto* button = m_tabs[tab].button) button->setSelected(true);
     Layout();
+    if (hadKeyboard) giveKeyboardTo(*page);
 
     wxBookCtrlEvent event(wxEVT_NOTEBOOK_PAGE_CHANGED, GetId(), tab, m_currentTab);
     event.SetEventObject(this);

@@ -7,6 +7,7 @@
 
 #include "app/controller/testwindow.h"
 #include "app/dialogs/controls.h"
+#include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"
 #include "app/library/library.h"
 #include "app/panels/backgroundpanel.h"
@@ -140,6 +141,15 @@ TEST_F(LeftSide, OneStepBackLeadsFromThePageToTheGrid) {
         press(WXK_TAB, wxMOD_SHIFT);
         EXPECT_TRUE(waitUntil([] { return dynamic_cast<KeyboardGrid*>(wxWindow::FindFocus()); })) << tab;
     }
+}
+
+TEST_F(LeftSide, TheKeyboardGoesAlongToAnotherTabAndBackToThePage) {
+    choose(*m_frame, CommandId::backgroundsTab);
+    panel().getBackgroundPanel()->getLibrary()->SetFocus();
+    choose(*m_frame, CommandId::framesTab);
+    EXPECT_TRUE(waitUntil([&] { return panel().getFramePanel()->IsDescendant(wxWindow::FindFocus()); }));
+    press(WXK_F3);
+    EXPECT_TRUE(waitUntil([&] { return m_frame->getCanvasPanel()->getCurrentCanvas()->HasFocus(); }));
 }
 
 TEST_F(LeftSide, AFillOfNothingLeavesNoGauge) {
