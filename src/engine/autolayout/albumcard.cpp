@@ -14,15 +14,22 @@ namespace Ov {
 
 namespace {
 
-constexpr const char* cardPicture = "pkg://Embellishments/card-cream.png";
 constexpr double almost = 0.97;      // of the pixels that a good print needs: sizes are rounded
 constexpr double couldGrow = 1.7;    // times those pixels
 constexpr double mostFilled = 0.58;  // of the page; with more it needs no card
 
+/// What can be told from the page's paper, and on which the texts of the project can be read.
+wxString pictureOfCard(const OvPage& page, const OvDoc& document) {
+    const TextStyleDef* written = document.getStyleSheet().find("para");
+    const bool isInkLight =
+        written && written->colour.r + written->colour.g + written->colour.b > 3 * 255 / 2;
+    const char* name = !page.hasBackground() ? "card-cream" : isInkLight ? "card-night" : "card-shade";
+    return wxString::Format("pkg://Embellishments/%s.png", name);
+}
+
 }  // namespace
 
 void putSmallPhotosOnCard(OvPage& page, const OvDoc& document, int index) {
-    if (page.hasBackground()) return;
     const Template::PageArea area = Template::PageArea::of(document, index);
     double filled = 0;
     bool isAnySmall = false;
@@ -39,7 +46,7 @@ void putSmallPhotosOnCard(OvPage& page, const OvDoc& document, int index) {
     }
     if (!isAnySmall || filled > mostFilled * area.page.w * area.page.h) return;
 
-    const auto item = Media::Store::instance().getItemByText(cardPicture);
+    const auto item = Media::Store::instance().getItemByText(pictureOfCard(page, document));
     const auto card = item ? Media::makePicture(*item, document.getDocType()) : nullptr;
     if (!card) return;
     card->fillRectTrimmed(area.safe, true);

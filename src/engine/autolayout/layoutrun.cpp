@@ -121,14 +121,20 @@ public:
             result->replaceBackground(*m_productDesign->page.getObject(0), index);
             dressPhotos(*result, m_productDesign->page.getFirstFrameType());
         }
-        if (m_options.kind != LayoutOptions::Kind::grid && !m_options.theme && !m_options.store)
-            putSmallPhotosOnCard(*result, m_document, index);
+        if (mayGetCard(*result)) putSmallPhotosOnCard(*result, m_document, index);
         if (m_options.theme) restoreStacking(*result, page);
         sinkBackgrounds(*result);
         return std::move(*result);
     }
 
 private:
+    /// Products with a design, and themes, have papers of their own.
+    bool mayGetCard(const OvPage& page) const {
+        if (m_options.kind == LayoutOptions::Kind::grid || m_options.theme) return false;
+        return m_style ? !m_style->lendsOnlyItsLook(m_document.getDocType())
+                       : !m_options.store && !page.hasBackground();
+    }
+
     const Template::StoreBase& store() const {
         if (m_options.store) return *m_options.store;
         if (m_options.theme) return m_options.theme->templateStore;

@@ -233,6 +233,34 @@ TEST_F(NewProject, PhotosTooSmallForAPageLieOnACard) {
     }
 }
 
+TEST_F(NewProject, TheCardShowsOnThePaperOfEachStyle) {
+    const PhotosInFolder folder(2);
+    for (int i = 0; i < 2; ++i)
+        photos::save(wxString::Format("%s/%04d.jpg", folder.path, i),
+                     photos::makeJpeg({.width = 640, .height = 480}));
+    for (const auto& [style, card] :
+         {std::pair{"Gallery", "card-cream"}, {"Mosaic", "card-shade"}, {"Night", "card-night"}}) {
+        OvDoc& book = create("Photobook");
+        variables.setInt("minNrPicsPerPage", 1);
+        variables.setInt("maxNrPicsPerPage", 1);
+        variables.setString("layoutType", "Template");
+        variables.setString("stylePath", wxString::Format("pkg://%s/%s_LS.qbk", style, style));
+        ASSERT_TRUE(fill(folder));
+        LayoutProgress progress;
+        const PageList pages =
+            layOutPages(innerPagesOf(book), book, *LayoutOptions::fromScript(engine), progress);
+        const auto objects = pages.at(0).objects();
+        EXPECT_EQ(std::ranges::count_if(objects,
+                                        [&](const OvPageObject& object) {
+                                            const auto* picture = dynamic_cast<const OvPicture*>(&object);
+                                            return picture &&
+                                                   picture->getImageReference().location.Contains(card);
+                                        }),
+                  1)
+            << style;
+    }
+}
+
 TEST_F(NewProject, ACalendarIsFilledAndNotHandedToTheLayoutRun) {
     const OvDoc& calendar = create("Calendar::MonthPerPage", "Portrait");
     settings.setStartTabPicsPerPage(false);
