@@ -16,30 +16,42 @@ namespace {
 constexpr const char* bandPicture = "pkg://Embellishments/band-white.png";
 
 // Parts of the cover's height
+constexpr double bandTop = 0.73;  // below what a photo is about
 constexpr double bandHeight = 0.15;
 constexpr double letterHeight = 0.075;
-constexpr double widestLetter = 0.085;  // of the cover's width, so that two years stand in one line
+
+// Parts of the width, so that two years stand in one line
+constexpr double widestOnCover = 0.085;
+constexpr double widestInRoom = 0.11;
 
 }  // namespace
 
-void putTitleOnCover(OvDoc& document, int coverPage, const wxString& words) {
+OvRect titleBandOf(const OvDoc& document, int coverPage) {
+    const OvRect cover = document.getPageRectRelative(coverPage, false);
+    const OvRect bleed = document.getPageRectRelative(coverPage, true);
+    return {bleed.x, cover.y + cover.h * bandTop, bleed.w, cover.h * bandHeight};
+}
+
+void putTitleOnCover(OvDoc& document, int coverPage, const OvRect& room, const wxString& words) {
     const auto item = Media::Store::instance().getItemByText(bandPicture);
     const auto band = item ? Media::makePicture(*item, document.getDocType()) : nullptr;
     if (!band) return;  // dark letters on a dark photo would be no title
-    const OvRect cover = document.getPageRectRelative(coverPage, false);
-    const OvRect bleed = document.getPageRectRelative(coverPage, true);
-    const OvRect place(bleed.x, cover.y + cover.h * titleTop, bleed.w, cover.h * bandHeight);
-    band->fillRectTrimmed(place, true);
+    band->fillRectTrimmed(room, true);
     OvPage& page = document.getPage(coverPage);
     if (page.hasBackground()) page.addObject(*band);
 
-    const double size = std::min(cover.h * letterHeight, cover.w * widestLetter);
+    const OvRect cover = document.getPageRectRelative(coverPage, false);
+    const double left = std::max(room.x, cover.x);
+    const double width = std::min(room.x + room.w, cover.x + cover.w) - left;
+    const double size = std::min({cover.h * letterHeight, cover.w * widestOnCover, width * widestInRoom});
     TextStyleDef style("custom", "Custom", "Vollkorn", size / 25.4 * 72, 0, TextAlignment::centre, false, 0,
                        OvColour(43, 43, 43));
     if (!style.isFaceInstalled()) style.face = document.getStyleSheet().getStyle("title").face;
     OvText title;
     const double lineHeight = size * 1.4;
-    title.setRect({cover.x + size, place.y + (place.h - lineHeight) / 2, cover.w - 2 * size, lineHeight});
+    const double top = room.y + (room.h - lineHeight) / 2;
+    const double lines = std::clamp(std::floor((room.y + room.h - top) / lineHeight), 1.0, 3.0);
+    title.setRect({left + size, top, width - 2 * size, lines * lineHeight});
     title.setTextStyle(std::make_shared<TextStyleCustom>(style));
     title.setTextAlignment(TextAlignment::centre);
     title.setDefaultText(PartnerTextVariables::translate("Your title"));

@@ -2,16 +2,18 @@
 
 #include <wx/string.h>
 
+#include "engine/values/ovrect.h"
+
 class OvDoc;
 
 namespace Ov::StartTab {
 
-/// Where the band begins, as a part of the cover's height.
-inline constexpr double titleTop = 0.68;
+/// Where the title stands if a photo goes all over the cover.
+OvRect titleBandOf(const OvDoc& document, int coverPage);
 
-/// These words on the cover, on a band where a photo lies behind them. Without words it is a place for the
-/// user's own, of which nothing is printed until there are any.
-void putTitleOnCover(OvDoc& document, int coverPage, const wxString& words);
+/// These words in the middle of the room, on a band where a photo lies behind them. Without words it is a
+/// place for the user's own, of which nothing is printed until there are any.
+void putTitleOnCover(OvDoc& document, int coverPage, const OvRect& room, const wxString& words);
 
 /// "2027", or "2026–2027" for months of two years.
 wxString yearsOf(int firstYear, int firstMonth, int months);

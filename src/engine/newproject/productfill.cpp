@@ -10,6 +10,8 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photolookup.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/progress.h"
+#include "engine/newproject/coverphoto.h"
 #include "engine/newproject/covertitle.h"
 #include "engine/newproject/pageestimates.h"
 #include "engine/newproject/panoramaspreads.h"
@@ -20,6 +22,7 @@
 #include "engine/templates/pagearea.h"
 #include "engine/templates/photochoice.h"
 #include "engine/templates/quickbook.h"
+#include "engine/values/rects.h"
 
 namespace Ov::StartTab {
 
@@ -29,7 +32,7 @@ using Folders = std::vector<wxString>;
 using Texts = PartnerTextVariables;
 constexpr int messageWidth = 300;
 constexpr OvColour plainCover(233, 228, 218);  // of the spine and the back, beside a photo on the front
-constexpr double smallPhoto = 0.8;             // of the room above the title, at the most
+constexpr double smallPhoto = 0.8;             // of a page's height, at the most
 
 enum class Outcome { filled, refused, cancelled };
 
@@ -100,20 +103,6 @@ bool maySpan(const DocType::Base& product) {
     return product.canSpanPages() && !product.hasNonPhotoPages();
 }
 
-/// As it is seen.
-OvPicture::PixelSize pixelsOf(const OvPicture& photo) {
-    const auto [width, height] = photo.getPixelSize();
-    const OvRect whole = photo.getCropOutline().getBounds();
-    return (whole.w > whole.h) == (width > height) ? OvPicture::PixelSize{width, height}
-                                                   : OvPicture::PixelSize{height, width};
-}
-
-/// Whether the photo keeps its heads and is sharp all over the place.
-bool fillsWell(const OvPicture::PixelSize& photo, const OvRect& place) {
-    return DocType::sparesHeads(photo.width / photo.height, place.w / place.h) &&
-           Template::sharpShareOf(photo, place) == 1;
-}
-
 /// The page's photo becomes its background, or a panorama lies over this page and the next: then true.
 bool spreadPhoto(OvDoc& document, int index) {
     OvPage& page = document.getPage(index);
@@ -129,80 +118,26 @@ bool spreadPhoto(OvDoc& document, int index) {
     // Whoever chose pages that photos fill wants that, but the upright pages of a diary get wide photos, too.
     const auto* photo = dynamic_cast<const OvPicture*>(page.getObject(0));
     const bool mustFill = !photo || !document.getDocType().hasNonPhotoPages();
-    if (mustFill || fillsWell(pixelsOf(*photo), whole)) page.setObjectBackground(whole, 0);
+    if (mustFill || Template::fillsWell(Template::seenPixelsOf(*photo), whole))
+        page.setObjectBackground(whole, 0);
     return false;
 }
 
-/// The photo is whole, or nearly: from edge to edge of the room if it has pixels enough and isn't too high,
-/// else in the middle of what can be seen of it. Returns whether it reaches the edges.
-bool layAcross(OvPicture& photo, const OvRect& room, const OvRect& seen) {
-    const OvPicture::PixelSize pixels = pixelsOf(photo);
+/// What can't fill the page of a diary is whole, or nearly: from edge to edge if it has pixels enough and
+/// isn't too high, else in the middle of what can be seen of the page.
+void layAcross(const OvDoc& document, int index, OvPage& page) {
+    auto* photo = page.getObjectCount() == 1 ? dynamic_cast<OvPicture*>(page.getObject(0)) : nullptr;
+    if (!photo || photo->isBackground()) return;
+    const auto [safe, cut, room] = Template::PageArea::of(document, index);
+    const OvPicture::PixelSize pixels = Template::seenPixelsOf(*photo);
     OvRect across(room.x, room.y, room.w, room.w * pixels.height / pixels.width);
     if (across.h > room.h && DocType::sparesHeads(across.w / across.h, room.w / room.h)) across.h = room.h;
     const double lowEnough = across.h > room.h ? smallPhoto * room.h / across.h : 1;
     const double share = std::min(Template::sharpShareOf(pixels, across), lowEnough);
-    const OvRect& around = share < 1 ? seen : room;
+    const Point middle = centreOf(share < 1 ? safe : room);
     const double width = share * across.w, height = share * across.h;
-    photo.fillRectTrimmed(
-        {around.x + (around.w - width) / 2, around.y + (around.h - height) / 2, width, height}, true);
-    return share == 1;
-}
-
-/// What can't fill the page of a diary lies across it.
-void layAcross(const OvDoc& document, int index, OvPage& page) {
-    auto* photo = page.getObjectCount() == 1 ? dynamic_cast<OvPicture*>(page.getObject(0)) : nullptr;
-    if (!photo || photo->isBackground()) return;
-    const Template::PageArea area = Template::PageArea::of(document, index);
-    if (!layAcross(*photo, area.bleed, area.safe)) putSmallPhotosOnCard(page, document, index);
-}
-
-/// What the cover can show: photos that a calendar has no month for, then those on the pages, the last one
-/// first. Those on page 1 only if there are no others.
-std::vector<OvPicture> collectPhotos(OvDoc& document, const Folders& folders) {
-    std::vector<OvPicture> photos;
-    const auto add = [&](const wxString& location) {
-        photos.emplace_back(location, document.getDocType().getPageFormat());
-        if (!photos.back().isSizeKnown()) photos.pop_back();
-    };
-    std::vector<wxString> placed;
-    size_t others = 0;
-    for (int page = document.getNrPages(); page >= 1; --page) {
-        if (page == 1) others = placed.size();
-        for (const OvPageObject& object : document.getPage(page).objects()) {
-            const auto* photo = dynamic_cast<const OvPicture*>(&object);
-            if (photo && !photo->isPlaceholder() && !photo->isPackageImage())
-                placed.push_back(photo->getImageReference().location);
-        }
-    }
-    if (!document.getDocType().canAddPages()) {
-        const std::set<wxString> known(placed.begin(), placed.end());
-        for (const wxString& file : PhotoFolderList(folders, PhotoSortOrder::byName).files) {
-            if (!known.contains("file://" + file)) add("file://" + file);
-        }
-    }
-    for (size_t i = 0; i < others; ++i) add(placed[i]);
-    if (photos.empty()) std::ranges::for_each(placed, add);
-    return photos;
-}
-
-/// The photo that suits the cover best goes all over it, or is whole above the title if it would lose too
-/// much or has few pixels. Among equals it is the last, so that the first page doesn't repeat it.
-void putPhotoOnCover(OvDoc& document, int coverPage, const Folders& folders) {
-    std::vector<OvPicture> photos = collectPhotos(document, folders);
-    if (photos.empty()) return;
-    std::vector<OvPicture::PixelSize> sizes;
-    for (const OvPicture& photo : photos) sizes.push_back(pixelsOf(photo));
-    const OvRect cover = document.getPageRectRelative(coverPage, true);
-    const size_t best = Template::choosePhotoFor(cover, sizes);
-    OvPicture& photo = photos[best];
-    photo.clearText();
-    const bool fillsCover = fillsWell(sizes[best], cover);
-    if (!fillsCover) {
-        const OvRect room(cover.x, cover.y, cover.w, cover.h * titleTop);
-        layAcross(photo, room, room);
-    }
-    document.getPage(coverPage).insertObjectAtBottom(photo);
-    if (fillsCover) document.getPage(coverPage).setObjectBackground(cover, 0);
+    photo->fillRectTrimmed({middle.x - width / 2, middle.y - height / 2, width, height}, true);
+    if (share < 1) putSmallPhotosOnCard(page, document, index);
 }
 
 /// Says what the layout run is to arrange.
@@ -282,10 +217,10 @@ Outcome fill(OvDoc& document, Script::Engine& engine, bool fillPages, Product::Q
     const bool isCoverBare = !style && product.hasCover() && product.warnsOfWhiteCover();
     if (addsPhotos && isCoverBare) document.coverColour = plainCover;
     if (addsPhotos && (isCoverBare || product.getsPhotoOnCover())) {
-        putPhotoOnCover(document, 0, folders);
+        const OvRect room = putPhotoOnCover(document, 0, folders);
         const int year = product.getsPhotoOnCover() ? engine.getInt("startYear", 0) : 0;
         const int months = engine.getInt("months", 12);
-        putTitleOnCover(document, 0,
+        putTitleOnCover(document, 0, room,
                         year > 0 ? yearsOf(year, engine.getInt("startMonth", 1), months) : wxString());
     }
     if (photos > 0 && product.hasCoverAmongPages())
@@ -312,9 +247,11 @@ bool Product::autoFill(Script::Engine& engine, bool fillPages, Questions& questi
 
 int Product::countPhotoFiles(const Folders& folders) {
     size_t count = 0;
-    for (const wxString& folder : folders) {
-        if (const auto photos = Media::listPhotos(folder)) count += photos->size();
-    }
+    runWithProgress(Texts::translate("Checking photos"), [&](Progress&) {
+        for (const wxString& folder : folders) {
+            if (const auto photos = Media::listPhotos(folder)) count += photos->size();
+        }
+    });
     return int(count);
 }
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/model/doctypes/photoplaces.h"
+#include "engine/templates/pagearea.h"
 #include "engine/values/printmeasures.h"
 
 namespace Ov::Template {
@@ -10,8 +12,9 @@ namespace {
 
 constexpr double alike = 0.03;
 constexpr double smallestShare = 0.35;
-constexpr double coarseness = 2;  // compared with the same share cut off at the sides
-constexpr double headless = 1.5;  // the same for a share of the height, where heads are
+constexpr double coarseness = 2;          // compared with the same share cut off at the sides
+constexpr double mostBetweenEdges = 0.8;  // of the height
+constexpr double headless = 1.5;          // the same for a share of the height, where heads are
 
 double lossOf(const OvPicture::PixelSize& photo, const OvRect& place) {
     const double wider = photo.width / photo.height * place.h / place.w;
@@ -19,6 +22,13 @@ double lossOf(const OvPicture::PixelSize& photo, const OvRect& place) {
 }
 
 }  // namespace
+
+OvPicture::PixelSize seenPixelsOf(const OvPicture& photo) {
+    const auto [width, height] = photo.getPixelSize();
+    const OvRect whole = photo.getCropOutline().getBounds();
+    return (whole.w > whole.h) == (width > height) ? OvPicture::PixelSize{width, height}
+                                                   : OvPicture::PixelSize{height, width};
+}
 
 double sharpShareOf(const OvPicture::PixelSize& photo, const OvRect& place) {
     const double dpi = std::min(photo.width / place.w, photo.height / place.h) * 25.4;
@@ -34,6 +44,20 @@ size_t choosePhotoFor(const OvRect& place, const std::vector<OvPicture::PixelSiz
         if (faultOf(photos[i]) < faultOf(photos[best]) - alike) best = i;
     }
     return best;
+}
+
+bool fillsWell(const OvPicture::PixelSize& photo, const OvRect& place) {
+    return DocType::sparesHeads(photo.width / photo.height, place.w / place.h) &&
+           sharpShareOf(photo, place) == 1;
+}
+
+OvRect partFor(const OvPicture::PixelSize& photo, const OvRect& place, bool reachesEdges) {
+    const double proportion = DocType::nearestSparingHeads(photo.width / photo.height, place.w / place.h);
+    const double width = std::min(place.w, place.h * proportion);
+    const double height = std::min(place.h, place.w / proportion);
+    const OvRect part(place.x + (place.w - width) / 2, place.y + (place.h - height) / 2, width, height);
+    const double apart = reachesEdges && width < place.w ? mostBetweenEdges * place.h / height : 1;
+    return shrunk(part, part, std::min(apart, sharpShareOf(photo, part)));
 }
 
 }  // namespace Ov::Template

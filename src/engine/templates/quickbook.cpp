@@ -59,8 +59,8 @@ OvPage filled(Doc layout, Files files, const PageArea& area, const PageFormat& f
     return page;
 }
 
-/// The photo for the cover's place, which shrinks if the best has few pixels. Of equals it is the last, so
-/// that the first page doesn't repeat it.
+/// The photo for the cover's place, which shrinks if the best has few pixels or would lose too much. Of
+/// equals it is the last, so that the first page doesn't repeat it.
 Files choosePhotoForCover(Doc& layout, const PhotoFolderList& photos) {
     const auto objects = layout.page.objects();
     const auto place = std::ranges::find_if(objects, [](const OvPageObject& object) {
@@ -72,8 +72,8 @@ Files choosePhotoForCover(Doc& layout, const PhotoFolderList& photos) {
         sizes.push_back({double(photos.widths[i]), photos.widths[i] / photos.proportions[i]});
     const OvRect room = Template::roomOf(*place);
     const size_t best = Template::choosePhotoFor(room, sizes);
-    const double share = Template::sharpShareOf(sizes[best], room);
-    if (share < 1) Template::giveRoom(*place, Template::shrunk(room, room, share));
+    if (!Template::fillsWell(sizes[best], room))
+        Template::giveRoom(*place, Template::partFor(sizes[best], room, room.y < layout.area.page.y));
     return Files(photos.files).subspan(sizes.size() - 1 - best, 1);
 }
 

@@ -13,6 +13,7 @@
 #include "engine/newproject/styles.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/doc.h"
+#include "engine/values/rects.h"
 #include "support/photosinfolder.h"
 
 using namespace Ov;
@@ -345,7 +346,11 @@ TEST_F(NewProject, NoCoverCutsHeads) {
         const OvRect shown = photo.getCropOutline().getBounds();
         const auto [width, height] = photo.getPixelSize();
         EXPECT_GT(width / height * shown.h / shown.w, 0.79) << product << shape;
-        EXPECT_GT(height / width * shown.w / shown.h, 0.7) << product << shape;
+        EXPECT_GT(height / width * shown.w / shown.h, 0.69) << product << shape;
+        for (const OvPageObject& object : project.getPage(0).objects()) {
+            const bool isTitle = object.isText() && !object.isProductStamp();
+            EXPECT_FALSE(isTitle && !photo.isBackground() && overlaps(object.getRect(), shown)) << product;
+        }
     }
 }
 

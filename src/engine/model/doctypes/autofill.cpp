@@ -249,9 +249,13 @@ int countCoverPages(const Base& product) {
 }
 
 bool sparesHeads(double photo, double place) {
-    constexpr double mostLossAtSides = 0.3;
-    constexpr double mostLossInHeight = 0.21;  // people stand upright, and their heads are near the edge
-    return photo >= place ? place / photo >= 1 - mostLossAtSides : photo / place >= 1 - mostLossInHeight;
+    return nearestSparingHeads(photo, place) == place;
+}
+
+double nearestSparingHeads(double photo, double place) {
+    constexpr double mostLoss = 0.21;
+    const double wider = photo / place;
+    return std::min(wider, 1 / wider) >= 1 - mostLoss;
 }
 
 wxString askToLeaveOut(int photos) {

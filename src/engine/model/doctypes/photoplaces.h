@@ -25,6 +25,9 @@ int countPlacesFor(const PhotoFolderList& photos, const OvDoc& document);
 /// Whether a photo that fills a place keeps enough of itself for the heads on it. Takes width by height.
 bool sparesHeads(double photo, double place);
 
+/// The nearest proportions to the place's for which it does.
+double nearestSparingHeads(double photo, double place);
+
 /// The question before a filling that leaves so many photos out.
 wxString askToLeaveOut(int photos);
 
