@@ -152,8 +152,7 @@ void FinishPanel::storeTitle() {
     document->setTitle(m_title->GetValue());
     if (document->bookTitle == before) return;  // a mere visit is no change
     document->setModified(true);
-    if (before.empty() != document->bookTitle.empty())
-        m_warnings->showWarnings(*document, DocWarningCategory::All);
+    if (before.empty() != document->bookTitle.empty()) m_warnings->updateSpineText(*document);
 }
 
 std::optional<UserInfo> FinishPanel::takeCustomerDetails(bool all) {

@@ -85,6 +85,8 @@ WarningTreeCtrl::WarningTreeCtrl(wxWindow* parent, const wxSize& size)
     markFocus();
 }
 
+WarningTreeCtrl::~WarningTreeCtrl() = default;
+
 /// The toolkit draws the selected line alike with the keyboard and without.
 void WarningTreeCtrl::markFocus() {
     constexpr int width = 2;
@@ -109,6 +111,23 @@ wxTreeItemId WarningTreeCtrl::append(const wxTreeItemId& parent, const wxString&
 }
 
 bool WarningTreeCtrl::showWarnings(const OvDoc& document, int mask) {
+    m_mask = mask;
+    const Media::KnownPhotoFiles known(lookUpPhotosOf(document, 0, document.getNrPages()));
+    OvDoc copy(document);
+    runWithProgress(Texts::translate("Please wait..."), [&](Progress&) {
+        const WorkingDocument working(copy);
+        m_list = std::make_unique<DocWarningList>(copy);
+    });
+    return showList(document);
+}
+
+void WarningTreeCtrl::updateSpineText(const OvDoc& document) {
+    if (!m_list) return;
+    m_list->updateSpineText(document);
+    showList(document);
+}
+
+bool WarningTreeCtrl::showList(const OvDoc& document) {
     static constexpr Group groups[] = {
         {Category::BlankPage, "1 blank page", "%zu blank pages", "Page %d is blank", nullptr},
         {Category::Quality, "1 quality warning", "%zu quality warnings", "1 quality warning on page %d",
@@ -120,23 +139,16 @@ bool WarningTreeCtrl::showWarnings(const OvDoc& document, int mask) {
         {Category::EmptyPlaceholder, "1 empty placeholder", "%zu empty placeholders",
          "1 empty placeholder on page %d", "%zu empty placeholders on page %d"},
     };
-    const Media::KnownPhotoFiles known(lookUpPhotosOf(document, 0, document.getNrPages()));
-    std::optional<DocWarningList> found;
-    OvDoc copy(document);
-    runWithProgress(Texts::translate("Please wait..."), [&](Progress&) {
-        const WorkingDocument working(copy);
-        found.emplace(copy);
-    });
-    const DocWarningList& warnings = *found;
+    const DocWarningList& warnings = *m_list;
     DeleteAllItems();
-    if (warnings.isEmpty(mask)) {
+    if (warnings.isEmpty(m_mask)) {
         AddRoot(Texts::translate("There are no warnings"));
         return false;
     }
-    const wxTreeItemId root = AddRoot(Texts::format("Warnings (%d)", warnings.count(mask)), rootIcon);
-    for (const DocWarning& warning : warnings.get(mask & Category::General))
+    const wxTreeItemId root = AddRoot(Texts::format("Warnings (%d)", warnings.count(m_mask)), rootIcon);
+    for (const DocWarning& warning : warnings.get(m_mask & Category::General))
         append(root, warning.text, warning.category, warning.page, warning.object);
-    for (const Group& group : groups) addGroup(group, warnings.get(mask & group.category), document);
+    for (const Group& group : groups) addGroup(group, warnings.get(m_mask & group.category), document);
     Expand(root);
     return true;
 }

@@ -82,6 +82,16 @@ void DocWarningList::collectCover(const OvDoc& document) {
                !isCoverColourHidden(document)) {
         add(Category::WhiteCover, 0, DocWarning::coverColour, "Cover background colour is white");
     }
+    collectSpineText(document);
+}
+
+void DocWarningList::updateSpineText(const OvDoc& document) {
+    std::erase_if(m_warnings,
+                  [](const DocWarning& warning) { return warning.category == Category::SpineText; });
+    if (document.getDocType().hasCover()) collectSpineText(document);
+}
+
+void DocWarningList::collectSpineText(const OvDoc& document) {
     if (!document.showSpineText()) return;
     const auto* spine = document.getSpineText();
     if (document.getSpineTextString().empty())

@@ -44,6 +44,8 @@ class DocWarningList {
 public:
     explicit DocWarningList(const OvDoc& document);
 
+    /// Looks again for what is to be said of that alone.
+    void updateSpineText(const OvDoc& document);
     /// In the order in which they were found.
     std::vector<DocWarning> get(int mask) const;
     int count(int mask) const { return int(get(mask).size()); }
@@ -57,6 +59,7 @@ private:
     template <class... Arguments>
     void add(int category, int page, int object, const char* text, const Arguments&... arguments);
     void collectCover(const OvDoc& document);
+    void collectSpineText(const OvDoc& document);
     void collectPage(const OvDoc& document, int page);
     void collectObject(const OvDoc& document, int page, int index);
     void collectPageCount(const OvDoc& document);

@@ -16,6 +16,7 @@
 #include "engine/export/signedmeta.h"
 #include "engine/media/store.h"
 #include "engine/model/objects/spinetext.h"
+#include "engine/model/progress.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/programenvironment.h"
 #include "support/modaldialogs.h"
@@ -121,6 +122,17 @@ TEST_F(ExportTab, TheTabKeyReachesEveryControlAndReturnPressesIt) {
     m_dialogs.answer(wxID_OK);
     press(WXK_RETURN);
     EXPECT_TRUE(waitUntil([&] { return m_dialogs.messages.size() == 1; }));
+}
+
+TEST_F(ExportTab, TypingATitleWaitsForNoPhotos) {
+    wxTextCtrl& title = field(enter(), 0);
+    title.SetValue("");
+    int waits = 0;  // the next letters would be lost
+    setProgressPresenter([&](const wxString&, const LongWork&) { ++waits; });
+    title.SetValue("S");
+    setProgressPresenter({});
+    EXPECT_EQ(waits, 0);
+    EXPECT_EQ(windowDocument()->bookTitle, "S");
 }
 
 TEST_F(ExportTab, TheListClosesForAWarningThatAsksSomething) {
