@@ -5,6 +5,7 @@
 #include <wx/sizer.h>
 #include <wx/stattext.h>
 
+#include "app/widgets/hastypresses.h"
 #include "engine/core/messagetext.h"
 #include "engine/image/brandingimage.h"
 #include "engine/settings/translate.h"
@@ -77,7 +78,13 @@ private:
 };
 
 SortWizard::SortWizard(wxWindow* parent, wxWindowID id)
-    : wxWizard(parent, id, translate("Layout Wizard"), getBrandingBitmap("wiz_page_1.png")) {}
+    : wxWizard(parent, id, translate("Layout Wizard"), getBrandingBitmap("wiz_page_1.png")) {
+    Bind(wxEVT_WIZARD_PAGE_CHANGED, [this](wxWizardEvent& event) {
+        event.Skip();
+        // A double click would pass over the next question, too.
+        for (const int button : {wxID_FORWARD, wxID_BACKWARD}) HastyPresses::treatAsNew(*FindWindow(button));
+    });
+}
 
 std::optional<LayoutOptions> SortWizard::run(bool allMedium) {
     m_pages[pages] = makePagesPage();

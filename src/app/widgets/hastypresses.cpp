@@ -1,6 +1,7 @@
 #include "app/widgets/hastypresses.h"
 
 #include <gtk/gtk.h>
+#include <wx/window.h>
 
 #include <utility>
 #include <vector>
@@ -60,16 +61,21 @@ gboolean onEvent(GtkWidget* widget, GdkEvent* event, gpointer) {
     }
 }
 
-gboolean onMap(GSignalInvocationHint*, guint, const GValue* values, gpointer) {
-    auto* widget = static_cast<GtkWidget*>(g_value_get_object(values));
-    if (!g_object_get_data(G_OBJECT(widget), appearanceKey))
-        g_signal_connect(widget, "event", G_CALLBACK(onEvent), nullptr);
+/// With the next painting.
+void expectToAppear(GtkWidget* widget) {
     g_object_set_data(G_OBJECT(widget), appearanceKey, GSIZE_TO_POINTER(appearances.size()));
     static guint waiting = 0;
     if (waiting != appearances.size()) {
         waiting = guint(appearances.size());
         g_idle_add_full(GDK_PRIORITY_REDRAW + 1, onShown, nullptr, nullptr);
     }
+}
+
+gboolean onMap(GSignalInvocationHint*, guint, const GValue* values, gpointer) {
+    auto* widget = static_cast<GtkWidget*>(g_value_get_object(values));
+    if (!g_object_get_data(G_OBJECT(widget), appearanceKey))
+        g_signal_connect(widget, "event", G_CALLBACK(onEvent), nullptr);
+    expectToAppear(widget);
     return true;  // the next one, too
 }
 
@@ -81,6 +87,11 @@ HastyPresses::HastyPresses()
 
 HastyPresses::~HastyPresses() {
     g_signal_remove_emission_hook(g_signal_lookup("map", GTK_TYPE_WIDGET), m_hook);
+}
+
+void HastyPresses::treatAsNew(const wxWindow& button) {
+    GtkWidget* widget = button.GetHandle();
+    if (g_object_get_data(G_OBJECT(widget), appearanceKey)) expectToAppear(widget);
 }
 
 }  // namespace Ov

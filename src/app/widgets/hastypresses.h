@@ -1,5 +1,7 @@
 #pragma once
 
+class wxWindow;
+
 namespace Ov {
 
 /// While there is one, a page, dialog or button that has just appeared takes no press, of the mouse, of
@@ -11,6 +13,9 @@ public:
     ~HastyPresses();
     HastyPresses(const HastyPresses&) = delete;
     HastyPresses& operator=(const HastyPresses&) = delete;
+
+    /// For a button that stays while what it is pressed for changes.
+    static void treatAsNew(const wxWindow& button);
 
 private:
     unsigned long m_hook;

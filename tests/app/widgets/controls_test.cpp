@@ -88,6 +88,28 @@ TEST_F(Controls, TheSecondHalfOfADoubleClickIsNotForWhatHasAppearedBeneath) {
     EXPECT_TRUE(waitUntil([&] { return pressed == 2; }));
 }
 
+TEST_F(Controls, AButtonThatLeadsOnTakesOnePressOfADoubleClick) {
+    const HastyPresses ignored;
+    auto* next = new wxButton(m_panel, wxID_ANY, "next", wxPoint(0, 0), wxSize(100, 40));
+    int pressed = 0;
+    next->Bind(wxEVT_BUTTON, [&](wxCommandEvent&) {
+        ++pressed;
+        HastyPresses::treatAsNew(*next);
+    });
+    const auto waitLonger = [] {
+        settle();
+        wxMilliSleep(500);
+    };
+    waitLonger();
+    clickAt(*next, {50, 20});
+    ASSERT_TRUE(waitUntil([&] { return pressed == 1; }));
+    clickAt(*next, {50, 20});
+    waitLonger();
+    EXPECT_EQ(pressed, 1);
+    clickAt(*next, {50, 20});
+    EXPECT_TRUE(waitUntil([&] { return pressed == 2; }));
+}
+
 TEST_F(Controls, TheWholeBoxOpensItsList) {
     auto* box = new ComboBox(m_panel, wxID_ANY, wxSize(150, -1));
     box->Append("first");
