@@ -14,10 +14,11 @@ constexpr double gap = 5;         // has room for a caption
 constexpr double inset = 8;       // from the safe rectangle
 constexpr double textMargin = 8;  // between photos and a field of texts
 constexpr double leastTextWidth = 72;
-constexpr double narrowText = 92;          // where a name needs another line
-constexpr double leastColumnHeight = 130;  // beside photos: nine ingredients, and how to use them
+constexpr double narrowText = 92;  // where a name needs another line
 constexpr double leastTextHeight = 66;
 constexpr double mostTextHeight = 115;  // below photos; more would leave half a page empty
+constexpr double mostPanelWidth = 115;
+constexpr double besidePanel = 10;  // around the photos there
 constexpr double hiddenByBinding = 5;
 constexpr double natural = 0.5;   // of the way from the one to the other
 constexpr double forHeads = 0.2;  // the same, where the sides of a photo are cut rather than heads
@@ -138,9 +139,8 @@ OvRect placeBesideTexts(const Node& tree, const OvRect& area, std::vector<Part>&
     OvRect textRect = area;
     if (tree.name == "row") {
         photoRect.w = std::min(shape.widthAt(area.h), area.w - textMargin - leastTextWidth);
-        photoRect.h = shape.heightAt(photoRect.w);
-        textRect.h = std::max(photoRect.h, std::min(area.h, leastColumnHeight));
-        photoRect.y = textRect.y = area.y + (area.h - textRect.h) / 2;
+        photoRect.h = textRect.h = shape.heightAt(photoRect.w);
+        photoRect.y = textRect.y = area.y + (area.h - photoRect.h) / 2;
         textRect.w -= photoRect.w + textMargin;
         textsFirst ? photoRect.x += textRect.w + textMargin : textRect.x += photoRect.w + textMargin;
     } else {
@@ -156,23 +156,6 @@ OvRect placeBesideTexts(const Node& tree, const OvRect& area, std::vector<Part>&
     return area;
 }
 
-bool hasTextField(const Node& tree) {
-    return tree.children.size() == 2 && std::ranges::count(tree.children, "text", &Node::name) == 1;
-}
-
-/// "column(dish, row(text(…), PHOTOS))": the name stands at the left of both, also on mirrored pages.
-OvRect placeUnderName(const Node& tree, const OvRect& area, std::vector<Part>& parts) {
-    const Node& name = tree.children.front();
-    const double height = findTextKind(name.name)->height;
-    OvRect below = area;
-    below.y += height + gap;
-    below.h -= height + gap;
-    const size_t first = parts.size();
-    placeBesideTexts(tree.children.back(), below, parts);
-    parts.push_back({name.name, {area.x, parts[first].rect.y - gap - height, area.w, height}});
-    return area;
-}
-
 OvRect fromEdges(double left, double top, double right, double bottom) {
     return {left, top, right - left, bottom - top};
 }
@@ -183,14 +166,38 @@ OvRect withBleed(const OvRect& area, const PageArea& page, const wxString& sides
     return fromEdges(left, at("t").y, at("r").x + at("r").w, at("b").y + at("b").h);
 }
 
-/// What is left of the area beside a block in the bleed, as far from it as from the page's edge.
+/// What is left beside a block that reaches from top to bottom, or else below it.
 OvRect beside(const OvRect& area, const OvRect& taken, double margin) {
-    if (taken.h > area.h) return fromEdges(area.x, area.y, taken.x - margin, area.y + area.h);
+    if (taken.h > area.h - 0.01) return fromEdges(area.x, area.y, taken.x - margin, area.y + area.h);
     return fromEdges(area.x, taken.y + taken.h + margin, area.x + area.w, area.y + area.h);
 }
 
 OvRect shrunk(const OvRect& rect, double x, double y) {
     return {rect.x + x, rect.y + y, rect.w - 2 * x, rect.h - 2 * y};
+}
+
+/// The texts stand on a panel at the left or at the foot of the page, which shows where they belong as long
+/// as nothing is written. The photos have the middle of the rest.
+void placeBesidePanel(const Node& tree, const OvRect& area, const PageArea& page, std::vector<Part>& parts) {
+    const bool isAtLeft = tree.name == "row";
+    const Node& photos = isAtLeft ? tree.children.back() : tree.children.front();
+    OvRect texts = area;
+    OvRect panel = page.bleed;
+    OvRect rest = page.page;
+    if (isAtLeft) {
+        const double left = area.w - shapeOf(photos, natural).widthAt(area.h) - besidePanel - textMargin;
+        texts.w = std::clamp(left, leastTextWidth, mostPanelWidth);
+        panel.w = texts.x + texts.w + textMargin - panel.x;
+        rest = fromEdges(panel.x + panel.w, rest.y, rest.x + rest.w, rest.y + rest.h);
+    } else {
+        texts.h = std::max(leastTextHeight, area.h / 3);  // as on the facing page
+        texts.y = area.y + area.h - texts.h;
+        panel = fromEdges(panel.x, texts.y - textMargin, panel.x + panel.w, panel.y + panel.h);
+        rest.h = panel.y - rest.y;
+    }
+    parts.push_back({"panel", panel});
+    placePhotos(photos, shrunk(rest, besidePanel, besidePanel), {}, parts);
+    divideTexts(isAtLeft ? tree.children.front() : tree.children.back(), texts, parts);
 }
 
 }  // namespace
@@ -199,19 +206,25 @@ std::vector<Part> arrange(const Design& design, const PageArea& page) {
     const OvRect whole = shrunk(page.safe, inset, inset);
     const double less = (1 - numberOf(optionOf(design.options, "size", "100")) / 100) / 2;
     OvRect area = shrunk(whole, whole.w * less, whole.h * less);
+    OvRect free = page.bleed;
+    const bool hasPanel = !optionOf(design.options, "panel").empty();
     std::vector<Part> parts;
     for (const auto& [tree, options] : design.blocks) {
         const wxString bleed = optionOf(options, "bleed");
         OvRect taken = area;
+        const bool hasTexts =
+            tree.children.size() == 2 && std::ranges::count(tree.children, "text", &Node::name) == 1;
         if (tree.name == "text") {
+            if (hasPanel) parts.push_back({"panel", free});
             divideTexts(tree, area, parts);
-        } else if (hasTextField(tree)) {
+        } else if (hasTexts && hasPanel) {
+            placeBesidePanel(tree, area, page, parts);
+        } else if (hasTexts) {
             taken = placeBesideTexts(tree, area, parts);
-        } else if (tree.children.size() == 2 && hasTextField(tree.children.back())) {
-            taken = placeUnderName(tree, area, parts);
         } else {
             taken = placePhotos(tree, withBleed(area, page, bleed), bleed, parts);
         }
+        free = beside(page.bleed, taken, 0);
         area = beside(area, taken, whole.y - page.page.y);
     }
     return parts;

@@ -28,7 +28,7 @@ Node takeNode(wxString& text) {
 
 Options parseOptions(const wxString& text) {
     static const wxRegEx option(
-        R"(^ *(background|bleed|colour|frame|ink|keyline|put|says|size)=("[^"]*"|[^ ]+) *)");
+        R"(^ *(background|bleed|colour|frame|ink|keyline|mat|panel|put|says|size)=("[^"]*"|[^ ]+) *)");
     Options options;
     for (wxString rest = text.Strip(); !rest.empty(); rest.erase(0, option.GetMatch(rest).length())) {
         if (!option.Matches(rest)) throw Ov::TextException("\"" + rest + "\" is no option");

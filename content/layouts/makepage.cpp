@@ -19,6 +19,8 @@ using namespace Ov;
 
 namespace {
 
+constexpr double leastMat = 0.45;  // of the page's height: a lone panorama would look lost on it
+
 std::unique_ptr<OvPicture> pictureOf(const wxString& reference, const OvDoc& project) {
     const auto item = Media::Store::instance().getItemByText(reference);
     auto picture = item ? Media::makePicture(*item, project.getDocType()) : nullptr;
@@ -37,8 +39,9 @@ OvText makeText(const TextKind& kind, const OvRect& rect, const Options& options
     const TextStyleDef style("custom", "Custom", kind.face, kind.size, 0, kind.alignment, false,
                              kind.italic ? TextStyleDef::italicFlag : 0,
                              colourOf(optionOf(options, "ink", usualInk)));
+    constexpr double nearerToRule = 3.5;  // than to the photo above
     OvText text;
-    text.setRect(rect);
+    text.setRect({rect.x, rect.y + (isOnCover ? nearerToRule : 0), rect.w, rect.h});
     text.setTextStyle(std::make_shared<TextStyleCustom>(style));
     text.setTextAlignment(kind.alignment);
     text.setDefaultText(kind.prompt);
@@ -79,6 +82,15 @@ std::unique_ptr<OvPicture> makeRule(const OvRect& room, const Options& options, 
     return line;
 }
 
+/// Cut to its room, and below all photos and texts.
+void layUnder(OvPage& page, const wxString& name, const OvRect& room, double degrees, const OvDoc& project) {
+    const auto paper = pictureOf("pkg://Embellishments/" + name + ".png", project);
+    paper->fillRectTrimmed(room, true);
+    paper->setFineRotation(degrees);
+    paper->setTag(Template::Doc::decorationTag, "1");
+    page.insertObject(page.hasBackground() ? 1 : 0, *paper);
+}
+
 OvRect united(const OvRect& a, const OvRect& b) {
     const double x = std::min(a.x, b.x);
     const double y = std::min(a.y, b.y);
@@ -103,13 +115,20 @@ OvPage makePage(const Design& design, const OvDoc& project, int index) {
     }
 
     std::optional<OvRect> photos;
+    std::optional<OvRect> panel;
+    std::vector<OvRect> lines;
     for (const auto& [name, rect] : arrange(design, area)) {
+        if (name == "panel") {
+            panel = rect;
+            continue;
+        }
         if (name == "rule") {
             page.addObject(*makeRule(rect, design.options, project));
             continue;
         }
         if (const TextKind* kind = findTextKind(name)) {
             page.addObject(makeText(*kind, rect, design.options, index == 0));
+            if (kind->hasLine) lines.emplace_back(rect.x, rect.y - 2.5, rect.w, 0.5);
             continue;
         }
         PageObjects::PicturePlaceHolder place(rect);
@@ -124,5 +143,16 @@ OvPage makePage(const Design& design, const OvDoc& project, int index) {
         if (name == "put") page.addObject(*makeDecoration(value, *photos, project));
     }
     page.sortByItemKind();
+    for (const OvRect& line : lines) layUnder(page, "line-copper", line, 0, project);
+    if (panel) layUnder(page, optionOf(design.options, "panel"), *panel, 0, project);
+    if (const wxString mat = optionOf(design.options, "mat"); !mat.empty()) {
+        const auto fields = splitText(mat, ",");
+        if (fields.size() != 3) throw Ov::TextException("\"mat\" takes a name and two numbers");
+        const double edge = numberOf(fields[1]);
+        const double height = std::max(photos->h + 2 * edge, leastMat * area.page.h);
+        layUnder(page, fields[0],
+                 {photos->x - edge, photos->y + (photos->h - height) / 2, photos->w + 2 * edge, height},
+                 numberOf(fields[2]), project);
+    }
     return page;
 }

@@ -14,6 +14,7 @@ struct TextKind {
     TextAlignment alignment;
     const char* prompt;  // shown until something is written, and never printed
     const char* words;   // printed unless the user writes others
+    bool hasLine = false;  // above it
 };
 
 // clang-format off
@@ -24,9 +25,9 @@ inline constexpr TextKind textKinds[] = {
     {"heading",     13, "Vollkorn",    24, false, TextAlignment::left,   "Your heading", ""},
     {"caption",      6, "Vollkorn",    12, true,  TextAlignment::centre, "A few words on where and when", ""},
     {"paragraph",    0, "Vollkorn",    12, false, TextAlignment::left,   "Tell the story here: who was there, what happened, and what you never want to forget.", ""},
-    {"dish",        17, "Vollkorn",    17, false, TextAlignment::left,   "Name of the dish", ""},  // two lines
-    {"ingredients",  0, "Vollkorn",    12, true,  TextAlignment::left,   "What you need, one thing on each line", ""},
-    {"method",       0, "Open Sans",   11, false, TextAlignment::left,   "How it is made, step by step", ""},
+    {"dish",        19, "Vollkorn",    19, false, TextAlignment::left,   "Name of the dish", "", true},  // two lines
+    {"ingredients",  0, "Vollkorn",    11.5, true, TextAlignment::left,  "What you need, one thing on each line", "", true},
+    {"method",       0, "Open Sans",   11, false, TextAlignment::left,   "How it is made, step by step", "", true},
     {"greeting",    27, "Lobster Two", 54, false, TextAlignment::centre, "", "Greetings"},
 };
 // clang-format on

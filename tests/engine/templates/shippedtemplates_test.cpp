@@ -208,6 +208,24 @@ TEST_P(ShippedTemplates, ADishWithALongNameFitsItsPlace) {
     }
 }
 
+// Words are never printed for the user: without any, the page is to look as if one should write on it.
+TEST_P(ShippedTemplates, ARecipeStandsOnItsPanelOnEitherPage) {
+    for (const auto& shipped : Template::Store().templatesFor(GetParam(), *product("Recipebook"))) {
+        Template::Doc mirrored = *shipped;
+        mirrored.mirror();
+        for (const Template::Doc& doc : {*shipped, mirrored}) {
+            if (doc.docTypeName != "Recipebook") continue;
+            const OvRect panel = doc.page.getObject(0)->getRect();
+            for (const OvPageObject& object : doc.page.objects()) {
+                const OvRect box = object.getRect();
+                const bool isOnPanel = box.x > panel.x && box.x + box.w < panel.x + panel.w &&
+                                       box.y > panel.y && box.y + box.h < panel.y + panel.h;
+                EXPECT_EQ(isOnPanel, object.isText() || box.h < 1) << box.toDisplayText();
+            }
+        }
+    }
+}
+
 TEST_P(ShippedTemplates, CardsHaveTheirOwnOnlyAndRecipesAreForTheRecipeBook) {
     const auto categoriesOf = [](const wxString& name) {
         Template::Store store;
