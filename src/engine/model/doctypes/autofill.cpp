@@ -253,9 +253,9 @@ bool sparesHeads(double photo, double place) {
 }
 
 double nearestSparingHeads(double photo, double place) {
-    constexpr double mostLoss = 0.21;
-    const double wider = photo / place;
-    return std::min(wider, 1 / wider) >= 1 - mostLoss;
+    constexpr double mostLossAtSides = 0.3;
+    constexpr double mostLossInHeight = 0.21;  // people stand upright, and their heads are near the edge
+    return std::clamp(place, photo * (1 - mostLossAtSides), photo / (1 - mostLossInHeight));
 }
 
 wxString askToLeaveOut(int photos) {
