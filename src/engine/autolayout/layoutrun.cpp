@@ -94,6 +94,7 @@ public:
         const auto* quickStore = asExactly<Template::QuickBookStore>(store());
         const auto item = quickStore ? quickStore->getQuickBookItem() : nullptr;
         m_style = item ? QuickBook::of(*item) : nullptr;
+        m_keepsOffEdges = m_style && styleKeepsOffEdges();
         const bool inProductsDesign =
             options.kind == LayoutOptions::Kind::templates && !options.store && !options.theme;
         if (inProductsDesign) m_productDesign = findProductDesign();
@@ -141,6 +142,14 @@ private:
         return m_installed;
     }
 
+    /// No photo of the style's own pages reaches the edge of the paper.
+    bool styleKeepsOffEdges() const {
+        const DocType::Base& product = m_document.getDocType();
+        const Template::Docs own = store().templatesFor(product.getPageFormat().orientation, product);
+        return std::ranges::none_of(
+            own, [](const auto& doc) { return Template::reachesBleed(doc->page, doc->area); });
+    }
+
     std::optional<OvPage> fitTemplate(const Template::StoreBase& store, const PageList& pages,
                                       int index) const {
         const OvPage& page = pages.at(index - 1);
@@ -148,7 +157,8 @@ private:
         Template::Choice choice{.threshold = AppSettings::getInstance().getAutoLayoutCroppingThreshold(),
                                 .mirror = m_document.isLeftPage(index) &&
                                           (!m_options.theme || m_options.theme->autoMirrorEvenPages),
-                                .skipQuickPages = m_options.skipQuickPages};
+                                .skipQuickPages = m_options.skipQuickPages,
+                                .keepOffEdges = m_keepsOffEdges};
         for (int before = index - 1; before > 0 && before >= index - remembered; --before)
             choice.before.push_back(&pages.at(before - 1));
         auto fitted = Template::chooseBestTemplate(store, page, m_document, index, choice);
@@ -231,6 +241,7 @@ private:
     const bool m_sizesAreFree;  // the user has chosen none
     const Template::Store m_installed{};
     std::shared_ptr<const QuickBook> m_style;              // may be null
+    bool m_keepsOffEdges = false;
     std::shared_ptr<const Template::Doc> m_productDesign;  // may be null
 };
 

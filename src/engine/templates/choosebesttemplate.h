@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/templates/pagearea.h"
 #include "engine/templates/store.h"
 
 namespace Ov::Template {
@@ -10,8 +11,12 @@ struct Choice {
     double threshold = 0;  ///< the part of a photo that may be cut off, on average
     bool mirror = false;
     bool skipQuickPages = false;
+    bool keepOffEdges = false;            ///< of the page, as the style does that the photos are to match
     std::vector<const OvPage*> before{};  ///< the pages that lead up to this one, the nearest first
 };
+
+/// A photo of the layout lies over an edge of the page.
+bool reachesBleed(const OvPage& layout, const PageArea& area);
 
 /// The page, which is to stand at this index of the document, in one of the store's templates for automatic
 /// use that suit its photos; nothing when none suits them. Among those that go well with the pages before it

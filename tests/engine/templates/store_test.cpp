@@ -88,6 +88,58 @@ TEST_F(TemplateStore, ATemplateGoesWithThePagesBeforeIt) {
     }
 }
 
+TEST_F(TemplateStore, PhotosAreAsHighAsThoseOnTheFacingPageIfTheyNearlyAre) {
+    const auto book = makeBook(4);
+    OvPage left;
+    left.addObject(makePhoto("x", {63, 45, 150, 100}));
+    const struct {
+        OvRect place;
+        double height;
+    } cases[] = {{{51, 37, 174, 116}, 100},    // would look like a mistake
+                 {{72, 51, 132, 88}, 100},     // the same
+                 {{18, 15, 240, 160}, 160},    // large beside small is meant
+                 {{51, 20, 174, 116}, 116},    // they don't stand in one line
+                 {{-15, 37, 174, 116}, 116}};  // reaches the edge, and must go on doing so
+    OvPicture paper("pkg://Backgrounds/paper.jpg", OvRect(-13, -13, 303, 216), false);
+    paper.setBackgroundFromPackage(true);
+    for (const auto& [place, height] : cases) {
+        Doc layout = makeTemplate({place});
+        layout.page.insertObjectAtBottom(paper);
+        FixedStore store;
+        store.add(layout);
+        Template::Choice choice{0.15};
+        choice.before = {&left};
+        const auto heightOn = [&](int index) {
+            return named(*chooseBestTemplate(store, makePhotoPage({1.5}), *book, index, choice), "a")
+                .getRect()
+                .h;
+        };
+        EXPECT_NEAR(heightOn(3), height, 0.5) << place.toText();
+        EXPECT_NEAR(heightOn(2), place.h, 0.5) << "the page before is overleaf";
+    }
+}
+
+TEST_F(TemplateStore, PhotosKeepOffTheEdgesWhereTheirHeadsWouldBeCutOrTheStyleDoes) {
+    const auto book = makeBook(1);
+    const OvRect inside(32, 15, 213, 160), overEdges(-13, -13, 303, 216);
+    FixedStore store;
+    for (const OvRect& place : {inside, overEdges}) store.add(makeTemplate({place}));
+    const auto isInside = [&](double proportions, bool keepOffEdges) {
+        Template::Choice choice{.threshold = 0.15, .keepOffEdges = keepOffEdges};
+        return chooseBestTemplate(store, makePhotoPage({proportions}), *book, 1, choice)
+                   ->getObject(0)
+                   ->getRect()
+                   .w < 250;
+    };
+    int usually = 0;
+    for (int round = 0; round < 30; ++round) {
+        usually += isInside(1.5, false);
+        EXPECT_TRUE(isInside(1.5, true));
+        EXPECT_TRUE(isInside(4 / 3.0, false)) << "the edge would cut its top";
+    }
+    EXPECT_TRUE(usually > 0 && usually < 30) << usually;
+}
+
 TEST_F(TemplateStore, ATemplateUsesItsPageWell) {
     const auto book = makeBook(1);
     const struct {
