@@ -56,8 +56,10 @@ OvRect partFor(const OvPicture::PixelSize& photo, const OvRect& place, bool reac
     const double width = std::min(place.w, place.h * proportion);
     const double height = std::min(place.h, place.w / proportion);
     const OvRect part(place.x + (place.w - width) / 2, place.y + (place.h - height) / 2, width, height);
-    const double apart = reachesEdges && width < place.w ? mostBetweenEdges * place.h / height : 1;
-    return shrunk(part, part, std::min(apart, sharpShareOf(photo, part)));
+    const double share = sharpShareOf(photo, part);
+    if (!reachesEdges) return shrunk(part, part, share);
+    if (width == place.w && share == 1) return {place.x, place.y, width, height};
+    return shrunk(part, part, std::min(share, mostBetweenEdges * place.h / height));
 }
 
 }  // namespace Ov::Template

@@ -22,7 +22,7 @@ size_t choosePhotoFor(const OvRect& place, const std::vector<OvPicture::PixelSiz
 bool fillsWell(const OvPicture::PixelSize& photo, const OvRect& place);
 
 /// The part in the middle of the place that it fills well. Where the place reaches the edges of the page, a
-/// photo that doesn't go from side to side keeps off the others, too.
+/// photo that goes from side to side reaches the upper one, too, and any other keeps off all.
 OvRect partFor(const OvPicture::PixelSize& photo, const OvRect& place, bool reachesEdges);
 
 }  // namespace Ov::Template
