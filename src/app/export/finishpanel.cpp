@@ -127,6 +127,7 @@ void FinishPanel::addCustomerDetails(wxSizer* sizer) {
 bool FinishPanel::Show(bool show) {
     if (!wxScrolled<wxPanel>::Show(show)) return false;
     if (!show) return true;
+    GetContainingSizer()->Layout();  // it is painted while workers look for what follows
     MainWindow::get()->showQuickHelp(3);
     const auto document = windowDocument();
     m_missingFonts.checkFonts(*document);
