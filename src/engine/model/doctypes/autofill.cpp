@@ -20,7 +20,6 @@
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
-#include "engine/work/parallel.h"
 
 namespace Ov::DocType {
 
@@ -50,11 +49,10 @@ void putPhotosOnPages(PageList& pages, unsigned first, const std::vector<Photos>
     for (const Photos& ofPage : photos) count += ofPage.size();
     runWithProgress(PartnerTextVariables::translate("Adding photos"), [&](Progress& progress) {
         progress.setRange(static_cast<int>(count));
-        // The photos of one page lie on each other in their order, so one worker places them all.
-        forEachParallel(photos.size(), [&](size_t i) {
-            const WorkingDocument working(*document);
+        // The headers of all photos have been read: there is too little left to do for other threads.
+        const WorkingDocument working(*document);
+        for (size_t i = 0; i < photos.size(); ++i)
             putPhotos(pages.at(first + i), photos[i], format, progress);
-        });
     });
 }
 
