@@ -345,8 +345,8 @@ TEST_F(NewProject, NoCoverCutsHeads) {
         const auto& photo = dynamic_cast<const OvPicture&>(*project.getPage(0).getObject(0));
         const OvRect shown = photo.getCropOutline().getBounds();
         const auto [width, height] = photo.getPixelSize();
-        EXPECT_GT(width / height * shown.h / shown.w, 0.79) << product << shape;
-        EXPECT_GT(height / width * shown.w / shown.h, 0.69) << product << shape;
+        EXPECT_GT(width / height * shown.h / shown.w, 0.89) << product << shape;
+        EXPECT_GT(height / width * shown.w / shown.h, 0.79) << product << shape;
         for (const OvPageObject& object : project.getPage(0).objects()) {
             const bool isTitle = object.isText() && !object.isProductStamp();
             EXPECT_FALSE(isTitle && !photo.isBackground() && overlaps(object.getRect(), shown)) << product;

@@ -251,8 +251,8 @@ bool sparesHeads(double photo, double place) {
 }
 
 double nearestSparingHeads(double photo, double place) {
-    constexpr double mostLossAtSides = 0.3;
-    constexpr double mostLossInHeight = 0.21;  // people stand upright, and their heads are near the edge
+    constexpr double mostLossAtSides = 0.2;
+    constexpr double mostLossInHeight = 0.1;  // people stand upright, and their heads are near the edge
     return std::clamp(place, photo * (1 - mostLossAtSides), photo / (1 - mostLossInHeight));
 }
 

@@ -12,7 +12,7 @@ namespace Ov::DocType {
 namespace {
 
 constexpr double gap = 5;
-constexpr double leastShown = 0.83;    // of a photo that is cut so that the place is filled
+constexpr double leastShown = 0.82;    // of a photo that is cut so that the place is filled
 constexpr double worthOfNext = 0.9;    // rather one large photo than two that fill the place as well
 constexpr double smallestPart = 0.2;   // of the area of the largest
 constexpr double slimmestPhoto = 0.6;  // what is slimmer shows the screen of a telephone: the last choice
