@@ -72,7 +72,9 @@ OvRect putPhotoOnCover(OvDoc& document, int coverPage, const std::vector<wxStrin
     }
     photo.fillRectTrimmed(place, true);
     page.insertObjectAtBottom(photo);
-    return fillsHalf ? left : band;
+    if (fillsHalf) return left;
+    const double bottom = place.y + place.h;
+    return place.w < cover.w ? band : OvRect(cover.x, bottom, cover.w, cover.y + cover.h - bottom);
 }
 
 }  // namespace Ov::StartTab
