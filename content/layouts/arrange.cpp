@@ -222,10 +222,11 @@ std::vector<Part> arrange(const Design& design, const PageArea& page) {
         } else if (hasTexts) {
             taken = placeBesideTexts(tree, area, parts);
         } else {
-            taken = placePhotos(tree, withBleed(area, page, bleed), bleed, parts);
+            const bool isAboveAnother = bleed.empty() && &tree != &design.blocks.back().tree;
+            taken = placePhotos(tree, withBleed(area, page, bleed), isAboveAnother ? "t" : bleed, parts);
         }
         free = beside(page.bleed, taken, 0);
-        area = beside(area, taken, whole.y - page.page.y);
+        area = beside(area, taken, bleed.empty() ? gap : whole.y - page.page.y);
     }
     return parts;
 }
