@@ -8,6 +8,7 @@ namespace Ov {
 std::optional<LayoutOptions> LayoutOptions::fromScript(const ScriptVariables& script) {
     LayoutOptions options;
     options.allPages = true;
+    options.keepsCover = true;
     const wxString type = script.getString("layoutType");
     if (type == "Grid") {
         options.kind = Kind::grid;

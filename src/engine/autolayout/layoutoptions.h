@@ -23,8 +23,9 @@ struct LayoutOptions {
     static std::optional<LayoutOptions> fromScript(const ScriptVariables& script);
     static LayoutOptions forTheme(const Theme::Doc& theme);
 
-    bool none = false;      ///< no page is laid out
-    bool allPages = false;  ///< otherwise those that need it
+    bool none = false;        ///< no page is laid out
+    bool allPages = false;    ///< otherwise those that need it
+    bool keepsCover = false;  ///< one among the pages that is done gets the paper of the style only
     Kind kind = Kind::templates;
     bool resizeLowRes = false;
     bool randomize = false;

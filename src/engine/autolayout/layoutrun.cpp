@@ -10,6 +10,7 @@
 #include "engine/autolayout/placement.h"
 #include "engine/core/exceptiontext.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
@@ -103,6 +104,12 @@ public:
     /// The list holds the pages as they are so far; those before the index are laid out.
     OvPage layOut(const PageList& pages, int index) const {
         const OvPage& page = pages.at(index - 1);
+        const bool isCover = index <= DocType::countCoverPages(m_document.getDocType());
+        if (isCover && m_options.keepsCover && !page.hasObjectNeedingLayout()) {
+            OvPage cover = page;
+            layOnPaper(cover, index);
+            return cover;
+        }
         const bool byTemplate = m_options.kind == LayoutOptions::Kind::templates;
         std::optional<OvPage> result;
         if (byTemplate && !(m_style && m_style->lendsOnlyItsLook(m_document.getDocType())))
@@ -200,11 +207,16 @@ private:
 
     void applyQuickBookStyle(OvPage& page, int index) const {
         if (!m_style) return;
-        const auto* own = page.hasBackground() ? dynamic_cast<const OvPicture*>(page.getObject(0)) : nullptr;
-        const bool isPhoto = own && own->getImageReference().isFile();
-        if (const OvPageObject* background = m_style->getBackground(); background && !isPhoto)
-            page.replaceBackground(*background, index);
+        layOnPaper(page, index);
         dressPhotos(page, m_style->getFrameType());
+    }
+
+    /// That of the style, unless a photo fills the page.
+    void layOnPaper(OvPage& page, int index) const {
+        const auto* own = page.hasBackground() ? dynamic_cast<const OvPicture*>(page.getObject(0)) : nullptr;
+        if (!m_style || (own && own->getImageReference().isFile())) return;
+        if (const OvPageObject* background = m_style->getBackground())
+            page.replaceBackground(*background, index);
         inkTemplateTexts(page);
     }
 

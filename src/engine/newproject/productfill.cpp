@@ -223,8 +223,10 @@ Outcome fill(OvDoc& document, Script::Engine& engine, bool fillPages, Product::Q
         putTitleOnCover(document, 0, room,
                         year > 0 ? yearsOf(year, engine.getInt("startMonth", 1), months) : wxString());
     }
-    if (photos > 0 && product.hasCoverAmongPages())
-        putPhotoOnCover(document, DocType::frontCoverPage, folders);
+    if (photos > 0 && product.hasCoverAmongPages()) {
+        const OvRect room = putPhotoOnCover(document, DocType::frontCoverPage, folders);
+        putTitleOnCover(document, DocType::frontCoverPage, room, {});
+    }
     document.startFillMethod = fillPages;
     return Outcome::filled;
 }

@@ -450,9 +450,18 @@ TEST_F(NewProject, ThePhotosOfABookletBeginAfterItsCoverWhichGetsOne) {
         ASSERT_TRUE(fill(PhotosInFolder(18)));
         EXPECT_EQ(photosOn(booklet, 1, 1).size(), 0u);
         EXPECT_EQ(photosOn(booklet, 2, 2).size(), 1u);
+        const OvRect cover = booklet.getPage(2).getObject(0)->getRect();
         EXPECT_EQ(photosOn(booklet, 3, booklet.getNrPages()).size(), 18u);
         EXPECT_EQ(booklet.getNrPages() % 4, 0);
         EXPECT_FALSE(photosOn(booklet, booklet.getNrPages(), booklet.getNrPages()).empty());
+
+        variables.setString("layoutType", "Template");
+        OvDoc copy(booklet);
+        LayoutProgress progress;
+        const PageList pages =
+            layOutPages(innerPagesOf(booklet), copy, *LayoutOptions::fromScript(engine), progress);
+        const auto isCoverPhoto = [&](const OvPageObject& object) { return object.getRect() == cover; };
+        EXPECT_TRUE(std::ranges::any_of(pages.at(1).objects(), isCoverPhoto)) << styled;
     }
 }
 
