@@ -29,7 +29,7 @@ constexpr double cutsTops = 40;          // times the part of its height: people
 constexpr double printsCoarse = 20;      // times the part by which the photos must shrink
 constexpr double isNotTheProducts = 30;  // where the product has templates of its own
 constexpr double isOverStylesEdge = 10;  // where the style keeps off it
-constexpr double nearlyLinesUp = 3;      // with the photos of the facing page
+constexpr double nearlyLinesUp = 6;      // with the photos of the facing page; less if it is farther off
 
 /// By what the layout must shrink for this photo to print well in its place, or may grow.
 double sharpShare(const OvPageObject& object, const OvPageObject& place) {
@@ -83,8 +83,8 @@ void lineUp(Judgement& judgement, PageLook& look, const PageLook& facing, const 
     if (judgement.share * *step <= mostShare && (*step <= 1 || hasRoom)) {
         judgement.share *= *step;
         look.scale(*step, safe);
-    } else if (std::abs(*step - 1) > 0.01) {
-        judgement.fault += nearlyLinesUp;
+    } else if (const double difference = 1 - std::min(*step, 1 / *step); difference > 0.005) {
+        judgement.fault += nearlyLinesUp * std::max(0.0, 1 - 4 * difference);
     }
 }
 

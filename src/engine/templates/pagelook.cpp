@@ -26,7 +26,7 @@ constexpr double leastFilled = 0.3;
 // ... and beside the pages before it
 constexpr double repeats = 6;           // the page before; less for each further one
 constexpr double unlikeItsFacing = 3;   // for each doubling beyond fourfold photos
-constexpr double meetsFacing = 8;       // in the gutter, without the gap that other photos have
+constexpr double meetsFacing = 14;      // in the gutter, without the gap that other photos have
 constexpr double missesLargePhoto = 4;  // after many pages without any
 constexpr double largePhoto = 0.6;      // of the page
 constexpr size_t manyPages = 6;
