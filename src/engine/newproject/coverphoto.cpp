@@ -64,7 +64,7 @@ OvRect putPhotoOnCover(OvDoc& document, int coverPage, const std::vector<wxStrin
 
     const OvRect left(cover.x, cover.y, cover.w / 2, cover.h);
     const OvRect right(cover.x + left.w, cover.y, left.w, cover.h);
-    const bool fillsHalf = coverPage == 0 && Template::fillsWell(sizes[best], right);
+    const bool fillsHalf = Template::fillsWell(sizes[best], right);
     OvRect place = right;
     if (!fillsHalf) {
         const OvRect above(cover.x, cover.y, cover.w, band.y - cover.y);
