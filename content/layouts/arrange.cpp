@@ -18,7 +18,7 @@ constexpr double narrowText = 92;  // where a name needs another line
 constexpr double leastTextHeight = 66;
 constexpr double mostTextHeight = 115;  // below photos; more would leave half a page empty
 constexpr double mostPanelWidth = 115;
-constexpr double besidePanel = 10;  // around the photos there
+constexpr double insetWithPanel = 3;  // the lines above texts stay within the safe rectangle
 constexpr double hiddenByBinding = 5;
 constexpr double natural = 0.5;   // of the way from the one to the other
 constexpr double forHeads = 0.2;  // the same, where the sides of a photo are cut rather than heads
@@ -181,11 +181,12 @@ OvRect shrunk(const OvRect& rect, double x, double y) {
 void placeBesidePanel(const Node& tree, const OvRect& area, const PageArea& page, std::vector<Part>& parts) {
     const bool isAtLeft = tree.name == "row";
     const Node& photos = isAtLeft ? tree.children.back() : tree.children.front();
+    const double margin = area.y - page.page.y;
     OvRect texts = area;
     OvRect panel = page.bleed;
     OvRect rest = page.page;
     if (isAtLeft) {
-        const double left = area.w - shapeOf(photos, natural).widthAt(area.h) - besidePanel - textMargin;
+        const double left = area.w - shapeOf(photos, natural).widthAt(area.h) - margin - textMargin;
         texts.w = std::clamp(left, leastTextWidth, mostPanelWidth);
         panel.w = texts.x + texts.w + textMargin - panel.x;
         rest = fromEdges(panel.x + panel.w, rest.y, rest.x + rest.w, rest.y + rest.h);
@@ -196,18 +197,19 @@ void placeBesidePanel(const Node& tree, const OvRect& area, const PageArea& page
         rest.h = panel.y - rest.y;
     }
     parts.push_back({"panel", panel});
-    placePhotos(photos, shrunk(rest, besidePanel, besidePanel), {}, parts);
+    placePhotos(photos, shrunk(rest, margin, margin), {}, parts);
     divideTexts(isAtLeft ? tree.children.front() : tree.children.back(), texts, parts);
 }
 
 }  // namespace
 
 std::vector<Part> arrange(const Design& design, const PageArea& page) {
-    const OvRect whole = shrunk(page.safe, inset, inset);
+    const bool hasPanel = !optionOf(design.options, "panel").empty();
+    const double margin = hasPanel ? insetWithPanel : inset;
+    const OvRect whole = shrunk(page.safe, margin, margin);
     const double less = (1 - numberOf(optionOf(design.options, "size", "100")) / 100) / 2;
     OvRect area = shrunk(whole, whole.w * less, whole.h * less);
     OvRect free = page.bleed;
-    const bool hasPanel = !optionOf(design.options, "panel").empty();
     std::vector<Part> parts;
     for (const auto& [tree, options] : design.blocks) {
         const wxString bleed = optionOf(options, "bleed");
