@@ -5,6 +5,7 @@
 #include "engine/dibrenderer/pagepainting.h"
 #include "engine/image/image.h"
 #include "engine/media/store.h"
+#include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
@@ -48,7 +49,8 @@ MagickImage draw(OvDoc& project, int page, int height, bool withBinding) {
     PagePainting painting;
     painting.options.zoom = height / rect.h;
     paintPageContent(renderer, project, painting);
-    if (withBinding) renderer.drawGutterGradient(project, painting.options.zoom);
+    if (withBinding && project.getDocType().hasGutterGradient())
+        renderer.drawGutterGradient(project, painting.options.zoom);
     renderer.endPass();
     Image picture(width, height);
     renderer.getBuffer().copyToImage(picture);
