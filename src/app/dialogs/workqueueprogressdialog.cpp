@@ -1,12 +1,13 @@
 #include "app/dialogs/workqueueprogressdialog.h"
 
-#include <gtk/gtk.h>
 #include <wx/evtloop.h>
 #include <wx/log.h>
 #include <wx/utils.h>
 
 #include <future>
+#include <optional>
 
+#include "app/widgets/heldinput.h"
 #include "engine/work/asyncworkqueue.h"
 #include "engine/work/eventhandlerregistry.h"
 #include "engine/work/functionworkitem.h"
@@ -16,30 +17,12 @@ namespace Ov {
 
 namespace {
 
-/// All keys and clicks go to a window that nobody sees. Disabled windows would turn grey for a moment.
-class NoInput {
-public:
-    NoInput() : m_window(gtk_invisible_new()) {
-        gtk_widget_show(m_window);
-        gtk_grab_add(m_window);
-    }
-    ~NoInput() {
-        gtk_grab_remove(m_window);
-        gtk_widget_destroy(m_window);
-    }
-    NoInput(const NoInput&) = delete;
-    NoInput& operator=(const NoInput&) = delete;
-
-private:
-    GtkWidget* const m_window;
-};
-
 /// Waits as long as nobody misses a progress dialog. The windows go on painting.
-bool endsUnnoticed(const std::future<void>& work) {
+bool endsUnnoticed(const std::future<void>& work, std::optional<HeldInput>& input) {
     using namespace std::chrono_literals;
     const auto hasEnded = [&work](auto time) { return work.wait_for(time) == std::future_status::ready; };
     if (hasEnded(20ms)) return true;
-    const NoInput noInput;
+    input.emplace();
     wxGUIEventLoop loop;
     const wxEventLoopActivator active(&loop);
     const auto end = std::chrono::steady_clock::now() + 480ms;
@@ -89,7 +72,11 @@ void WorkQueueProgressDialog::runWork(const std::function<void()>& work) {
         return WorkItem::RunDiscard;
     }));
     m_queue->resumeThreads();
-    if (!endsUnnoticed(done)) ProgressDialog::ShowModal();
+    std::optional<HeldInput> input;  // comes to the windows when all is done
+    if (!endsUnnoticed(done, input)) {
+        input->end();
+        ProgressDialog::ShowModal();
+    }
     done.get();
 }
 

@@ -1,6 +1,7 @@
 #include "app/dialogs/progressdialog.h"
 
 #include <wx/gauge.h>
+#include <wx/textctrl.h>
 
 #include <thread>
 
@@ -83,6 +84,28 @@ TEST(WorkQueueProgressDialog, KeepsTheWindowAliveAndHandsOnWhatIsThrown) {
         throw std::runtime_error("stopped");
     };
     EXPECT_THROW(runBehindProgressDialog("Long", work), std::runtime_error);
+}
+
+TEST(WorkQueueProgressDialog, WhatIsClickedAndTypedMeanwhileArrivesInItsOrder) {
+    auto* frame = new wxFrame(nullptr, wxID_ANY, "");
+    auto* panel = new wxWindow(frame, wxID_ANY);
+    auto* first = new wxTextCtrl(panel, wxID_ANY, "", {0, 0}, {200, 40});
+    auto* second = new wxTextCtrl(panel, wxID_ANY, "", {0, 50}, {200, 40});
+    frame->Show();
+    first->SetFocus();
+    ASSERT_TRUE(waitUntil([&] { return frame->IsActive() && first->HasFocus(); }));
+    simulator().MouseMove(second->GetScreenPosition() + wxPoint(20, 20));
+    settle();
+    simulator().Char('a');
+    simulator().MouseClick();
+    simulator().Char('b');
+    runBehindProgressDialog(
+        "Save", [](Progress&) { std::this_thread::sleep_for(std::chrono::milliseconds(300)); });
+    EXPECT_EQ(first->GetValue(), "");
+    EXPECT_TRUE(waitUntil([&] { return first->GetValue() == "a" && second->GetValue() == "b"; }))
+        << first->GetValue() << ", " << second->GetValue();
+    frame->Destroy();
+    settle();
 }
 
 }  // namespace
