@@ -20,12 +20,15 @@ gboolean onShown(gpointer) {
     return G_SOURCE_REMOVE;
 }
 
-bool isNew(GtkWidget* widget) {
+/// Each press that is ignored begins the time anew: more clicks of the same hand may follow, or a held key.
+bool isHasty(GtkWidget* widget) {
     int doubleClick = 0;  // milliseconds
     g_object_get(gtk_widget_get_settings(widget), "gtk-double-click-time", &doubleClick, nullptr);
-    const gint64 shown =
-        appearances[GPOINTER_TO_SIZE(g_object_get_data(G_OBJECT(widget), appearanceKey)) - 1];
-    return shown == 0 || g_get_monotonic_time() - shown < doubleClick * 1000;
+    gint64& shown = appearances[GPOINTER_TO_SIZE(g_object_get_data(G_OBJECT(widget), appearanceKey)) - 1];
+    const gint64 now = g_get_monotonic_time();
+    if (shown != 0 && now - shown >= doubleClick * 1000) return false;
+    if (shown != 0) shown = now;
+    return true;
 }
 
 /// Menus and lists that open at a press are used in one go.
@@ -48,14 +51,14 @@ gboolean onEvent(GtkWidget* widget, GdkEvent* event, gpointer) {
     static bool isIgnoring = false;  // the rest of a press, too
     switch (event->type) {
         case GDK_BUTTON_PRESS:
-            return isIgnoring = isNew(widget) && !isInMenu(widget);
+            return isIgnoring = !isInMenu(widget) && isHasty(widget);
         case GDK_2BUTTON_PRESS:
         case GDK_3BUTTON_PRESS:
             return isIgnoring;
         case GDK_BUTTON_RELEASE:
             return std::exchange(isIgnoring, false);
         case GDK_KEY_PRESS:
-            return isPressingKey(widget, event->key) && isNew(widget) && !isInMenu(widget);
+            return isPressingKey(widget, event->key) && !isInMenu(widget) && isHasty(widget);
         default:
             return false;
     }

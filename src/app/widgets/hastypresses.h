@@ -5,8 +5,8 @@ class wxWindow;
 namespace Ov {
 
 /// While there is one, a page, dialog or button that has just appeared takes no press, of the mouse, of
-/// Return or of Space, for the length of a double-click. The second half of a double-click, and what has been
-/// pressed while the program was busy, were meant for what stood there before.
+/// Return or of Space, until none has come for the length of a double-click. The second half of a
+/// double-click, and what has been pressed while the program was busy, were meant for what stood there before.
 class HastyPresses {
 public:
     HastyPresses();

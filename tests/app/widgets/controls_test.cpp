@@ -77,9 +77,12 @@ TEST_F(Controls, TheSecondHalfOfADoubleClickIsNotForWhatHasAppearedBeneath) {
     waitLonger();
     clickAt(*first, {50, 20});
     ASSERT_TRUE(waitUntil([&] { return second != nullptr; }));
-    clickAt(*m_panel, {50, 20});
-    simulator().Char(WXK_RETURN);
-    settle();
+    for (int more = 0; more < 4; ++more) {  // of an impatient hand, or of a key that is held
+        clickAt(*m_panel, {50, 20});
+        simulator().Char(WXK_RETURN);
+        settle();
+        wxMilliSleep(150);
+    }
     EXPECT_EQ(pressed, 0);
     waitLonger();
     clickAt(*m_panel, {50, 20});
