@@ -3,6 +3,7 @@
 #include <gtk/gtk.h>
 #include <wx/window.h>
 
+#include <algorithm>
 #include <utility>
 #include <vector>
 
@@ -13,6 +14,8 @@ namespace {
 /// Widgets that appear together share an entry: when the screen first showed them, 0 until it does.
 std::vector<gint64> appearances(1);
 constexpr char appearanceKey[] = "appearance";
+/// When a dialog closed: what lies beneath it has appeared again.
+gint64 uncovered = 0;
 
 gboolean onShown(gpointer) {
     appearances.back() = g_get_monotonic_time();
@@ -26,15 +29,18 @@ bool isHasty(GtkWidget* widget) {
     g_object_get(gtk_widget_get_settings(widget), "gtk-double-click-time", &doubleClick, nullptr);
     gint64& shown = appearances[GPOINTER_TO_SIZE(g_object_get_data(G_OBJECT(widget), appearanceKey)) - 1];
     const gint64 now = g_get_monotonic_time();
-    if (shown != 0 && now - shown >= doubleClick * 1000) return false;
+    if (shown != 0 && now - std::max(shown, uncovered) >= doubleClick * 1000) return false;
     if (shown != 0) shown = now;
     return true;
 }
 
+bool isPopup(GtkWidget* window) {
+    return GTK_IS_WINDOW(window) && gtk_window_get_window_type(GTK_WINDOW(window)) == GTK_WINDOW_POPUP;
+}
+
 /// Menus and lists that open at a press are used in one go.
 bool isInMenu(GtkWidget* widget) {
-    GtkWidget* window = gtk_widget_get_toplevel(widget);
-    return GTK_IS_WINDOW(window) && gtk_window_get_window_type(GTK_WINDOW(window)) == GTK_WINDOW_POPUP;
+    return isPopup(gtk_widget_get_toplevel(widget));
 }
 
 /// Other keys are typed into it, and Escape does no harm.
@@ -82,14 +88,28 @@ gboolean onMap(GSignalInvocationHint*, guint, const GValue* values, gpointer) {
     return true;  // the next one, too
 }
 
+gboolean onUnmap(GSignalInvocationHint*, guint, const GValue* values, gpointer) {
+    auto* widget = static_cast<GtkWidget*>(g_value_get_object(values));
+    if (GTK_IS_WINDOW(widget) && !isPopup(widget)) uncovered = g_get_monotonic_time();
+    return true;
+}
+
+unsigned long hook(const char* signal, GSignalEmissionHook function) {
+    const guint id = g_signal_lookup(signal, GTK_TYPE_WIDGET);
+    return g_signal_add_emission_hook(id, 0, function, nullptr, nullptr);
+}
+
+void unhook(const char* signal, unsigned long id) {
+    g_signal_remove_emission_hook(g_signal_lookup(signal, GTK_TYPE_WIDGET), id);
+}
+
 }  // namespace
 
-HastyPresses::HastyPresses()
-    : m_hook(
-          g_signal_add_emission_hook(g_signal_lookup("map", GTK_TYPE_WIDGET), 0, onMap, nullptr, nullptr)) {}
+HastyPresses::HastyPresses() : m_mapHook(hook("map", onMap)), m_unmapHook(hook("unmap", onUnmap)) {}
 
 HastyPresses::~HastyPresses() {
-    g_signal_remove_emission_hook(g_signal_lookup("map", GTK_TYPE_WIDGET), m_hook);
+    unhook("map", m_mapHook);
+    unhook("unmap", m_unmapHook);
 }
 
 void HastyPresses::treatAsNew(const wxWindow& button) {

@@ -4,9 +4,10 @@ class wxWindow;
 
 namespace Ov {
 
-/// While there is one, a page, dialog or button that has just appeared takes no press, of the mouse, of
-/// Return or of Space, until none has come for the length of a double-click. The second half of a
-/// double-click, and what has been pressed while the program was busy, were meant for what stood there before.
+/// While there is one, a page, dialog or button that has just appeared, or come free of a dialog, takes no
+/// press, of the mouse, of Return or of Space, until none has come for the length of a double-click. The second
+/// half of a double-click, and what has been pressed while the program was busy, were meant for what stood
+/// there before.
 class HastyPresses {
 public:
     HastyPresses();
@@ -18,7 +19,8 @@ public:
     static void treatAsNew(const wxWindow& button);
 
 private:
-    unsigned long m_hook;
+    const unsigned long m_mapHook;
+    const unsigned long m_unmapHook;
 };
 
 }  // namespace Ov

@@ -91,6 +91,26 @@ TEST_F(Controls, TheSecondHalfOfADoubleClickIsNotForWhatHasAppearedBeneath) {
     EXPECT_TRUE(waitUntil([&] { return pressed == 2; }));
 }
 
+TEST_F(Controls, ASecondReturnIsNotForWhatADialogHasLeftFree) {
+    const HastyPresses ignored;
+    auto* button = new wxButton(m_panel, wxID_ANY, "button", wxPoint(0, 0), wxSize(100, 40));
+    int pressed = 0;
+    button->Bind(wxEVT_BUTTON, [&](wxCommandEvent&) { ++pressed; });
+    button->SetFocus();
+    auto* dialog = new wxDialog(m_frame, wxID_ANY, "");
+    dialog->Show();
+    ASSERT_TRUE(waitUntil([&] { return dialog->IsActive(); }));
+    wxMilliSleep(500);
+    dialog->Destroy();
+    ASSERT_TRUE(waitUntil([&] { return button->HasFocus() && m_frame->IsActive(); }));
+    simulator().Char(WXK_RETURN);
+    settle();
+    EXPECT_EQ(pressed, 0);
+    wxMilliSleep(500);
+    simulator().Char(WXK_RETURN);
+    EXPECT_TRUE(waitUntil([&] { return pressed == 1; }));
+}
+
 TEST_F(Controls, AButtonThatLeadsOnTakesOnePressOfADoubleClick) {
     const HastyPresses ignored;
     auto* next = new wxButton(m_panel, wxID_ANY, "next", wxPoint(0, 0), wxSize(100, 40));
