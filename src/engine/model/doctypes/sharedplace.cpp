@@ -12,7 +12,8 @@ namespace Ov::DocType {
 namespace {
 
 constexpr double gap = 5;
-constexpr double leastShown = 0.82;    // of a photo that is cut so that the place is filled
+constexpr double leastWidth = 0.82;    // of a photo that is cut at its sides so that the place is filled
+constexpr double leastHeight = 0.87;   // of one that is cut above and below, since heads are near the edge
 constexpr double worthOfNext = 0.9;    // rather one large photo than two that fill the place as well
 constexpr double smallestPart = 0.2;   // of the area of the largest
 constexpr double slimmestPhoto = 0.6;  // what is slimmer shows the screen of a telephone: the last choice
@@ -52,7 +53,7 @@ std::vector<OvRect> arrange(const OvRect& place, const std::vector<Column>& colu
         start += column.widthAt(0);
     }
     const double whole = (room - start) / slope;  // the height at which they take the full width uncut
-    const bool fills = std::min(whole / place.h, place.h / whole) >= leastShown;
+    const bool fills = whole / place.h >= leastWidth && place.h / whole >= leastHeight;
     const double height = fills ? place.h : std::min(whole, place.h);
     const double stretch = fills ? room / (start + slope * height) : 1;
 
@@ -86,10 +87,10 @@ double worthOf(const std::vector<OvRect>& parts, const OvRect& place, Photos pho
     if (smallest < smallestPart * largest) return 0;
     double worth = 0;
     for (size_t i = 0; i < parts.size(); ++i) {
-        if (photos[i].proportion < slimmestPhoto) continue;
+        if (photos[i].proportion < slimmestPhoto) return 0;
         const double wider = photos[i].proportion * parts[i].h / parts[i].w;
         const double sharpWidth = photos[i].pixels / lowestGoodDpi * 25.4;
-        worth += areaOf(parts[i]) * std::min(wider, 1 / wider) *
+        worth += areaOf(parts[i]) * std::min(wider * wider, 1 / wider) *  // what is cut above hurts twice
                  std::clamp(sharpWidth / (parts[i].w * std::max(1.0, wider)), leastSharp, 1.0);
     }
     return worth / (place.w * place.h) * std::pow(worthOfNext, double(parts.size() - 1));

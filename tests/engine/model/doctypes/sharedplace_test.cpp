@@ -49,11 +49,24 @@ TEST(SharedPlace, NoPhotoLosesItsHeadsAndTheFolderLastsAllYear) {
             next = first + parts.size();
             for (size_t i = 0; i < parts.size(); ++i) {
                 const double wider = photos[first + i].proportion * parts[i].h / parts[i].w;
-                EXPECT_GE(std::min(wider, 1 / wider), 0.8) << parts[i].toText();
+                EXPECT_GE(wider, 0.87) << parts[i].toText();  // heads are near the upper edge
+                EXPECT_GE(1 / wider, 0.8) << parts[i].toText();
                 EXPECT_NEAR(unite(place, parts[i]).w, place.w, 0.001);
                 EXPECT_NEAR(unite(place, parts[i]).h, place.h, 0.001);
                 for (size_t other = 0; other < i; ++other) EXPECT_FALSE(overlaps(parts[i], parts[other]));
             }
+        }
+    }
+}
+
+TEST(SharedPlace, AWidePlaceShowsHeadsOfCommonPhotosAndNoScreenBesideThem) {
+    const OvRect widePlace(0, 5, 277, 171);
+    const std::vector<PhotoSize> photos{upright, screen, {4 / 3.0, 4000}, {4 / 3.0, 4000}, screen, upright};
+    for (const auto& [first, parts] : shareOverMonths(2, widePlace, photos)) {
+        ASSERT_FALSE(parts.empty());
+        for (size_t i = 0; i < parts.size(); ++i) {
+            EXPECT_NE(photos[first + i].proportion, screen.proportion);
+            EXPECT_GE(photos[first + i].proportion * parts[i].h / parts[i].w, 0.87);
         }
     }
 }
