@@ -7,6 +7,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/templates/headroom.h"
 #include "engine/templates/pagelook.h"
 #include "engine/templates/pairing.h"
 #include "engine/values/printmeasures.h"
@@ -133,6 +134,7 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
         std::shared_ptr<const Doc> doc;
         Judgement judgement;
         bool hasTexts;
+        bool keepsShape;
     };
     std::vector<Candidate> candidates;
     double leastFault = std::numeric_limits<double>::infinity();
@@ -158,7 +160,7 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
         if (facesLast) lineUp(judgement, look, before[0], target, keepsSize ? 0 : sharpest);
         judgement.fault += judgeRhythm(look, before, target, facesLast);
         leastFault = std::min(leastFault, judgement.fault);
-        candidates.push_back({doc, judgement, look.hasTexts});
+        candidates.push_back({doc, judgement, look.hasTexts, keepsSize || look.hasStickers});
     }
     std::erase_if(candidates, [&](const Candidate& each) { return each.judgement.fault > leastFault + 1; });
     if (candidates.empty()) return std::nullopt;
@@ -166,6 +168,11 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
     const Candidate& chosen = candidates[std::rand() % candidates.size()];
     Doc layout = *chosen.doc;
     if (choice.mirror) layout.mirror();
+    if (!chosen.keepsShape) {
+        moveToArea(layout.page, layout.area, target);
+        layout.area = target;
+        giveHeadroom(layout.page, page);
+    }
     const double share = chosen.judgement.share;
     const bool keepsTexts = share < 1 && chosen.hasTexts;
     if (keepsTexts) shrinkPlaces(layout.page, share);

@@ -140,6 +140,35 @@ TEST_F(TemplateStore, PhotosKeepOffTheEdgesWhereTheirHeadsWouldBeCutOrTheStyleDo
     EXPECT_TRUE(usually > 0 && usually < 30) << usually;
 }
 
+TEST_F(TemplateStore, PlacesGetNarrowerRatherThanCutOffHeads) {
+    const auto book = makeBook(1);
+    const OvRect wide(62, 63, 96, 64), upright(163, 63, 48, 64), below(62, 132, 96, 64);
+    const OvRect overEdges(-13, -13, 303, 202);
+    const struct {
+        std::vector<OvRect> places;
+        std::vector<double> photos;
+        std::vector<double> widths;
+    } cases[] = {{{wide}, {4 / 3.0}, {64 * 4 / 3.0}},
+                 {{wide}, {1.6}, {96}},  // loses its sides
+                 {{wide, upright}, {4 / 3.0, 0.75}, {64 * 4 / 3.0, 48}},
+                 {{wide, below}, {4 / 3.0, 1.5}, {64 * 4 / 3.0, 64 * 4 / 3.0}},  // their sides line up
+                 {{overEdges}, {4 / 3.0}, {303}}};
+    for (const auto& [places, photos, widths] : cases) {
+        FixedStore store;
+        store.add(makeTemplate(places));
+        const auto fitted = chooseBestTemplate(store, makePhotoPage(photos), *book, 1, {0.15});
+        ASSERT_TRUE(fitted);
+        const OvRect first = named(*fitted, "a").getRect();
+        EXPECT_NEAR(first.w, widths[0], 0.1);
+        EXPECT_NEAR(first.h, places[0].h, 0.1);
+        if (places.size() < 2) continue;
+        const OvRect second = named(*fitted, "b").getRect();
+        EXPECT_NEAR(second.w, widths[1], 0.1);
+        const bool isBeside = places[1].y == places[0].y;
+        EXPECT_NEAR(second.x - first.x, isBeside ? first.w + 5 : 0, 0.1) << "the gap stays";
+    }
+}
+
 TEST_F(TemplateStore, ATemplateUsesItsPageWell) {
     const auto book = makeBook(1);
     const struct {
