@@ -113,11 +113,14 @@ double alignedStart(double start, double room, double length, bool bleedsBefore,
 /// Answers the room that the block has taken.
 OvRect placePhotos(const Node& tree, const OvRect& area, const wxString& bleed, std::vector<Part>& parts) {
     const auto widthWith = [&](double stretch) { return shapeOf(tree, stretch).widthAt(area.h); };
-    const bool hasNoNeighbours = (bleed.empty() || bleed == "tb") && (tree.name == "L" || tree.name == "P");
-    double stretch = hasNoNeighbours ? forHeads : natural;
-    if (!hasNoNeighbours && widthWith(0) <= area.w && area.w <= widthWith(1)) {
+    const bool isAlone = bleed.empty() && (tree.name == "L" || tree.name == "P");
+    const bool isBand = bleed == "gr" || bleed == "lr" || bleed == "tb";  // with room on both sides of it
+    double stretch = natural;
+    if (!isAlone && widthWith(0) <= area.w && area.w <= widthWith(1)) {
         for (double step = 0.25; step > 1e-9; step /= 2)
             stretch += widthWith(stretch) < area.w ? step : -step;
+    } else if (isAlone || isBand) {
+        stretch = forHeads;
     }
     OvRect rect = area;
     rect.w = std::min(area.w, widthWith(stretch));
