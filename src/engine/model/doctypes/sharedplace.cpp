@@ -19,6 +19,7 @@ constexpr double smallestPart = 0.2;   // of the area of the largest
 constexpr double slimmestPhoto = 0.6;  // what is slimmer shows the screen of a telephone: the last choice
 constexpr double leastSharp = 0.5;     // of the dots that print wants; with fewer, size no longer matters
 constexpr double worthOfAnyPhoto = 2;  // rather a poor month than an empty one
+constexpr double costOfDelay = 0.5;    // rather a photo of the next weeks than one that leaves much white
 
 /// How many photos stand above each other in each column.
 using Columns = std::vector<size_t>;
@@ -90,7 +91,7 @@ double worthOf(const std::vector<OvRect>& parts, const OvRect& place, Photos pho
         if (photos[i].proportion < slimmestPhoto) return 0;
         const double wider = photos[i].proportion * parts[i].h / parts[i].w;
         const double sharpWidth = photos[i].pixels / lowestGoodDpi * 25.4;
-        worth += areaOf(parts[i]) * std::min(wider * wider, 1 / wider) *  // what is cut above hurts twice
+        worth += areaOf(parts[i]) * std::min(wider, 1 / wider) *
                  std::clamp(sharpWidth / (parts[i].w * std::max(1.0, wider)), leastSharp, 1.0);
     }
     return worth / (place.w * place.h) * std::pow(worthOfNext, double(parts.size() - 1));
@@ -128,7 +129,7 @@ std::vector<SharedPlace> shareOverMonths(int months, const OvRect& place, Photos
                 const double delay =
                     (double(end) - double(size) / 2) / double(count) - (month - 0.5) / months;
                 const double total = best[month - 1][end - size].worth + worthOfAnyPhoto +
-                                     worth[i][end - size] - std::abs(delay);
+                                     worth[i][end - size] - costOfDelay * std::abs(delay);
                 if (total > here.worth) here = {total, &arrangements[i], false};
             }
         }

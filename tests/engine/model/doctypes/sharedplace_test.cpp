@@ -71,6 +71,16 @@ TEST(SharedPlace, AWidePlaceShowsHeadsOfCommonPhotosAndNoScreenBesideThem) {
     }
 }
 
+TEST(SharedPlace, OfManyPhotosThoseAreTakenThatFillThePlace) {
+    std::vector<PhotoSize> photos;
+    for (int i = 0; i < 15; ++i) photos.insert(photos.end(), {{4 / 3.0, 4000}, wide});
+    for (const auto& [first, parts] : shareOverMonths(12, {0, 5, 277, 163}, photos)) {
+        ASSERT_EQ(parts.size(), 1u);
+        EXPECT_EQ(photos[first].proportion, wide.proportion);
+        EXPECT_NEAR(parts[0].w, 277, 0.001);
+    }
+}
+
 TEST(SharedPlace, FewPhotosAreSharedOutOneByOne) {
     const std::vector<PhotoSize> photos(5, upright);
     size_t shown = 0;
