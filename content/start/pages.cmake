@@ -281,7 +281,7 @@ function(diary type)
              "<set id='isFillPages' type='string'>true</set><go-to-page id='${productPage}-photos'/>")
   end_page(${productPage}-size)
   photos_page(photos 3 ${productPage}-size "Add a folder and each photo page takes one of its photos, by their names. One goes on the cover too."
-              CHOSEN chosenFormat startTitle photoPageIntervalTitle)
+              RESULT CHOSEN chosenFormat startTitle photoPageIntervalTitle)
 endfunction()
 
 function(write_script)

@@ -54,6 +54,7 @@ AutoFillPhotoFolderList::AutoFillPhotoFolderList(Script::ControlHost& host, cons
     buttons->Add(m_moveUp = addButton("Move Up", [this] { moveSelection(-1); }));
     buttons->Add(m_moveDown = addButton("Move Down", [this] { moveSelection(1); }),
                  wxSizerFlags().Border(wxLEFT, gap));
+    m_list->MoveAfterInTabOrder(m_moveDown);  // it begins empty, and the keyboard with "Add Folder"
     panel->SetSizer(new wxBoxSizer(wxVERTICAL));
     panel->GetSizer()->Add(m_list, wxSizerFlags().Expand());
     panel->GetSizer()->Add(buttons, wxSizerFlags().Expand().Border(wxTOP | wxBOTTOM, gap));
@@ -179,9 +180,13 @@ void AutoFillPhotoFolderList::showResult() {
     if (!result) return;
     const int photos = m_host.getEngine().getInt("nrSelectedPics", 0);
     const OvDoc& document = *windowDocument();
-    const int mostPages = document.getDocType().getMaxPageCount();
-    const auto describeReady = [&] { return describePlaces(photos, countReadyPlaces(document, m_folders)); };
-    result->setText(!document.getDocType().canAddPages()            ? describeReady()
+    const DocType::Base& product = document.getDocType();
+    const int mostPages = product.getMaxPageCount();
+    const bool isDiary = product.hasNonPhotoPages();
+    const int places = isDiary || !product.canAddPages() ? countReadyPlaces(document, m_folders) : 0;
+    // Photos that are too many for a diary come after its last week.
+    const bool isReady = !product.canAddPages() || (isDiary && photos <= places);
+    result->setText(isReady                                         ? describePlaces(photos, places)
                     : exceedsPages(m_pageCount.pages, 1, mostPages) ? describeExcess(photos, mostPages)
                                                                     : describeResult(photos, m_pageCount));
     m_isResultShown = true;

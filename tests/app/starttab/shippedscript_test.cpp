@@ -183,9 +183,7 @@ TEST_F(ShippedScript, ACalendarAndADiaryAreFilledAndKeepTheirDays) {
         clickThrough(way);
         const OvDoc empty(project());
         addFolder(page(), folder.path);
-        if (way[0] == "Wall calendar") {
-            EXPECT_TRUE(findLabel(page(), "Result: 12 photos in 12 places"));
-        }
+        EXPECT_TRUE(findLabel(page(), wxString::Format("Result: %u photos in %u places", photos, photos)));
         clickThrough({"Create"});
         ASSERT_EQ(project().getNrPages(), empty.getNrPages());
         EXPECT_EQ(photosOn(project(), 1, project().getNrPages()).size(), photos);
