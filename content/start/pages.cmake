@@ -43,11 +43,16 @@ function(end_page id)
   set_property(GLOBAL APPEND_STRING PROPERTY startPages "<page id='${id}'>\n${page}</page>\n")
 endfunction()
 
-# tile(TAG NAME BACKGROUND WIDTH HEIGHT TOP [LEFT pixels] [PICTURE name] [TEXTS style text ...] [CLICK statements])
+# tile(TAG NAME BACKGROUND WIDTH HEIGHT TOP [TAB_KEY_LAST] [LEFT pixels] [PICTURE name] [TEXTS style text ...]
+#      [CLICK statements])
 function(tile tag name background width height top)
-  cmake_parse_arguments(PARSE_ARGV 6 tile "" "LEFT;PICTURE" "TEXTS;CLICK")
+  cmake_parse_arguments(PARSE_ARGV 6 tile "TAB_KEY_LAST" "LEFT;PICTURE" "TEXTS;CLICK")
   if(NOT tile_LEFT)
     set(tile_LEFT 6)
+  endif()
+  set(attributes)
+  if(tile_TAB_KEY_LAST)
+    set(attributes " tabKeyLast='true'")
   endif()
   set(elements)
   if(tile_PICTURE)
@@ -57,14 +62,14 @@ function(tile tag name background width height top)
     list(POP_FRONT tile_TEXTS style text)
     string(APPEND elements "<element type='text' halign='centre' style='${style}'>${text}</element>")
   endwhile()
-  put("<${tag}><tileInfo><size width='${width}' height='${height}'/><margins top='${top}' left='${tile_LEFT}' right='6'/>"
+  put("<${tag}${attributes}><tileInfo><size width='${width}' height='${height}'/><margins top='${top}' left='${tile_LEFT}' right='6'/>"
       "<background path='${graphics}/${background}.png'/><tooltip>${name}</tooltip>\n"
       "  <elements>${elements}</elements></tileInfo>\n  <onClick>" ${tile_CLICK} "</onClick></${tag}>")
 endfunction()
 
 # "Back", the step's title, and below them what has been chosen: the product, then these variables.
 function(heading title step steps back)
-  tile(button Back back 96 40 11 LEFT 22 TEXTS tileName Back CLICK "${forget}<go-to-page id='${back}'/>")
+  tile(button Back back 96 40 11 TAB_KEY_LAST LEFT 22 TEXTS tileName Back CLICK "${forget}<go-to-page id='${back}'/>")
   put("<padding size='10'/><p style='title'>${title}</p>"
       "<padding size='106'/><text style='quiet'>Step ${step} of ${steps} · ${productName}</text>")
   foreach(variable IN LISTS ARGN)

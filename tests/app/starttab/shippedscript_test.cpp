@@ -236,7 +236,7 @@ TEST_F(ShippedScript, TheFirstTabLeadsToTheFirstTile) {
     ASSERT_TRUE(waitUntil([&] { return findLabel(page(), "Photobook")->HasFocus(); }));
     clickThrough({"Diary", "Next"});  // the tile that had the keyboard is gone, and the canvas has a page
     simulator().Char(WXK_TAB);
-    EXPECT_TRUE(waitUntil([&] { return findLabel(page(), "Back")->HasFocus(); }));
+    EXPECT_TRUE(waitUntil([&] { return findLabel(page(), "Add Folder")->HasFocus(); }));
 }
 
 TEST_F(ShippedScript, AnUntouchedProjectIsNothingToExport) {

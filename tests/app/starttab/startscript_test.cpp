@@ -168,7 +168,10 @@ TEST_F(StartScript, GoesFromPageToPageAndKeepsTheTabThatWasAskedFor) {
 }
 
 TEST_F(StartScript, TilesTakeTheKeyboard) {
-    run(tile("a") + tile("b", "<go-to-page id='next'/>"), "<page id='next'>" + tile("c") + "</page>");
+    wxString back = tile("back");
+    back.Replace("<button>", "<button tabKeyLast='true'>");
+    run(tile("a") + tile("b", "<go-to-page id='next'/>"),
+        "<page id='next'>" + back + tile("c") + tile("d") + "</page>");
     ASSERT_TRUE(waitUntil([&] { return frame->IsActive(); }));
     findLabel(page, "a")->SetFocus();
     simulator().Char(WXK_TAB);

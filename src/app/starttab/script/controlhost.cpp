@@ -15,6 +15,12 @@ wxColour groundColour() {
     return AppSettings::getInstance().getStartTabTopGradientBackgroundColour();
 }
 
+/// So the keyboard meets a page's choices before the way back, which stands above them.
+void moveToEndOfTabOrder(wxWindow* window) {
+    wxWindow* const last = window->GetParent()->GetChildren().back();
+    if (window != last) window->MoveAfterInTabOrder(last);
+}
+
 }  // namespace
 
 ControlHost::ControlHost(GUIEngine& engine, wxWindow* parent, wxWindowID baseId)
@@ -65,6 +71,10 @@ void ControlHost::clear() {
 
 void ControlHost::onStatementsDone() {
     for (const auto& control : m_controls) control->onStatementsDone();
+    for (const auto& control : m_controls) {
+        if (control->getNode().getBoolAttributeOrDefault("tabKeyLast", false))
+            moveToEndOfTabOrder(control->getWindow());
+    }
     m_layoutPanel->relayout();
 }
 
