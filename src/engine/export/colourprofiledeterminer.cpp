@@ -1,5 +1,6 @@
 #include "engine/export/colourprofiledeterminer.h"
 
+#include "engine/export/askphotos.h"
 #include "engine/image/colourprofilestore.h"
 #include "engine/image/magickimage.h"
 #include "engine/media/readpicture.h"
@@ -35,15 +36,17 @@ int voteOf(const ImageReference& reference) {
 }  // namespace
 
 int ColourProfileDeterminer::chooseByPhotos() const {
-    int votes = 0;
+    std::vector<const ImageReference*> photos;
     for (const OvPage& page : m_context.document.getPages()) {
         for (const OvPageObject& object : page.objects()) {
-            m_context.checkCancel();
             const OvPicture* picture = asExactly<OvPicture>(object);
             if (picture && !picture->isEmbellishment() && !picture->isPlaceholder())
-                votes += voteOf(picture->getImageReference());
+                photos.push_back(&picture->getImageReference());
         }
     }
+    const auto voteByPhoto = askPhotos(m_context, photos, voteOf);
+    int votes = 0;
+    for (const ImageReference* photo : photos) votes += voteByPhoto.at(photo->location);
     if (votes == 0) return AppSettings::getInstance().getExporterDominantColourProfile();
     return votes > 0 ? Store::exportAdobeRGB : Store::exportSRGB;
 }

@@ -1,5 +1,6 @@
 #include "engine/export/photocheck.h"
 
+#include "engine/export/askphotos.h"
 #include "engine/export/pipeline.h"
 #include "engine/export/renderfailure.h"
 #include "engine/image/magickimage.h"
@@ -28,16 +29,23 @@ bool canBeRead(const ImageReference& photo) {
 }  // namespace
 
 PageProcessor::Answer PhotoCheck::preCheck() {
-    wxString unreadable;
+    std::vector<const ImageReference*> photos;
+    std::vector<int> pages;  // those of the photos
     for (const int page : getExportOrder(m_context.document)) {
         std::set<wxString> seen;
         for (const OvPageObject& object : m_context.document.getPage(page).objects()) {
             const auto* picture = asExactly<OvPicture>(object);
             if (!picture || !picture->getImageReference().isFile()) continue;
-            const ImageReference& photo = picture->getImageReference();
-            if (!seen.insert(photo.path).second || canBeRead(photo)) continue;
-            unreadable += "\n\n" + photo.path + PartnerTextVariables::format("\nPage: %d", page);
+            if (!seen.insert(picture->getImageReference().path).second) continue;
+            photos.push_back(&picture->getImageReference());
+            pages.push_back(page);
         }
+    }
+    const auto isReadable = askPhotos(m_context, photos, canBeRead);
+    wxString unreadable;
+    for (size_t i = 0; i < photos.size(); ++i) {
+        if (isReadable.at(photos[i]->location)) continue;
+        unreadable += "\n\n" + photos[i]->path + PartnerTextVariables::format("\nPage: %d", pages[i]);
     }
     if (unreadable.empty()) return Answer::Continue;
     throw unreadablePhotos(unreadable);

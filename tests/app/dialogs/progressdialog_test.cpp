@@ -99,8 +99,8 @@ TEST(WorkQueueProgressDialog, WhatIsClickedAndTypedMeanwhileArrivesInItsOrder) {
     simulator().Char('a');
     simulator().MouseClick();
     simulator().Char('b');
-    runBehindProgressDialog(
-        "Save", [](Progress&) { std::this_thread::sleep_for(std::chrono::milliseconds(300)); });
+    runBehindProgressDialog("Save",
+                            [](Progress&) { std::this_thread::sleep_for(std::chrono::milliseconds(300)); });
     EXPECT_EQ(first->GetValue(), "");
     EXPECT_TRUE(waitUntil([&] { return first->GetValue() == "a" && second->GetValue() == "b"; }))
         << first->GetValue() << ", " << second->GetValue();

@@ -2,6 +2,7 @@
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/photolookup.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/logo.h"
 #include "engine/model/objects/ovpicture.h"
@@ -85,6 +86,7 @@ bool OvDoc::coverHasOnlyProductItems() const {
 }
 
 OvDoc::PixelSize OvDoc::getLargestImageSize() const {
+    const Ov::Media::KnownPhotoFiles known(Ov::findPhotoFilesOf(*this, 0, getNrPages()));
     PixelSize largest;
     forEachPicture(m_pages, [&](const OvPicture& picture) {
         const auto item = Store::instance().getImageItem(picture.getImageReference().location);

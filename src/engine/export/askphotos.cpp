@@ -1,0 +1,36 @@
+#include "engine/export/askphotos.h"
+
+#include <exception>
+#include <mutex>
+
+#include "engine/export/exportcontext.h"
+#include "engine/media/imagereference.h"
+#include "engine/work/parallel.h"
+
+namespace Ov::Export {
+
+std::unordered_map<wxString, int> askPhotos(const ExportContext& context,
+                                            const std::vector<const ImageReference*>& photos,
+                                            const std::function<int(const ImageReference& photo)>& question) {
+    std::unordered_map<wxString, int> answers;
+    std::vector<std::pair<const ImageReference*, int*>> open;
+    for (const ImageReference* photo : photos) {
+        const auto [answer, isNew] = answers.try_emplace(photo->location);
+        if (isNew) open.emplace_back(photo, &answer->second);
+    }
+    std::mutex mutex;
+    std::exception_ptr failure;
+    forEachWaiting(open.size(), [&](size_t i) {
+        try {
+            context.checkCancel();
+            *open[i].second = question(*open[i].first);
+        } catch (...) {
+            const std::lock_guard lock(mutex);
+            if (!failure) failure = std::current_exception();
+        }
+    });
+    if (failure) std::rethrow_exception(failure);
+    return answers;
+}
+
+}  // namespace Ov::Export
