@@ -10,7 +10,6 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
-#include "engine/settings/partnertextvariables.h"
 
 namespace Ov::Export {
 
@@ -45,7 +44,7 @@ PageProcessor::Answer PhotoCheck::preCheck() {
     wxString unreadable;
     for (size_t i = 0; i < photos.size(); ++i) {
         if (isReadable.at(photos[i]->location)) continue;
-        unreadable += "\n\n" + photos[i]->path + PartnerTextVariables::format("\nPage: %d", pages[i]);
+        unreadable += "\n\n" + photos[i]->path + pageLine(m_context.document, pages[i]);
     }
     if (unreadable.empty()) return Answer::Continue;
     throw unreadablePhotos(unreadable);

@@ -1,6 +1,7 @@
 #include "engine/export/pipeline.h"
 
 #include "engine/core/experr.h"
+#include "engine/export/renderfailure.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -8,7 +9,6 @@
 #include "engine/platform/systeminfo.h"
 #include "engine/platform/threads.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/work/functionworkitem.h"
 #include "engine/work/workqueue.h"
 
@@ -29,7 +29,7 @@ void workOnPage(ExportContext& context, int index, const std::function<void()>& 
     try {
         work();
     } catch (ExpErr& failure) {
-        failure.text += PartnerTextVariables::format("\nPage: %d", index);
+        failure.text += pageLine(context.document, index);
         throw;
     }
     context.progress.removePageInProgress(index);

@@ -5,6 +5,8 @@
 #include "engine/core/exceptiontext.h"
 #include "engine/core/textexception.h"
 #include "engine/export/exportcontext.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
 
@@ -29,6 +31,12 @@ void logMemoryStatus() {
 }
 
 }  // namespace
+
+wxString pageLine(const OvDoc& document, int page) {
+    wxString line = PartnerTextVariables::translate("\nPage: %d");
+    line.Replace("%d", page > 0 ? wxString::Format("%d", page) : document.getDocType().getPageName(page));
+    return line;
+}
 
 ExpErr unreadablePhotos(const wxString& paths) {
     return {ExpErr::photo, 1, 0,

@@ -122,6 +122,9 @@ TEST_F(ExportFailures, APhotoThatIsMissingOrNoPictureIsNamedWithItsPage) {
     photos::save(m_photos[0].Mid(7), cutPng);
     EXPECT_THAT(failure(), AllOf(named, HasSubstr(m_photos[0].Mid(7).utf8_string() + "\nPage: 1")))
         << "all at once";
+
+    m_project->getPage(0).addObject(OvPicture("file:///gone.jpg", 10, false));
+    EXPECT_THAT(failure(), HasSubstr("/gone.jpg\nPage: Front Cover"));
 }
 
 TEST_F(ExportFailures, ACutPhotoIsPrinted) {
