@@ -168,12 +168,13 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
     const Candidate& chosen = candidates[std::rand() % candidates.size()];
     Doc layout = *chosen.doc;
     if (choice.mirror) layout.mirror();
+    const double share = chosen.judgement.share;
     if (!chosen.keepsShape) {
         moveToArea(layout.page, layout.area, target);
         layout.area = target;
-        giveHeadroom(layout.page, page);
+        giveHeadroom(layout.page, page,
+                     shrunk(target.safe, target.safe, mostOfSafeArea / std::max(1.0, share)));
     }
-    const double share = chosen.judgement.share;
     const bool keepsTexts = share < 1 && chosen.hasTexts;
     if (keepsTexts) shrinkPlaces(layout.page, share);
     if (share == 1 || keepsTexts) return layout.applyToPage(page, target, false);

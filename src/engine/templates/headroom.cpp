@@ -55,18 +55,28 @@ std::vector<Strip> stripsOf(const OvPage& layout, const OvPage& page) {
     return strips;
 }
 
+void fitWidth(OvPage& layout, const Place& place, const OvRect& room) {
+    const OvRect& own = place.room;
+    const double middle = own.x + own.w / 2;
+    const double most = 2 * std::min(middle - room.x, room.x + room.w - middle);
+    const double width = std::min(own.w * place.share, std::max(own.w, most));
+    giveRoom(*layout.getObject(place.index), {middle - width / 2, own.y, width, own.h});
+}
+
 }  // namespace
 
-void giveHeadroom(OvPage& layout, const OvPage& page) {
+void giveHeadroom(OvPage& layout, const OvPage& page, const OvRect& room) {
     const std::vector<Strip> strips = stripsOf(layout, page);
+    if (strips.size() == 1 && strips[0].places.size() == 1)
+        return fitWidth(layout, strips[0].places[0], room);
     double saved = 0;
     for (const Strip& strip : strips) saved += (1 - strip.shareOfWidth()) * (strip.right - strip.left);
     double moved = saved / 2;
     for (const Strip& strip : strips) {
         const double share = strip.shareOfWidth();
-        for (const auto& [index, room, _] : strip.places) {
-            const double left = strip.left + moved + (room.x - strip.left) * share;
-            giveRoom(*layout.getObject(index), {left, room.y, room.w * share, room.h});
+        for (const auto& [index, own, _] : strip.places) {
+            const double left = strip.left + moved + (own.x - strip.left) * share;
+            giveRoom(*layout.getObject(index), {left, own.y, own.w * share, own.h});
         }
         moved -= (1 - share) * (strip.right - strip.left);
     }

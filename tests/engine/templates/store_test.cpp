@@ -149,7 +149,8 @@ TEST_F(TemplateStore, PlacesGetNarrowerRatherThanCutOffHeads) {
         std::vector<double> photos;
         std::vector<double> widths;
     } cases[] = {{{wide}, {4 / 3.0}, {64 * 4 / 3.0}},
-                 {{wide}, {1.6}, {96}},  // loses its sides
+                 {{wide}, {1.6}, {64 * 1.6}},  // alone it keeps its sides
+                 {{wide, upright}, {1.6, 0.75}, {96, 48}},
                  {{wide, upright}, {4 / 3.0, 0.75}, {64 * 4 / 3.0, 48}},
                  {{wide, below}, {4 / 3.0, 1.5}, {64 * 4 / 3.0, 64 * 4 / 3.0}},  // their sides line up
                  {{overEdges}, {4 / 3.0}, {303}}};
