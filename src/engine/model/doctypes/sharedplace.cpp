@@ -6,20 +6,23 @@
 #include <ranges>
 
 #include "engine/values/printmeasures.h"
+#include "engine/values/rects.h"
 
 namespace Ov::DocType {
 
 namespace {
 
 constexpr double gap = 5;
-constexpr double leastWidth = 0.82;    // of a photo that is cut at its sides so that the place is filled
-constexpr double leastHeight = 0.87;   // of one that is cut above and below, since heads are near the edge
-constexpr double worthOfNext = 0.9;    // rather one large photo than two that fill the place as well
-constexpr double smallestPart = 0.2;   // of the area of the largest
-constexpr double slimmestPhoto = 0.6;  // what is slimmer shows the screen of a telephone: the last choice
-constexpr double leastSharp = 0.5;     // of the dots that print wants; with fewer, size no longer matters
-constexpr double worthOfAnyPhoto = 2;  // rather a poor month than an empty one
-constexpr double costOfDelay = 0.5;    // rather a photo of the next weeks than one that leaves much white
+constexpr double leastWidth = 0.82;     // of a photo that is cut at its sides so that the place is filled
+constexpr double leastHeight = 0.87;    // of one that is cut above and below, since heads are near the edge
+constexpr double worthOfNext = 0.9;     // rather one large photo than two that fill the place as well
+constexpr double smallestPart = 0.2;    // of the area of the largest
+constexpr double slimmestPhoto = 0.6;   // what is slimmer shows the screen of a telephone: the last choice
+constexpr double almostSharp = 0.97;    // of the dots that print wants: not worth a margin
+constexpr double smallestShare = 0.35;  // of the size that a photo with dots enough would have
+constexpr double leastFilled = 0.2;     // of the place, or the month looks empty
+constexpr double worthOfAnyPhoto = 2;   // rather a poor month than an empty one
+constexpr double costOfDelay = 0.5;     // rather a photo of the next weeks than one that leaves much white
 
 /// How many photos stand above each other in each column.
 using Columns = std::vector<size_t>;
@@ -72,16 +75,39 @@ std::vector<OvRect> arrange(const OvRect& place, const std::vector<Column>& colu
     return parts;
 }
 
-std::vector<OvRect> arrange(const OvRect& place, const Columns& counts, Photos photos) {
-    std::vector<Column> columns;
-    for (const size_t count : counts) {
-        columns.emplace_back(photos.first(count));
-        photos = photos.subspan(count);
-    }
-    return arrange(place, columns);
+/// How many times wider a photo is than the part that shows it.
+double excessOf(const PhotoSize& photo, const OvRect& part) {
+    return photo.proportion * part.h / part.w;
 }
 
-/// The part of the place that shows photos, less what they lose or what is too coarse for print.
+/// Photos that would look coarse in print get smaller, and those beside them as well.
+void shrinkToSharp(std::vector<OvRect>& parts, const OvRect& place, Photos photos) {
+    double share = 1;
+    for (size_t i = 0; i < parts.size(); ++i) {
+        const double sharpWidth = photos[i].pixels / lowestGoodDpi * 25.4;
+        share = std::min(share, sharpWidth / (parts[i].w * std::max(1.0, excessOf(photos[i], parts[i]))));
+    }
+    if (share >= almostSharp) return;
+    share = std::max(share, smallestShare);
+    const Point middle = centreOf(place);
+    for (OvRect& part : parts)
+        part = {middle.x + (part.x - middle.x) * share, middle.y + (part.y - middle.y) * share,
+                part.w * share, part.h * share};
+}
+
+std::vector<OvRect> arrange(const OvRect& place, const Columns& counts, Photos photos) {
+    std::vector<Column> columns;
+    size_t next = 0;
+    for (const size_t count : counts) {
+        columns.emplace_back(photos.subspan(next, count));
+        next += count;
+    }
+    std::vector<OvRect> parts = arrange(place, columns);
+    shrinkToSharp(parts, place, photos);
+    return parts;
+}
+
+/// The part of the place that shows photos, less what they lose.
 double worthOf(const std::vector<OvRect>& parts, const OvRect& place, Photos photos) {
     const auto areaOf = [](const OvRect& part) { return part.w * part.h; };
     const auto [smallest, largest] = std::ranges::minmax(parts | std::views::transform(areaOf));
@@ -89,12 +115,11 @@ double worthOf(const std::vector<OvRect>& parts, const OvRect& place, Photos pho
     double worth = 0;
     for (size_t i = 0; i < parts.size(); ++i) {
         if (photos[i].proportion < slimmestPhoto) return 0;
-        const double wider = photos[i].proportion * parts[i].h / parts[i].w;
-        const double sharpWidth = photos[i].pixels / lowestGoodDpi * 25.4;
-        worth += areaOf(parts[i]) * std::min(wider, 1 / wider) *
-                 std::clamp(sharpWidth / (parts[i].w * std::max(1.0, wider)), leastSharp, 1.0);
+        const double excess = excessOf(photos[i], parts[i]);
+        worth += areaOf(parts[i]) * std::min(excess, 1 / excess);
     }
-    return worth / (place.w * place.h) * std::pow(worthOfNext, double(parts.size() - 1));
+    worth /= place.w * place.h;
+    return worth < leastFilled ? 0 : worth * std::pow(worthOfNext, double(parts.size() - 1));
 }
 
 }  // namespace

@@ -81,6 +81,14 @@ TEST(SharedPlace, OfManyPhotosThoseAreTakenThatFillThePlace) {
     }
 }
 
+TEST(SharedPlace, OldPhotosAreNoLargerThanTheirDotsAllow) {
+    const std::vector<PhotoSize> photos(30, old);
+    for (const auto& [first, parts] : shareOverMonths(12, {0, 5, 277, 192}, photos)) {
+        ASSERT_FALSE(parts.empty());
+        for (const OvRect& part : parts) EXPECT_LE(part.w, old.pixels * 25.4 / 150 + 0.001);
+    }
+}
+
 TEST(SharedPlace, FewPhotosAreSharedOutOneByOne) {
     const std::vector<PhotoSize> photos(5, upright);
     size_t shown = 0;
