@@ -9,11 +9,13 @@
 
 /// A folder of small photos, every third one upright.
 struct PhotosInFolder {
-    explicit PhotosInFolder(int count) : path(wxFileName::CreateTempFileName("")) {
+    /// They are tiny unless it matters how sharp they print.
+    explicit PhotosInFolder(int count, int shortSide = 60) : path(wxFileName::CreateTempFileName("")) {
         wxRemoveFile(path);
         wxMkdir(path);
-        const auto wide = Ov::photos::makeJpeg({.width = 90, .height = 60});
-        const auto upright = Ov::photos::makeJpeg({.width = 60, .height = 90});
+        const int longSide = shortSide * 3 / 2;
+        const auto wide = Ov::photos::makeJpeg({.width = longSide, .height = shortSide});
+        const auto upright = Ov::photos::makeJpeg({.width = shortSide, .height = longSide});
         for (int i = 0; i < count; ++i)
             Ov::photos::save(wxString::Format("%s/%04d.jpg", path, i), i % 3 == 2 ? upright : wide);
     }

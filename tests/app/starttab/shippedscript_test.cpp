@@ -178,7 +178,7 @@ TEST_F(ShippedScript, ACalendarAndADiaryAreFilledAndKeepTheirDays) {
     for (const auto& [way, photos] : {std::pair{std::vector<wxString>{"Wall calendar", "Fresh"}, 12u},
                                       {{"Desk calendar", "Retro"}, 12u},
                                       {{"Diary", "Next"}, 28u}}) {
-        const PhotosInFolder folder{int(photos)};
+        const PhotosInFolder folder(int(photos), 1200);
         startAnew();
         clickThrough(way);
         const OvDoc empty(project());

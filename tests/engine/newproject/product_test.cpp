@@ -266,7 +266,7 @@ TEST_F(NewProject, ACalendarIsFilledAndNotHandedToTheLayoutRun) {
     const OvDoc& calendar = create("Calendar::MonthPerPage", "Portrait");
     settings.setStartTabPicsPerPage(false);
     settings.setStartTabNrPages(40);  // of an earlier book
-    const PhotosInFolder folder(14);
+    const PhotosInFolder folder(14, 1200);
     EXPECT_FALSE(fill(folder));
     EXPECT_THAT(asked, ElementsAre(HasSubstr("2 photos will not be used")));
     agrees = true;
@@ -274,13 +274,13 @@ TEST_F(NewProject, ACalendarIsFilledAndNotHandedToTheLayoutRun) {
     EXPECT_EQ(photosOn(calendar, 1, 12).size(), 12u);
     EXPECT_EQ(calendar.getPages().countPagesNeedingLayout(), 0);
     agrees = false;
-    EXPECT_TRUE(fill(PhotosInFolder(12)));
+    EXPECT_TRUE(fill(PhotosInFolder(12, 1200)));
 }
 
 TEST_F(NewProject, OfManyPhotosACalendarTakesThoseThatKeepTheirHeads) {
     const OvDoc& calendar = create("Calendar::MonthPerPage", "Portrait");
     agrees = true;
-    ASSERT_TRUE(fill(PhotosInFolder(20)));
+    ASSERT_TRUE(fill(PhotosInFolder(20, 1200)));
     const std::vector<wxString> taken = photosOn(calendar, 1, 12);
     ASSERT_EQ(taken.size(), 12u);
     for (const wxString& photo : taken) {  // without 0002, 0005 and so on, which are upright
