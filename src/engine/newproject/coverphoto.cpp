@@ -59,7 +59,7 @@ OvRect putPhotoOnCover(OvDoc& document, int coverPage, const std::vector<wxStrin
     if (Template::fillsWell(sizes[best], cover)) {
         page.insertObjectAtBottom(photo);
         page.setObjectBackground(cover, 0);
-        return band;
+        return titleFootOf(document, coverPage);
     }
 
     const OvRect left(cover.x, cover.y, cover.w / 2, cover.h);

@@ -16,8 +16,9 @@ namespace {
 constexpr const char* bandPicture = "pkg://Embellishments/band-white.png";
 
 // Parts of the cover's height
-constexpr double bandTop = 0.73;  // below what a photo is about
+constexpr double bandTop = 0.73;
 constexpr double bandHeight = 0.15;
+constexpr double footTop = 0.83;
 constexpr double letterHeight = 0.075;
 
 // Parts of the width, so that two years stand in one line
@@ -30,6 +31,13 @@ OvRect titleBandOf(const OvDoc& document, int coverPage) {
     const OvRect cover = document.getPageRectRelative(coverPage, false);
     const OvRect bleed = document.getPageRectRelative(coverPage, true);
     return {bleed.x, cover.y + cover.h * bandTop, bleed.w, cover.h * bandHeight};
+}
+
+OvRect titleFootOf(const OvDoc& document, int coverPage) {
+    const OvRect cover = document.getPageRectRelative(coverPage, false);
+    const OvRect bleed = document.getPageRectRelative(coverPage, true);
+    const double top = cover.y + cover.h * footTop;
+    return {bleed.x, top, bleed.w, bleed.y + bleed.h - top};
 }
 
 void putTitleOnCover(OvDoc& document, int coverPage, const OvRect& room, const wxString& words) {
@@ -49,8 +57,11 @@ void putTitleOnCover(OvDoc& document, int coverPage, const OvRect& room, const w
     if (!style.isFaceInstalled()) style.face = document.getStyleSheet().getStyle("title").face;
     OvText title;
     const double lineHeight = size * 1.4;
-    const double top = room.y + (room.h - lineHeight) / 2;
-    const double lines = std::clamp(std::floor((room.y + room.h - top) / lineHeight), 1.0, 3.0);
+    const OvRect safe = document.getSafeRect(coverPage);
+    const double safeEnd = safe.y + safe.h;
+    const double end = std::min(room.y + room.h, cover.y + cover.h);
+    const double top = std::min((room.y + end - lineHeight) / 2, safeEnd - lineHeight);
+    const double lines = std::clamp(std::floor((std::min(end, safeEnd) - top) / lineHeight), 1.0, 3.0);
     title.setRect({left + size, top, width - 2 * size, lines * lineHeight});
     title.setTextStyle(std::make_shared<TextStyleCustom>(style));
     title.setTextAlignment(TextAlignment::centre);

@@ -8,8 +8,11 @@ class OvDoc;
 
 namespace Ov::StartTab {
 
-/// Where the title stands if a photo goes all over the cover.
+/// Where the title stands without a photo, or below a small one.
 OvRect titleBandOf(const OvDoc& document, int coverPage);
+
+/// The same on a photo that goes all over the cover: its foot, below the people that stand in it.
+OvRect titleFootOf(const OvDoc& document, int coverPage);
 
 /// These words in the middle of the room, on a band where a photo lies behind them. Without words it is a
 /// place for the user's own, of which nothing is printed until there are any.

@@ -332,6 +332,7 @@ TEST_F(NewProject, NoCoverCutsHeads) {
     const OvPicture::PixelSize upright{2000, 3000}, wide{3000, 2250}, panorama{5000, 2000};
     const std::tuple<const char*, const char*, std::vector<OvPicture::PixelSize>> cases[] = {
         {"Photobook", "Landscape", {upright, upright}},
+        {"Photobook", "Landscape", {wide, wide}},
         {"Photobook", "Square", {wide, upright}},
         {"Calendar::DesktopCalendar", "Square", {upright, wide}},
         {"Diary", "Portrait", {panorama, panorama}}};
@@ -349,7 +350,9 @@ TEST_F(NewProject, NoCoverCutsHeads) {
         EXPECT_GT(height / width * shown.w / shown.h, 0.79) << product << shape;
         for (const OvPageObject& object : project.getPage(0).objects()) {
             const bool isTitle = object.isText() && !object.isProductStamp();
-            EXPECT_FALSE(isTitle && !photo.isBackground() && overlaps(object.getRect(), shown)) << product;
+            if (!isTitle) continue;
+            EXPECT_FALSE(!photo.isBackground() && overlaps(object.getRect(), shown)) << product;
+            EXPECT_FALSE(object.isCloseToPageEdge(project, project.getMarginOrigin(0), 0, 1)) << product;
         }
     }
 }
