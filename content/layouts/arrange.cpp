@@ -19,7 +19,6 @@ constexpr double leastTextHeight = 66;
 constexpr double mostTextHeight = 115;  // below photos; more would leave half a page empty
 constexpr double mostPanelWidth = 115;
 constexpr double insetWithPanel = 3;  // the lines above texts stay within the safe rectangle
-constexpr double hiddenByBinding = 5;
 constexpr double natural = 0.5;   // of the way from the one to the other
 constexpr double forHeads = 0.2;  // the same, where the sides of a photo are cut rather than heads
 
@@ -163,9 +162,10 @@ OvRect fromEdges(double left, double top, double right, double bottom) {
     return {left, top, right - left, bottom - top};
 }
 
+/// Photos that keep out of the gutter end where the safe rectangle does, or there would be a warning of each.
 OvRect withBleed(const OvRect& area, const PageArea& page, const wxString& sides) {
     const auto at = [&](const char* side) { return sides.Contains(side) ? page.bleed : area; };
-    const double left = sides.Contains("g") ? page.page.x + hiddenByBinding + gap / 2 : at("l").x;
+    const double left = sides.Contains("g") ? page.safe.x : at("l").x;
     return fromEdges(left, at("t").y, at("r").x + at("r").w, at("b").y + at("b").h);
 }
 

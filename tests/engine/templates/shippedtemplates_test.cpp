@@ -15,6 +15,16 @@ using namespace Ov;
 
 namespace {
 
+/// Whether each edge lies within the safe rectangle or in the bleed. There is a warning of others.
+bool isClearOfTheCut(const OvRect& rect, const OvRect& safe) {
+    const auto isClear = [](double edge, double start, double length) {
+        return (edge > start - 0.01 && edge < start + length + 0.01) || edge < start - 12.9 ||
+               edge > start + length + 12.9;
+    };
+    return isClear(rect.x, safe.x, safe.w) && isClear(rect.x + rect.w, safe.x, safe.w) &&
+           isClear(rect.y, safe.y, safe.h) && isClear(rect.y + rect.h, safe.y, safe.h);
+}
+
 class ShippedTemplates : public testing::TestWithParam<int> {
 protected:
     static void SetUpTestSuite() {
@@ -136,21 +146,33 @@ TEST_P(ShippedTemplates, NoPlaceIsAStampAndNothingComesCloseToTheCut) {
         int number = 0;
         for (const auto& doc : Template::getTemplates(*item)) {
             SCOPED_TRACE(wxString::Format("%s, %d", doc->name, ++number).utf8_string());
-            const auto& [safe, page, bleed] = doc->area;
-            const auto isClear = [](double edge, double start, double length) {
-                return (edge > start - 0.01 && edge < start + length + 0.01) || edge < start - 12.9 ||
-                       edge > start + length + 12.9;
-            };
             for (const OvPageObject& object : doc->page.objects()) {
                 const OvRect rect = object.getFramedRect();
-                EXPECT_TRUE(isClear(rect.x, safe.x, safe.w) && isClear(rect.x + rect.w, safe.x, safe.w) &&
-                            isClear(rect.y, safe.y, safe.h) && isClear(rect.y + rect.h, safe.y, safe.h))
-                    << rect.toDisplayText();
+                EXPECT_TRUE(isClearOfTheCut(rect, doc->area.safe)) << rect.toDisplayText();
                 if (!Template::isPhotoOrPlace(object) || doc->countPhotoPlaces() > 9) continue;
                 EXPECT_GE(std::min(rect.w, rect.h), 30);
             }
         }
         EXPECT_GT(number, 0) << item->reference().location;
+    }
+}
+
+TEST_P(ShippedTemplates, NoPhotoOfAStyleComesCloseToTheCut) {
+    for (const char* style : {"Gallery", "Linen", "Mosaic", "Night"}) {
+        SCOPED_TRACE(style);
+        Template::QuickBookStore store;
+        store.setQuickBook(
+            wxString::Format("pkg://%s/%s_%s.qbk", style, style, PageFormat::codeOf(GetParam())));
+        int places = 0;
+        for (const auto& doc : store.templatesFor(GetParam(), *product())) {
+            for (const OvPageObject& object : doc->page.objects()) {
+                if (!Template::isPhotoOrPlace(object)) continue;
+                const OvRect rect = object.getFramedRect();
+                EXPECT_TRUE(isClearOfTheCut(rect, doc->area.safe)) << rect.toDisplayText();
+                ++places;
+            }
+        }
+        EXPECT_GT(places, 0);
     }
 }
 
