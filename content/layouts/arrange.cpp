@@ -19,8 +19,8 @@ constexpr double leastTextHeight = 66;
 constexpr double mostTextHeight = 115;  // below photos; more would leave half a page empty
 constexpr double mostPanelWidth = 115;
 constexpr double insetWithPanel = 3;  // the lines above texts stay within the safe rectangle
-constexpr double natural = 0.5;   // of the way from the one to the other
-constexpr double forHeads = 0.2;  // the same, where the sides of a photo are cut rather than heads
+constexpr double natural = 0.5;       // of the way from the one to the other
+constexpr double forHeads = 0.2;      // the same, where the sides of a photo are cut rather than heads
 
 /// How wide a place is by its height.
 struct Proportions {

@@ -23,11 +23,12 @@ constexpr double leastOfLargest = 0.22;  // of its area, or a photo looks like a
 constexpr double evennessCounts = 0.25;  // the exponent: a large photo among smaller ones is welcome
 constexpr double oldPhoto = 0.65;        // of the room's width
 constexpr double albumFill = 0.85;
-constexpr double mostCropped = 0.12;  // from a photo, so that the rows reach all edges
-constexpr double otherOrder = 0.85;   // what a layout is worth whose photos have changed places
-constexpr size_t mostReordered = 5;   // photos
-constexpr double alike = 1.03;        // proportions
-constexpr double nearlyBest = 0.8;    // of the best layout's score: the others are no choice
+constexpr double mostOfWidth = 0.12;   // cut from a photo, so that the rows reach all edges
+constexpr double mostOfHeight = 0.04;  // the same: heads are near the upper edge
+constexpr double otherOrder = 0.85;    // what a layout is worth whose photos have changed places
+constexpr size_t mostReordered = 5;    // photos
+constexpr double alike = 1.03;         // proportions
+constexpr double nearlyBest = 0.8;     // of the best layout's score: the others are no choice
 
 struct Block {
     enum Kind { photo, row, column };
@@ -46,7 +47,8 @@ struct Block {
 /// Whether the photo loses little in the place, and prints well all over it.
 bool fillsWell(const AcePhoto& photo, const OvRect& place) {
     const double wider = photo.width / photo.height * place.h / place.w;
-    return std::min(wider, 1 / wider) >= 1 - mostCropped && place.w * std::max(1.0, wider) <= photo.widest;
+    return wider >= 1 - mostOfHeight && 1 / wider >= 1 - mostOfWidth &&
+           place.w * std::max(1.0, wider) <= photo.widest;
 }
 
 struct Candidate {

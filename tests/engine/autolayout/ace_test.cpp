@@ -137,6 +137,7 @@ TEST_F(Ace, WhereNobodyHasChosenSizesThePhotosFillThePage) {
         std::vector<double> proportions;
         double filled;  // of the room, at least
     } cases[] = {{{wide}, 0.85},
+                 {{4 / 3.0}, 0.75},
                  {{upright}, 0.4},
                  {{panorama}, 0.4},
                  {{upright, upright}, 0.8},
@@ -154,7 +155,8 @@ TEST_F(Ace, WhereNobodyHasChosenSizesThePhotosFillThePage) {
         for (const OvPageObject& photo : layouts.at(0).objects()) {
             const OvRect rect = photo.getRect();
             const double proportion = proportions[nameOf(photo)[0] - 'a'];
-            EXPECT_NEAR(rect.w / rect.h / proportion, 1, 0.14);  // nothing that matters is cut off
+            EXPECT_GT(rect.w / rect.h / proportion, 0.87);  // little is cut from the sides
+            EXPECT_LT(rect.w / rect.h / proportion, 1.05);  // ... and less where heads are
             EXPECT_EQ(photo.getPriority(), Priority::Medium);
             sum += rect.w * rect.h;
             least = std::min(least, rect.w * rect.h);
