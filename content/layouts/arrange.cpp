@@ -16,6 +16,7 @@ constexpr double textMargin = 8;  // between photos and a field of texts
 constexpr double leastTextWidth = 72;
 constexpr double narrowText = 92;  // where a name needs another line
 constexpr double leastTextHeight = 66;
+constexpr double leastListHeight = 57;  // ten ingredients
 constexpr double mostTextHeight = 115;  // below photos; more would leave half a page empty
 constexpr double mostPanelWidth = 115;
 constexpr double insetWithPanel = 3;  // the lines above texts stay within the safe rectangle
@@ -179,6 +180,16 @@ OvRect shrunk(const OvRect& rect, double x, double y) {
     return {rect.x + x, rect.y + y, rect.w - 2 * x, rect.h - 2 * y};
 }
 
+/// What the texts of a fixed height take of a column.
+double headingsHeight(const Node& column) {
+    double height = 0;
+    for (const Node& child : column.children) {
+        const TextKind* text = findTextKind(child.name);
+        if (text && text->height > 0) height += text->height + gap;
+    }
+    return height;
+}
+
 /// The texts stand on a panel at the left or at the foot of the page, which shows where they belong as long
 /// as nothing is written. The photos have the middle of the rest.
 void placeBesidePanel(const Node& tree, const OvRect& area, const PageArea& page, std::vector<Part>& parts) {
@@ -194,7 +205,8 @@ void placeBesidePanel(const Node& tree, const OvRect& area, const PageArea& page
         panel.w = texts.x + texts.w + textMargin - panel.x;
         rest = fromEdges(panel.x + panel.w, rest.y, rest.x + rest.w, rest.y + rest.h);
     } else {
-        texts.h = std::max(leastTextHeight, area.h / 3);  // as on the facing page
+        const double lists = headingsHeight(tree.children.back()) + leastListHeight;
+        texts.h = std::max({leastTextHeight, lists, area.h / 3});  // as on the facing page
         texts.y = area.y + area.h - texts.h;
         panel = fromEdges(panel.x, texts.y - textMargin, panel.x + panel.w, panel.y + panel.h);
         rest.h = panel.y - rest.y;

@@ -216,16 +216,21 @@ TEST_P(ShippedTemplates, WhateverItsPhotosAPageGetsTheRecipeOrTheScrapsThatItsBo
     }
 }
 
-TEST_P(ShippedTemplates, ADishWithALongNameFitsItsPlace) {
-    const wxString dish = "Grandmother's braised lamb with rosemary and beans";
+TEST_P(ShippedTemplates, ALongRecipeFitsItsPlaces) {
+    const std::map<wxString, wxString> recipe{
+        {"Name of the dish", "Grandmother's braised lamb with rosemary and beans"},
+        {"What you need, one thing on each line",
+         "lamb\nbeans\ncarrots\nonions\ngarlic\nrosemary\nwine\nsalt"},
+    };
     for (const auto& doc : Template::Store().templatesFor(GetParam(), *product("Recipebook"))) {
         for (const OvPageObject& object : doc->page.objects()) {
-            if (object.getDefaultText() != "Name of the dish") continue;
+            const auto words = recipe.find(object.getDefaultText());
+            if (words == recipe.end()) continue;
             const OvRect box = object.getRect();
             double height = 0;
-            for (const WrappedLine& line : wrapPageText(dish, object.getTextStyle().getStyle(), box.w))
-                height += line.heightMm;
-            EXPECT_LE(height, box.h) << box.toDisplayText();
+            const TextStyleDef& style = object.getTextStyle().getStyle();
+            for (const WrappedLine& line : wrapPageText(words->second, style, box.w)) height += line.heightMm;
+            EXPECT_LE(height, box.h) << words->first << " " << box.toDisplayText();
         }
     }
 }
