@@ -51,6 +51,7 @@ void waitForScreen(Library& grid) {
 Time showFolder(Library& grid, const wxString& folder, bool waitForAll) {
     const Stopwatch watch;
     grid.setCwd(folder, false);
+    serveUntil([&] { return grid.getThumbs().getCellCount() > 0; });
     waitForScreen(grid);
     if (waitForAll) serveUntil([&] { return !grid.isThumbnailing(); });
     const Time time = watch.read();
