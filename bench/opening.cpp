@@ -1,7 +1,6 @@
 // Opening the large project until its first page stands, its photos still loading: at most 3 times as long as
 // reading the file alone. An automatic save of it holds the window up for at most 1.5 times as long as
-// copying the project takes. Many runs miss that by 0.2 ms: the writer frees the copy, and the allocator
-// tidies up after it in the window's next request.
+// copying the project takes.
 #include <wx/dialog.h>
 #include <wx/modalhook.h>
 
