@@ -14,6 +14,8 @@ namespace Ov::StartTab {
 
 namespace {
 
+constexpr double photoEnd = 0.77;  // of the cover's height: photos of 4:3 stand whole on square ones
+
 /// What the cover can show: photos that a calendar has no month for, then those on the pages, the last one
 /// first. Those on page 1 only if there are no others.
 std::vector<OvPicture> collectPhotos(OvDoc& document, const std::vector<wxString>& folders) {
@@ -67,7 +69,7 @@ OvRect putPhotoOnCover(OvDoc& document, int coverPage, const std::vector<wxStrin
     const bool fillsHalf = Template::fillsWell(sizes[best], right);
     OvRect place = right;
     if (!fillsHalf) {
-        const OvRect above(cover.x, cover.y, cover.w, band.y - cover.y);
+        const OvRect above(cover.x, cover.y, cover.w, cover.h * photoEnd);
         place = Template::partFor(sizes[best], above, true);
     }
     photo.fillRectTrimmed(place, true);
