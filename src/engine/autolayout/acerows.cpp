@@ -8,6 +8,8 @@
 #include <numeric>
 #include <ranges>
 
+#include "engine/values/rects.h"
+
 namespace Ov {
 
 namespace {
@@ -221,11 +223,8 @@ private:
     }
 
     void shrink(AceLayout& layout, double share) const {
-        for (AceBox& box : layout) {
-            box.rect = {m_terms.roomWidth / 2 + (box.rect.x - m_terms.roomWidth / 2) * share,
-                        m_terms.roomHeight / 2 + (box.rect.y - m_terms.roomHeight / 2) * share,
-                        box.rect.w * share, box.rect.h * share};
-        }
+        const OvRect room(0, 0, m_terms.roomWidth, m_terms.roomHeight);
+        for (AceBox& box : layout) box.rect = shrunk(box.rect, room, share);
     }
 
     const std::vector<AcePhoto>& m_photos;

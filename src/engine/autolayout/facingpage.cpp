@@ -1,7 +1,5 @@
 #include "engine/autolayout/facingpage.h"
 
-#include <optional>
-
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
@@ -27,16 +25,6 @@ std::vector<OvPageObject*> photosOf(OvPage& page) {
     return photos;
 }
 
-std::optional<OvRect> roomOfPhotos(const OvPage& page) {
-    std::optional<OvRect> all;
-    for (const OvPageObject& object : page.objects()) {
-        if (!Template::isPhotoOrPlace(object)) continue;
-        const OvRect room = Template::roomOf(object);
-        all = unite(all.value_or(room), room);
-    }
-    return all;
-}
-
 bool canStretch(const OvPageObject& object, double step) {
     const auto* photo = asExactly<OvPicture>(object);
     return !photo || photo->getCachedDpi() >= step * lowestGoodDpi;
@@ -45,8 +33,8 @@ bool canStretch(const OvPageObject& object, double step) {
 }  // namespace
 
 void lineUpWithFacing(OvPage& page, int index, const OvPage& facing, const OvDoc& document) {
-    const auto own = roomOfPhotos(page);
-    const auto other = roomOfPhotos(facing);
+    const auto own = Template::roomOfPhotos(page);
+    const auto other = Template::roomOfPhotos(facing);
     if (!own || !other || std::abs(centreOf(*own).y - centreOf(*other).y) > sameLine) return;
     const std::vector<OvPageObject*> photos = photosOf(page);
     const double step = other->h / own->h;
@@ -58,7 +46,7 @@ void lineUpWithFacing(OvPage& page, int index, const OvPage& facing, const OvDoc
     if (!std::ranges::all_of(photos, mayChange)) return;
     for (OvPageObject* photo : photos) {
         const OvRect room = Template::roomOf(*photo);
-        OvRect rect = Template::shrunk(room, *own, step);
+        OvRect rect = shrunk(room, *own, step);
         if (!isHigher) rect.x = room.x, rect.w = room.w;
         Template::giveRoom(*photo, rect);
     }

@@ -97,10 +97,7 @@ bool isOnMat(const OvPage& layout) {
 
 /// The texts keep their room for what will be written.
 void shrinkPlaces(OvPage& layout, double share) {
-    std::optional<OvRect> photos;
-    for (const OvPageObject& object : layout.objects()) {
-        if (isPhotoOrPlace(object)) photos = unite(photos.value_or(roomOf(object)), roomOf(object));
-    }
+    const std::optional<OvRect> photos = roomOfPhotos(layout);
     for (OvPageObject& object : layout.objects()) {
         if (isPhotoOrPlace(object)) giveRoom(object, shrunk(roomOf(object), *photos, share));
     }

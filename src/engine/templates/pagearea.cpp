@@ -69,12 +69,6 @@ OvRect roomOf(const OvPageObject& object) {
     return swappedIfAcross(object.getFramedRect(), object.getSnappedRotation());
 }
 
-OvRect shrunk(const OvRect& rect, const OvRect& around, double share) {
-    const Point centre = centreOf(around);
-    return {centre.x + (rect.x - centre.x) * share, centre.y + (rect.y - centre.y) * share, rect.w * share,
-            rect.h * share};
-}
-
 void giveRoom(OvPageObject& object, const OvRect& room) {
     if (room.w <= 0 || room.h <= 0) return;
     const bool wasPlaceholder = object.isPlaceholder();

@@ -25,9 +25,6 @@ struct PageArea {
 void moveToArea(OvPage& page, const PageArea& from, const PageArea& to);
 void moveToArea(OvPageObject& object, const PageArea& from, const PageArea& to);
 
-/// Moved towards the middle of the other one as it gets smaller.
-OvRect shrunk(const OvRect& rect, const OvRect& around, double share);
-
 /// The room that an object takes with its frame, after its quarter turns.
 OvRect roomOf(const OvPageObject& object);
 /// Gives it this room; a placeholder stays one.

@@ -8,6 +8,7 @@
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/templates/pagearea.h"
+#include "engine/values/rects.h"
 
 namespace Ov::Template {
 
@@ -82,6 +83,14 @@ void keepOrderAmongLike(Entries& ranked, Entries& partners) {
 bool isPhotoOrPlace(const OvPageObject& object) {
     return !object.isText() && !object.isProductStamp() && !object.isBackground() &&
            !object.isEmbellishment() && (object.isPlaceholder() || object.canBePlaceholder());
+}
+
+std::optional<OvRect> roomOfPhotos(const OvPage& page) {
+    std::optional<OvRect> all;
+    for (const OvPageObject& object : page.objects()) {
+        if (isPhotoOrPlace(object)) all = unite(all.value_or(roomOf(object)), roomOf(object));
+    }
+    return all;
 }
 
 std::vector<Pair> pairPhotosWithPlaces(const OvPage& page, const OvPage& layout) {

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <vector>
+
+#include "engine/values/ovrect.h"
 
 class OvPage;
 class OvPageObject;
@@ -9,6 +12,8 @@ namespace Ov::Template {
 
 /// A photo or a place for one: what OvPage::countPlaceholders counts.
 bool isPhotoOrPlace(const OvPageObject& object);
+/// What they take up together; nothing without any.
+std::optional<OvRect> roomOfPhotos(const OvPage& page);
 
 /// A photo of a page and the place in a layout that it goes to, by their indexes.
 struct Pair {

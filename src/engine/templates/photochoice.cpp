@@ -5,6 +5,7 @@
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/templates/pagearea.h"
 #include "engine/values/printmeasures.h"
+#include "engine/values/rects.h"
 
 namespace Ov::Template {
 

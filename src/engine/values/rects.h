@@ -46,6 +46,13 @@ inline OvRect scaled(const OvRect& rect, double factor) {
     return scaled(rect, factor, factor);
 }
 
+/// Moved towards the middle of the other one as it gets smaller.
+inline OvRect shrunk(const OvRect& rect, const OvRect& around, double share) {
+    const Point centre = centreOf(around);
+    return {centre.x + (rect.x - centre.x) * share, centre.y + (rect.y - centre.y) * share, rect.w * share,
+            rect.h * share};
+}
+
 /// Exactly a quarter turn, to either side: width and height have changed places.
 inline bool liesAcross(double degrees) {
     return std::fmod(std::abs(degrees), 180) == 90;
