@@ -79,6 +79,18 @@ TEST_F(TemplateDoc, TryingOtherShapesLosesNothingOfAPhoto) {
     EXPECT_TRUE(page.getObject(0)->isUncropped());
 }
 
+TEST_F(TemplateDoc, APhotoThatLayOnItsSideStaysTurnedUpright) {
+    Doc tilted = makeTemplate({middle});
+    tilted.page.getObject(0)->setFineRotation(355);
+    OvPage page = makePhotoPage({wide});
+    page.getObject(0)->setFineRotation(90);
+    for (const auto& [layout, rotation] : {std::pair{tilted, 85}, {tilted, 85}, {makeTemplate({middle}), 90}}) {
+        page = layout.applyToPage(page, area);
+        EXPECT_EQ(page.getObject(0)->getRotation(), rotation);
+    }
+    EXPECT_TRUE(isNear(page.getObject(0)->getRotatedBounds(), middle));
+}
+
 TEST_F(TemplateDoc, WhatIsLeftOverStays) {
     const OvPage tooMany = makeTemplate({right}).applyToPage(makePhotoPage({wide, upright}), area);
     EXPECT_EQ(namesOn(tooMany), "ab");
