@@ -84,7 +84,8 @@ TEST_F(TemplateDoc, APhotoThatLayOnItsSideStaysTurnedUpright) {
     tilted.page.getObject(0)->setFineRotation(355);
     OvPage page = makePhotoPage({wide});
     page.getObject(0)->setFineRotation(90);
-    for (const auto& [layout, rotation] : {std::pair{tilted, 85}, {tilted, 85}, {makeTemplate({middle}), 90}}) {
+    for (const auto& [layout, rotation] :
+         {std::pair{tilted, 85}, {tilted, 85}, {makeTemplate({middle}), 90}}) {
         page = layout.applyToPage(page, area);
         EXPECT_EQ(page.getObject(0)->getRotation(), rotation);
     }
