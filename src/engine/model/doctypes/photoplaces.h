@@ -4,8 +4,11 @@
 
 #include <vector>
 
+#include "engine/model/doctypes/photoshares.h"
+
 class OvDoc;
 class OvPage;
+class PageList;
 class PhotoFolderList;
 
 namespace Ov::DocType {
@@ -21,6 +24,10 @@ std::vector<int> findPhotoPlaces(const OvPage& page);
 
 /// How many photos a product that comes with all its pages can show of these.
 int countPlacesFor(const PhotoFolderList& photos, const OvDoc& document);
+
+/// The photos for each page of such a product, from the given page on: one for each place, or one on a page
+/// that has none. Where some share the only place of a month, it is divided.
+PhotoShares sharePlaces(PageList& pages, unsigned first, const PhotoFolderList& photos);
 
 /// Whether a photo that fills a place keeps enough of itself for the heads on it. Takes width by height.
 bool sparesHeads(double photo, double place);

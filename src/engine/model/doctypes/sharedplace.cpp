@@ -89,10 +89,7 @@ void shrinkToSharp(std::vector<OvRect>& parts, const OvRect& place, Photos photo
     }
     if (share >= almostSharp) return;
     share = std::max(share, smallestShare);
-    const Point middle = centreOf(place);
-    for (OvRect& part : parts)
-        part = {middle.x + (part.x - middle.x) * share, middle.y + (part.y - middle.y) * share,
-                part.w * share, part.h * share};
+    for (OvRect& part : parts) part = shrunk(part, place, share);
 }
 
 std::vector<OvRect> arrange(const OvRect& place, const Columns& counts, Photos photos) {
