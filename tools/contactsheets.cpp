@@ -1,8 +1,9 @@
 // contact-sheets FOLDER [WORD...]: draws what people get from the program. It makes nine kinds of photo
 // folders in FOLDER/photos, where you may add your own, and of each a whole book in every style and shape, as
 // the start tab fills it: "Photobook-Linen-LS-uprights.png", "DesktopCalendar-Sandy-a4-squares.png". There is
-// a sheet of all templates for each shape, and one of all designs for each size of a calendar. With words
-// only the sheets are drawn whose names have one of each "a,b": "Photobook Linen LS,SQ".
+// a sheet of all templates for each shape, one of all designs for each size of a calendar, and one of the
+// covers that a design makes of the folders, by their names: "Covers-Photobook-Linen-LS.png". With words only
+// the sheets are drawn whose names have one of each "a,b": "Photobook Linen LS,SQ".
 #include <wx/filename.h>
 #include <wx/init.h>
 #include <wx/log.h>
@@ -18,6 +19,7 @@
 #include "engine/model/calendar/daycells.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photofolderlist.h"
+#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
@@ -162,7 +164,6 @@ void fillBook(OvDoc& book, Script::Engine& script, const Design& design, const w
 
 /// The cover and the spreads; page 1 faces none.
 void drawBook(const Sheets& sheets, const wxString& name, OvDoc& book) {
-    writeSampleTexts(book);
     const int height = book.getDocType().getPageFormat().orientation == PageFormat::landscape ? 160 : 210;
     std::vector<MagickImage> pictures;
     if (book.getDocType().hasCover()) pictures.push_back(drawPage(book, 0, height));
@@ -172,6 +173,29 @@ void drawBook(const Sheets& sheets, const wxString& name, OvDoc& book) {
     }
     sheets.write(pictures, name);
 }
+
+MagickImage drawCover(OvDoc& book) {
+    constexpr int coverHeight = 330;
+    return drawPage(book, book.getDocType().hasCover() ? 0 : DocType::frontCoverPage, coverHeight);
+}
+
+/// What a design makes of each folder; `fill` does so with the window's document.
+void drawWithAll(const Sheets& sheets, const wxString& design, const std::vector<PhotoFolder>& folders,
+                 const std::function<void(const PhotoFolder&)>& fill) {
+    const bool wantsCovers = sheets.wants("Covers-" + design);
+    std::vector<MagickImage> covers;
+    for (const PhotoFolder& photos : folders) {
+        const wxString name = design + "-" + photos.name;
+        const bool wantsBook = sheets.wants(name);
+        if (!wantsBook && !wantsCovers) continue;
+        fill(photos);
+        writeSampleTexts(*windowDocument());
+        if (wantsCovers) covers.push_back(drawCover(*windowDocument()));
+        if (wantsBook) drawBook(sheets, name, *windowDocument());
+    }
+    if (wantsCovers) sheets.write(covers, "Covers-" + design);
+}
+
 /// A book of each folder, in every style that the product has in this shape.
 void drawBooks(const Sheets& sheets, const wxString& type, const wxString& shape,
                const std::vector<PhotoFolder>& folders) {
@@ -185,16 +209,13 @@ void drawBooks(const Sheets& sheets, const wxString& type, const wxString& shape
     for (const StartTab::Style& style : StartTab::listStyles(*product))
         designs.push_back({style[0]->label, "Template", style});
     for (const Design& design : designs) {
-        for (const PhotoFolder& photos : folders) {
-            const wxString name = type + "-" + design.name + "-" +
-                                  PageFormat::codeOf(product->getPageFormat().orientation) + "-" +
-                                  photos.name;
-            if (!sheets.wants(name)) continue;
+        const wxString name =
+            type + "-" + design.name + "-" + PageFormat::codeOf(product->getPageFormat().orientation);
+        drawWithAll(sheets, name, folders, [&](const PhotoFolder& photos) {
             Script::Engine script;
             setWindowDocument(StartTab::Product::create(script, *element.root()));
             fillBook(*windowDocument(), script, design, photos.path);
-            drawBook(sheets, name, *windowDocument());
-        }
+        });
     }
 }
 
@@ -249,10 +270,9 @@ void setMonths(Script::Engine& engine, int first, int count) {
 void drawYears(const Sheets& sheets, const XmlNode& design, const std::vector<PhotoFolder>& folders) {
     const bool isDiary = design.getAttribute("productName") == "Diary";
     const wxString style = isDiary ? "" : "-" + design.getAttribute("style").BeforeFirst(' ');
-    for (const PhotoFolder& photos : folders) {
-        const wxString name = design.getAttribute("productName").AfterLast(':') + style + "-" +
-                              design.getAttribute("pageSize") + "-" + photos.name;
-        if (!sheets.wants(name)) continue;
+    const wxString name =
+        design.getAttribute("productName").AfterLast(':') + style + "-" + design.getAttribute("pageSize");
+    drawWithAll(sheets, name, folders, [&](const PhotoFolder& photos) {
         Script::Engine script;
         setMonths(script, 1, 12);
         // Each photo page takes one, and there are 54, 28 or 15.
@@ -262,8 +282,7 @@ void drawYears(const Sheets& sheets, const XmlNode& design, const std::vector<Ph
         fillBook(*windowDocument(), script, {"", "Template", {}}, photos.path, isDiary);
         for (int page = 1; page <= windowDocument()->getNrPages(); ++page)
             removeEmptyDays(windowDocument()->getPage(page));
-        drawBook(sheets, name, *windowDocument());
-    }
+    });
 }
 
 void drawCalendars(const Sheets& sheets, const std::vector<PhotoFolder>& folders, Photos& photos) {

@@ -11,8 +11,7 @@
 #include "engine/model/document/photolookup.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/progress.h"
-#include "engine/newproject/coverphoto.h"
-#include "engine/newproject/covertitle.h"
+#include "engine/newproject/cover.h"
 #include "engine/newproject/pageestimates.h"
 #include "engine/newproject/panoramaspreads.h"
 #include "engine/newproject/product.h"
@@ -217,16 +216,13 @@ Outcome fill(OvDoc& document, Script::Engine& engine, bool fillPages, Product::Q
     const bool isCoverBare = !style && product.hasCover() && product.warnsOfWhiteCover();
     if (addsPhotos && isCoverBare) document.coverColour = plainCover;
     if (addsPhotos && (isCoverBare || product.getsPhotoOnCover())) {
-        const OvRect room = putPhotoOnCover(document, 0, folders);
         const int year = product.getsPhotoOnCover() ? engine.getInt("startYear", 0) : 0;
         const int months = engine.getInt("months", 12);
-        putTitleOnCover(document, 0, room,
-                        year > 0 ? yearsOf(year, engine.getInt("startMonth", 1), months) : wxString());
+        designCover(document, 0, folders,
+                    year > 0 ? yearsOf(year, engine.getInt("startMonth", 1), months) : wxString());
     }
-    if (photos > 0 && product.hasCoverAmongPages()) {
-        const OvRect room = putPhotoOnCover(document, DocType::frontCoverPage, folders);
-        putTitleOnCover(document, DocType::frontCoverPage, room, {});
-    }
+    if (photos > 0 && product.hasCoverAmongPages())
+        designCover(document, DocType::frontCoverPage, folders, {});
     document.startFillMethod = fillPages;
     return Outcome::filled;
 }

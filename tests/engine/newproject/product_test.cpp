@@ -319,20 +319,20 @@ TEST_F(NewProject, TheCoverOfACalendarOrDiaryTakesThePhotoThatFitsItBest) {
         const OvDoc& project = create(product, "Portrait");
         ASSERT_TRUE(fill(folder, product == "Diary"));
         const OvPage& cover = project.getPage(0);
-        ASSERT_TRUE(cover.hasBackground()) << product;
         const auto& photo = dynamic_cast<const OvPicture&>(*cover.getObject(0));
-        EXPECT_TRUE(photo.getImageReference().location.EndsWith("/0001.jpg"));
-        EXPECT_NEAR(photo.getCropOutline().getBounds().w, 216, 0.1);
-        EXPECT_NEAR(photo.getCropOutline().getBounds().h, 303, 0.1);
+        EXPECT_TRUE(photo.getImageReference().location.EndsWith("/0001.jpg")) << product;
         EXPECT_FALSE(cover.hasObjectNeedingLayout());
     }
 }
 
-TEST_F(NewProject, NoCoverCutsHeads) {
-    const OvPicture::PixelSize upright{2000, 3000}, wide{3000, 2250}, panorama{5000, 2000};
+TEST_F(NewProject, ACoverShowsItsWholePhotoAndNoTitleOnIt) {
+    const OvPicture::PixelSize upright{2000, 3000}, wide{3000, 2250}, panorama{5000, 2000},
+        square{2500, 2500};
     const std::tuple<const char*, const char*, std::vector<OvPicture::PixelSize>> cases[] = {
         {"Photobook", "Landscape", {upright, upright}},
         {"Photobook", "Landscape", {wide, wide}},
+        {"Photobook", "Landscape", {square, square}},
+        {"Photobook", "Portrait", {upright, upright}},
         {"Photobook", "Square", {wide, upright}},
         {"Calendar::DesktopCalendar", "Square", {upright, wide}},
         {"Diary", "Portrait", {panorama, panorama}}};
@@ -346,12 +346,13 @@ TEST_F(NewProject, NoCoverCutsHeads) {
         const auto& photo = dynamic_cast<const OvPicture&>(*project.getPage(0).getObject(0));
         const OvRect shown = photo.getCropOutline().getBounds();
         const auto [width, height] = photo.getPixelSize();
-        EXPECT_GT(width / height * shown.h / shown.w, 0.89) << product << shape;
-        EXPECT_GT(height / width * shown.w / shown.h, 0.79) << product << shape;
+        EXPECT_NEAR(width / height * shown.h / shown.w, 1, 0.06) << product << shape;
+        const OvRect cover = project.getPageRectRelative(0, true);
+        EXPECT_GT(shown.w * shown.h, cover.w * cover.h / 4) << product << shape;
         for (const OvPageObject& object : project.getPage(0).objects()) {
             const bool isTitle = object.isText() && !object.isProductStamp();
             if (!isTitle) continue;
-            EXPECT_FALSE(!photo.isBackground() && overlaps(object.getRect(), shown)) << product;
+            EXPECT_FALSE(overlaps(object.getRect(), shown)) << product << shape;
             EXPECT_FALSE(object.isCloseToPageEdge(project, project.getMarginOrigin(0), 0, 1)) << product;
         }
     }

@@ -1,0 +1,171 @@
+#include "engine/newproject/cover.h"
+
+#include <set>
+
+#include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photofolderlist.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/settings/partnertextvariables.h"
+#include "engine/templates/photochoice.h"
+#include "engine/text/textstylecustom.h"
+
+namespace Ov::StartTab {
+
+namespace {
+
+// Parts of the cover's height
+constexpr double letterHeight = 0.075;
+constexpr double lowPhoto = 0.45;          // one that is lower leaves room above it, too
+constexpr double roomAboveLowPhoto = 0.4;  // of all that it leaves
+
+// Parts of the width
+constexpr double widestLetter = 0.085;
+constexpr double widestLetterInRoom = 0.14;  // so that two years stand in one line
+constexpr double narrowestTitle = 0.27;
+constexpr double sliver = 0.06;  // beside a photo: it would look like a mistake
+
+// Parts of the letters' size
+constexpr double lineHeight = 1.4;
+constexpr double titleHeight = 2.5;
+constexpr double titleMargin = 0.7;
+
+double letterSizeOn(const OvRect& cover) {
+    return std::min(cover.h * letterHeight, cover.w * widestLetter);
+}
+
+std::vector<wxString> findPhotosOn(const OvPage& page) {
+    std::vector<wxString> photos;
+    for (const OvPageObject& object : page.objects()) {
+        const auto* photo = dynamic_cast<const OvPicture*>(&object);
+        if (photo && !photo->isPlaceholder() && !photo->isPackageImage())
+            photos.push_back(photo->getImageReference().location);
+    }
+    return photos;
+}
+
+/// What the cover can show, the best first; what page 1 shows only if there is nothing else.
+std::vector<OvPicture> findCandidates(const OvDoc& document, const std::vector<wxString>& folders) {
+    const DocType::Base& product = document.getDocType();
+    const std::vector<wxString> onFirstPage = findPhotosOn(document.getPage(1));
+    std::vector<wxString> placed;
+    for (int page = document.getNrPages(); page > 1; --page)
+        std::ranges::copy(findPhotosOn(document.getPage(page)), std::back_inserter(placed));
+
+    std::vector<wxString> candidates;
+    if (!product.canAddPages()) {
+        std::set<wxString> known(placed.begin(), placed.end());
+        known.insert(onFirstPage.begin(), onFirstPage.end());
+        for (const wxString& file : PhotoFolderList(folders, PhotoSortOrder::byName).files) {
+            if (!known.contains("file://" + file)) candidates.push_back("file://" + file);
+        }
+    }
+    std::ranges::copy(placed, std::back_inserter(candidates));
+    if (candidates.empty()) candidates = onFirstPage;
+
+    std::vector<OvPicture> photos;
+    for (const wxString& location : candidates) {
+        photos.emplace_back(location, product.getPageFormat());
+        if (!photos.back().isSizeKnown()) photos.pop_back();
+    }
+    return photos;
+}
+
+struct Layout {
+    OvRect photo;
+    OvRect title;
+};
+
+/// The photo goes from the upper edge to the lower one, if it leaves room for a title.
+std::optional<Layout> layOutBeside(const OvRect& cover, double proportion) {
+    const double left = cover.w - cover.h * proportion;
+    if (left < narrowestTitle * cover.w) return {};
+    return Layout{{cover.x + left, cover.y, cover.w - left, cover.h}, {cover.x, cover.y, left, cover.h}};
+}
+
+OvRect roomBelow(const OvRect& photo, const OvRect& cover) {
+    const double bottom = photo.y + photo.h;
+    return {photo.x, bottom, photo.w, cover.y + cover.h - bottom};
+}
+
+/// The photo has the upper right corner, as on a book whose spine and foot are bound in cloth. A low one lies
+/// across the cover.
+Layout layOutAbove(const OvRect& cover, const OvRect& above, double proportion) {
+    double width = std::min(above.w, above.h * proportion);
+    if (width > (1 - sliver) * above.w) width = above.w;
+    const double height = std::min(above.h, width / proportion);
+    const double top = height < lowPhoto * cover.h ? roomAboveLowPhoto * (above.h - height) : 0;
+    const OvRect photo(above.x + above.w - width, above.y + top, width, height);
+    return {photo, roomBelow(photo, cover)};
+}
+
+/// For a photo with so many pixels.
+Layout layOut(const OvRect& cover, const OvRect& above, const OvPicture::PixelSize& pixels) {
+    const auto isSharp = [&](const Layout& layout) {
+        return Template::sharpShareOf(pixels, layout.photo) == 1;
+    };
+    const double proportion = pixels.width / pixels.height;
+    if (const auto beside = layOutBeside(cover, proportion); beside && isSharp(*beside)) return *beside;
+    if (const Layout large = layOutAbove(cover, above, proportion); isSharp(large)) return large;
+    const OvRect small = Template::partFor(pixels, above, true);
+    return {small, roomBelow({cover.x, small.y, cover.w, small.h}, cover)};
+}
+
+/// Returns the room that it leaves for the title.
+OvRect putPhotoOn(OvDoc& document, int coverPage, const std::vector<wxString>& folders) {
+    const OvRect cover = document.getPageRectRelative(coverPage, true);
+    std::vector<OvPicture> photos = findCandidates(document, folders);
+    if (photos.empty()) return cover;
+    std::vector<OvPicture::PixelSize> sizes;
+    for (const OvPicture& photo : photos) sizes.push_back(Template::seenPixelsOf(photo));
+    const OvRect above(cover.x, cover.y, cover.w, cover.h - titleHeight * letterSizeOn(cover));
+    const size_t best = Template::choosePhotoFor(above, sizes);
+    const Layout layout = layOut(cover, above, sizes[best]);
+    photos[best].clearText();
+    photos[best].fillRectTrimmed(layout.photo, true);
+    document.getPage(coverPage).insertObjectAtBottom(photos[best]);
+    return layout.title;
+}
+
+void putTitleOn(OvDoc& document, int coverPage, const OvRect& room, const wxString& words) {
+    const OvRect cover = document.getPageRectRelative(coverPage, false);
+    const double left = std::max(room.x, cover.x);
+    const double width = std::min(room.x + room.w, cover.x + cover.w) - left;
+    const double size = std::min(letterSizeOn(cover), width * widestLetterInRoom);
+    TextStyleDef style("custom", "Custom", "Vollkorn", size / 25.4 * 72, 0, TextAlignment::centre, false, 0,
+                       OvColour(43, 43, 43));
+    if (!style.isFaceInstalled()) style.face = document.getStyleSheet().getStyle("title").face;
+    OvText title;
+    const double line = size * lineHeight;
+    const OvRect safe = document.getSafeRect(coverPage);
+    const double safeEnd = safe.y + safe.h;
+    const double end = std::min(room.y + room.h, cover.y + cover.h);
+    const double top = std::min((room.y + end - line) / 2, safeEnd - line);
+    const double lines = std::clamp(std::floor((std::min(end, safeEnd) - top) / line), 1.0, 3.0);
+    const double margin = size * titleMargin;
+    title.setRect({left + margin, top, width - 2 * margin, lines * line});
+    title.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    title.setTextAlignment(TextAlignment::centre);
+    title.setDefaultText(PartnerTextVariables::translate("Your title"));
+    title.setText(words);
+    OvPage& page = document.getPage(coverPage);
+    page.addObject(title);
+    page.sortByItemKind();
+}
+
+}  // namespace
+
+void designCover(OvDoc& document, int coverPage, const std::vector<wxString>& folders,
+                 const wxString& words) {
+    putTitleOn(document, coverPage, putPhotoOn(document, coverPage, folders), words);
+}
+
+wxString yearsOf(int firstYear, int firstMonth, int months) {
+    const int lastYear = firstYear + (firstMonth - 1 + months - 1) / 12;
+    wxString years = wxString::Format("%d", firstYear);
+    if (lastYear > firstYear) years += wxString::FromUTF8("–") + wxString::Format("%d", lastYear);
+    return years;
+}
+
+}  // namespace Ov::StartTab
