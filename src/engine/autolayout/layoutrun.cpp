@@ -252,7 +252,7 @@ private:
     const RandomSource& m_random;
     const bool m_sizesAreFree;  // the user has chosen none
     const Template::Store m_installed{};
-    std::shared_ptr<const QuickBook> m_style;              // may be null
+    std::shared_ptr<const QuickBook> m_style;  // may be null
     bool m_keepsOffEdges = false;
     std::shared_ptr<const Template::Doc> m_productDesign;  // may be null
 };

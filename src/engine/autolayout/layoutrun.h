@@ -11,8 +11,8 @@ namespace Ov {
 
 PageList innerPagesOf(const OvDoc& document);
 
-/// False for more pages than the product can have; it has told the user then. Comes before a long list is made
-/// into pages, since a product knows no measures for any number of them.
+/// False for more pages than the product can have; it has told the user then. Comes before a long list is
+/// made into pages, since a product knows no measures for any number of them.
 bool checkPageCount(int count, const OvDoc& document);
 /// The same, and for too many photos on a page.
 bool checkPageLimits(const PageList& pages, const OvDoc& document);

@@ -76,8 +76,8 @@ void addPhotos(EditedSpread& spread, int page, const OvPage& pictures) {
     if (pictures.isEmpty()) return;
     const OvPageObject& first = *pictures.getObject(0);
     for (int index = 0; const OvPageObject* object = spread.getObject(page, index); ++index) {
-        const bool takesPhoto = isExactly<PageObjects::PicturePlaceHolder>(*object) ||
-                                isExactly<OvPicture>(*object);
+        const bool takesPhoto =
+            isExactly<PageObjects::PicturePlaceHolder>(*object) || isExactly<OvPicture>(*object);
         if (takesPhoto && object->isPlaceholder() && !object->isBackground() && !first.isBackground())
             return dropPhotos(spread, page, pictures, centreOf(object->getRect()), index);
     }

@@ -1,6 +1,5 @@
 #include "engine/core/exceptiontext.h"
 
-
 namespace Ov {
 
 wxString textOf(const std::exception& error) {

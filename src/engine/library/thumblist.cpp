@@ -134,7 +134,7 @@ void ThumbList::selectUpTo(int cell) {
 void ThumbList::getSelectedPictures(OvPage& page, bool areBackgrounds) {
     forgetMissingDefaultFrame();
     page.flush();
-    // A slow disk is asked for all of them at once, and not again for each thing that a picture wants to know.
+    // A slow disk is asked for all of them at once, not again for each thing that a picture wants to know.
     std::vector<wxString> paths;
     for (const wxString& location : m_selection) {
         if (const ImageReference photo(location); photo.isFile()) paths.push_back(photo.path);

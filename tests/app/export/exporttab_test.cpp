@@ -109,7 +109,8 @@ TEST_F(ExportTab, AWarningLeadsToTheBackCover) {
 TEST_F(ExportTab, TheTabKeyReachesEveryControlAndReturnPressesIt) {
     FinishPanel& panel = enter();
     std::set<wxWindow*> reached;
-    for (wxWindow* focus = wxWindow::FindFocus(); reached.insert(focus).second; focus = wxWindow::FindFocus()) {
+    for (wxWindow* focus = wxWindow::FindFocus(); reached.insert(focus).second;
+         focus = wxWindow::FindFocus()) {
         press(WXK_TAB);
         EXPECT_TRUE(waitUntil([&] { return wxWindow::FindFocus() != focus; }));
     }
@@ -234,7 +235,8 @@ TEST_F(ExportTab, CancelLeavesNoFileAndSaysSo) {
     m_dialogs.answer(wxID_OK);
     ::press(enter(), FinishPanel::exportButton);
     EXPECT_FALSE(wxFileExists(masterFile()));
-    EXPECT_TRUE(m_dialogs.messages.back().StartsWith("The export was cancelled.")) << m_dialogs.messages.back();
+    EXPECT_TRUE(m_dialogs.messages.back().StartsWith("The export was cancelled."))
+        << m_dialogs.messages.back();
 }
 
 TEST_F(ExportTab, AQuickProofAsksBeforeItDeletesTheMasterFile) {

@@ -124,8 +124,8 @@ TEST_F(BitmapGridTest, KeysSelectACellScrollToItAndTakeIt) {
         int selected;
     };
     const Press presses[] = {
-        {WXK_RETURN, 0}, {WXK_UP, 0},      {WXK_LEFT, 0},      {WXK_RIGHT, 1},    {WXK_DOWN, 3},
-        {WXK_END, 30},   {WXK_RIGHT, 30},  {WXK_PAGEUP, 22},   {WXK_RIGHT, 23},   {WXK_PAGEDOWN, 29},
+        {WXK_RETURN, 0}, {WXK_UP, 0},      {WXK_LEFT, 0},      {WXK_RIGHT, 1},  {WXK_DOWN, 3},
+        {WXK_END, 30},   {WXK_RIGHT, 30},  {WXK_PAGEUP, 22},   {WXK_RIGHT, 23}, {WXK_PAGEDOWN, 29},
         {WXK_DOWN, 29},  {WXK_RETURN, 29}, {WXK_PAGEDOWN, 29}, {WXK_HOME, 0},
     };
     for (const Press& press : presses) {

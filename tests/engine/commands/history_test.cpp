@@ -119,10 +119,9 @@ void dropOnAnother(Session& s) {
 /// No step, and none changes it back. That of the font isn't tried: it changes the text's style, too.
 void changeLock(Session& s) {
     using Locks = PageObjectLocks;
-    toggleLock(s.spread,
-               s.oneOf({&Locks::lockCopy, &Locks::lockDelete, &Locks::lockMove, &Locks::lockRotate,
-                        &Locks::lockSpanPages, &Locks::lockEffects, &Locks::lockAddOrDeleteFrame,
-                        &Locks::lockSetOrClearBackground, &Locks::lockDeletePlaceholder}));
+    toggleLock(s.spread, s.oneOf({&Locks::lockCopy, &Locks::lockDelete, &Locks::lockMove, &Locks::lockRotate,
+                                  &Locks::lockSpanPages, &Locks::lockEffects, &Locks::lockAddOrDeleteFrame,
+                                  &Locks::lockSetOrClearBackground, &Locks::lockDeletePlaceholder}));
 }
 
 void applyLayout(Session& s) {
@@ -169,7 +168,8 @@ void expectShownWhereTheyLie(const Session& s) {
     if (!s.spread.isCurrentPageSpread()) return;
     constexpr double mostThatBleeds = bleed + 1, hardlyWider = 20;
     for (const auto& [page, index, photo] : s.spread.getSelected()) {
-        const OvRect edges = s.document.getPageRectRelative(page), untilted = photo->getQuarterTurnBounds(true);
+        const OvRect edges = s.document.getPageRectRelative(page);
+        const OvRect untilted = photo->getQuarterTurnBounds(true);
         const bool isAsHighAsPage = untilted.y <= edges.y && untilted.y + untilted.h >= edges.y + edges.h;
         const OvRect bounds = isAsHighAsPage ? untilted : photo->getBoundsAt({});
         if (!photo->canSpan() || bounds.w < hardlyWider) continue;

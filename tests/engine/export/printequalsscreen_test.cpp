@@ -398,7 +398,8 @@ TEST_F(PrintEqualsScreen, FramesKeepTheirCornersAroundWideAndHighPhotos) {
     const std::string meta =
         "<package><name>Frames</name><version>1</version><items><frame path='Ring' "
         "innerRect='240,240,720,720' "
-        "outerRect='0,0,1200,1200' middleRect='480,480,240,240'/><frame path='Film' innerRect='0,240,1200,720' "
+        "outerRect='0,0,1200,1200' middleRect='480,480,240,240'/><frame path='Film' "
+        "innerRect='0,240,1200,720' "
         "outerRect='0,0,1200,1200' middleRect='360,360,480,480' pattern='120'/></items></package>";
     Media::PackageWriter package(programFile("Packages/Frames.qpk"));
     package.add("meta.xml", {meta.begin(), meta.end()});

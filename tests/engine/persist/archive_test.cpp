@@ -93,14 +93,15 @@ TEST_F(XmlArchiveTest, ValuesAreStoredInTheFormOfTheFormat) {
         archive.write("inner", 1);
         archive.leave_current_branch();
     });
-    EXPECT_EQ(storedText(), archiveOf("<int>-5</int>\n"
-                                      "<unsigned>4000000000</unsigned>\n"
-                                      "<half>0.500000000000000</half>\n"
-                                      "<flag>1</flag>\n"
-                                      "<text>literals aren't flags</text>\n"
-                                      "<raw>a & b</raw>\n"
-                                      "<title>\n\t<value>&lt;b&gt; & &amp;gt; &amp; &amp;amp;lt;</value>\n</title>\n"
-                                      "<list b=\"2\" size=\"0\">\n\t<inner>1</inner>\n</list>\n"));
+    EXPECT_EQ(storedText(),
+              archiveOf("<int>-5</int>\n"
+                        "<unsigned>4000000000</unsigned>\n"
+                        "<half>0.500000000000000</half>\n"
+                        "<flag>1</flag>\n"
+                        "<text>literals aren't flags</text>\n"
+                        "<raw>a & b</raw>\n"
+                        "<title>\n\t<value>&lt;b&gt; & &amp;gt; &amp; &amp;amp;lt;</value>\n</title>\n"
+                        "<list b=\"2\" size=\"0\">\n\t<inner>1</inner>\n</list>\n"));
     load([](XmlArchive& archive) {
         int32_t number = 0;
         uint32_t big = 0;

@@ -13,7 +13,7 @@ struct HitOptions {
     bool withTextAreas = false;  // of all objects, before the objects themselves
     bool spaceDown = false;
     bool isDoubleClick = false;  // finds the page number, too, and texts before handles
-    bool withGuides = false;  // the document remembers the one that is found
+    bool withGuides = false;     // the document remembers the one that is found
 };
 
 /// Handles are found wherever they lie, on the facing page and in the grey, too; all else on its page only.

@@ -28,7 +28,7 @@ class PageList;
 namespace Ov {
 class XmlNode;
 struct Point;
-}
+}  // namespace Ov
 namespace Ov::Model::Product {
 class Record;
 }

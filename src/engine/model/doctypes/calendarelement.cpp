@@ -14,8 +14,8 @@ namespace Ov::DocType {
 FirstMonth readFirstMonth(const ScriptNumbers& numbers) {
     const FirstMonth first{numbers.getInt("startMonth"), numbers.getInt("startYear")};
     if (first.month < 1 || first.month > 12 || first.year < 1 || first.year > 9998)
-        throw TextException(wxString::Format("DocType::Base::readFirstMonth: %d/%d improper start",
-                                             first.month, first.year));
+        throw TextException(
+            wxString::Format("DocType::Base::readFirstMonth: %d/%d improper start", first.month, first.year));
     return first;
 }
 

@@ -31,7 +31,7 @@ struct DrawOptions {
     double zoom = 1;  // device pixels for a millimetre
     Renderer::Clip clip = {};
     int pageIndex = 0;
-    int objectIndex = 0;  // its place on the page; for the background layer
+    int objectIndex = 0;              // its place on the page; for the background layer
     const OvDoc* document = nullptr;  // the one that the page belongs to
     bool selected = false;
     bool showWarnings = false;  // the sign for objects close to the page's edge
