@@ -19,10 +19,11 @@ HeldInput::HeldInput() : m_receiver(gtk_invisible_new()) {
     g_signal_connect(m_receiver, "event", G_CALLBACK(hold), this);
     gtk_widget_show(m_receiver);
     gtk_grab_add(m_receiver);
+    gdk_event_handler_set(dispatch, this, nullptr);
 }
 
 HeldInput::~HeldInput() {
-    if (m_receiver) gtk_widget_destroy(m_receiver);
+    if (m_receiver) release();
     for (GdkEvent* event : m_events) {
         // What was clicked may have gone meanwhile.
         if (!isOfMouse(*event) || gdk_window_is_viewable(event->any.window)) gdk_event_put(event);
@@ -30,8 +31,13 @@ HeldInput::~HeldInput() {
     }
 }
 
-void HeldInput::end() {
+void HeldInput::release() {
+    gdk_event_handler_set([](GdkEvent* event, void*) { gtk_main_do_event(event); }, nullptr, nullptr);
     gtk_widget_destroy(std::exchange(m_receiver, nullptr));
+}
+
+void HeldInput::end() {
+    release();
     // A button that is still down comes up over the dialog: whoever got only the press would go on dragging.
     const auto isPressOrRelease = [](const GdkEvent* event) {
         return event->type == GDK_BUTTON_PRESS || event->type == GDK_BUTTON_RELEASE;
@@ -41,6 +47,14 @@ void HeldInput::end() {
     const auto press = last.base() - 1;
     std::for_each(press, m_events.end(), gdk_event_free);
     m_events.erase(press, m_events.end());
+}
+
+/// A window's X is no input to the toolkit, which forgets it while anything else has the grab.
+void HeldInput::dispatch(GdkEvent* event, void* self) {
+    auto& held = *static_cast<HeldInput*>(self);
+    const bool closesWindow = event->type == GDK_DELETE && gtk_grab_get_current() == held.m_receiver;
+    if (!closesWindow) return gtk_main_do_event(event);
+    held.m_events.push_back(gdk_event_copy(event));
 }
 
 int HeldInput::hold(GtkWidget*, GdkEvent* event, void* self) {

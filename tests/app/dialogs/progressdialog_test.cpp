@@ -108,4 +108,23 @@ TEST(WorkQueueProgressDialog, WhatIsClickedAndTypedMeanwhileArrivesInItsOrder) {
     settle();
 }
 
+TEST(WorkQueueProgressDialog, AWindowWhoseXIsClickedMeanwhileClosesAfterwards) {
+    auto* frame = new wxFrame(nullptr, wxID_ANY, "");
+    bool isWorking = true;
+    int closed = 0;
+    frame->Bind(wxEVT_CLOSE_WINDOW, [&](wxCloseEvent&) {
+        EXPECT_FALSE(isWorking);
+        ++closed;
+    });
+    frame->Show();
+    ASSERT_TRUE(waitUntil([&] { return frame->IsActive(); }));
+    simulator().Char(WXK_F4, wxMOD_ALT);  // the window manager takes it for a click on the X
+    runBehindProgressDialog("Save",
+                            [](Progress&) { std::this_thread::sleep_for(std::chrono::milliseconds(300)); });
+    isWorking = false;
+    EXPECT_TRUE(waitUntil([&] { return closed == 1; })) << closed;
+    frame->Destroy();
+    settle();
+}
+
 }  // namespace
