@@ -233,7 +233,11 @@ PageList SortDoc::convertAllTo(const OvDoc& document) const {
     const int last = findLastPage(document);
     for (int excess; !list.m_breaks.empty() && (excess = list.countPages(document) - last) > 0;) {
         const auto left = std::max<std::ptrdiff_t>(std::ssize(list.m_breaks) - excess, 0);
-        list.m_breaks.erase(std::next(list.m_breaks.begin(), left), list.m_breaks.end());
+        const auto firstLost = std::next(list.m_breaks.begin(), left);
+        // Backgrounds that share a page would lie below its photos, and come back behind them.
+        for (int i = left > 0 ? *std::prev(firstLost) : 0; i < getCount(); ++i)
+            list.m_items[i].setBackground(false);
+        list.m_breaks.erase(firstLost, list.m_breaks.end());
     }
     return list.convertTo(document);
 }

@@ -95,7 +95,8 @@ public:
     /// The inner pages, at least one, without any new layout: what was placed stays, and new photos are
     /// cascaded. A page whose tiles are untouched is as it was.
     PageList convertTo(const OvDoc& document) const;
-    /// The same for a list of any length: the last page that the product has measures for takes the rest.
+    /// The same for a list of any length: the last page that the product has measures for takes the rest, in
+    /// the list's order.
     PageList convertAllTo(const OvDoc& document) const;
     int countPages(const OvDoc& document) const;
 

@@ -15,7 +15,6 @@
 #include "engine/editing/arranging.h"
 #include "engine/platform/guithread.h"
 #include "sortwindow.h"
-#include "support/photosinfolder.h"
 
 using namespace Ov;
 
@@ -250,23 +249,21 @@ TEST_F(SortTab, TheAutoSaveTakesTheListAndLeavesDocumentAndEditorAlone) {
     EXPECT_EQ(saved.getPage(1).getObject(0)->getText(), "Half typ");
 }
 
-TEST_F(SortTab, AListLongerThanAnyProductIsRefusedAndTheAutoSaveHasAllOfIt) {
+TEST_F(SortTab, AListLongerThanItsProductIsRefusedAndTheAutoSaveBringsItBack) {
     std::string pages = "ab";
     for (int i = 1; i < 999; ++i) pages += "|c";
     openBook(pages);
     book().getPage(999).getObject(0)->setBackground(true);
     choose(*m_frame, CommandId::sortTab);
     book().setDocType(DocType::Photobook());
-    click(1, 15, 5);  // the background has to fit page 1000, which has no measures
+    click(1, 15, 5);  // the background has to fit page 1000
     wxRemoveFile(findAutoSave(""));
     m_frame->autoSave();
     ASSERT_TRUE(waitUntil([] { return wxFileExists(findAutoSave("")); }));
     OvDoc saved(book());
     ASSERT_TRUE(saved.load(findAutoSave("")));
-    EXPECT_EQ(saved.getNrPages(), 999);
-    EXPECT_EQ(photosOn(saved, 1, 999).size(), 1000u);
     EXPECT_NO_THROW(saved.repairAndFlag()) << "as when it is opened";
-    EXPECT_EQ(photosOn(saved, 1, 999).size(), 1000u);
+    EXPECT_EQ(describe(SortDoc::convertFrom(saved)), list());
     leave();
     EXPECT_TRUE(notices.Contains("page limit is 200")) << notices;
     EXPECT_EQ(m_frame->getActiveTab(), MainTab::sort);

@@ -91,6 +91,17 @@ TEST(SortConversion, WithoutALayoutWhatWasPlacedStaysAndNewPhotosAreCascaded) {
     EXPECT_NEAR(page.getObject(3)->getRect().w, 82, 1e-9);
 }
 
+TEST(SortConversion, TheLastPageThatAProductKnowsTakesTheRestInItsOrder) {
+    const auto book = makeBook(1);
+    SortDoc list = listOf("ab|c|de|f|g");
+    list.toggleBackground(4);
+    list.toggleBackground(6);
+    ProductDatabase::install(shippedProducts(3));
+    Ov::storeInnerPages(*book, list.convertAllTo(*book));
+    ProductDatabase::install(shippedProducts());
+    EXPECT_EQ(describe(SortDoc::convertFrom(*book)), "ab|c|defg*");
+}
+
 TEST(SortConversion, TheSelectionPassesByObject) {
     const auto book = makeArrangedBook();
     PageSelection onCanvas;
