@@ -61,7 +61,8 @@ PhotoFiles findPhotoFiles(const std::vector<wxString>& paths) {
     return files;
 }
 
-KnownPhotoFiles::KnownPhotoFiles(PhotoFiles files) : m_files(std::move(files)), m_outer(known) {
+KnownPhotoFiles::KnownPhotoFiles(PhotoFiles files, PhotoLists lists)
+    : m_files(std::move(files)), m_lists(std::move(lists)), m_outer(known) {
     stand(this);
 }
 
@@ -77,16 +78,27 @@ void KnownPhotoFiles::stand(const KnownPhotoFiles* scope) {
 }
 
 std::optional<PhotoFile> KnownPhotoFiles::find(const wxString& path) {
-    if (const PhotoFile* file = findFrom(known, path)) return *file;
-    if (isGuiThread()) return {};
-    const std::shared_lock lock(shared().mutex);
-    const PhotoFile* file = findFrom(shared().known, path);
-    return file ? std::optional(*file) : std::nullopt;
+    return findIn(&KnownPhotoFiles::m_files, path);
 }
 
-const PhotoFile* KnownPhotoFiles::findFrom(const KnownPhotoFiles* scope, const wxString& path) {
+std::optional<std::vector<wxString>> KnownPhotoFiles::findList(const wxString& folder) {
+    return findIn(&KnownPhotoFiles::m_lists, folder);
+}
+
+template <class Value>
+std::optional<Value> KnownPhotoFiles::findIn(Member<Value> member, const wxString& path) {
+    if (const Value* value = findFrom(known, member, path)) return *value;
+    if (isGuiThread()) return {};
+    const std::shared_lock lock(shared().mutex);
+    const Value* value = findFrom(shared().known, member, path);
+    return value ? std::optional(*value) : std::nullopt;
+}
+
+template <class Value>
+const Value* KnownPhotoFiles::findFrom(const KnownPhotoFiles* scope, Member<Value> member,
+                                       const wxString& path) {
     for (; scope; scope = scope->m_outer) {
-        if (const auto found = scope->m_files.find(path); found != scope->m_files.end())
+        if (const auto found = (scope->*member).find(path); found != (scope->*member).end())
             return &found->second;
     }
     return nullptr;

@@ -25,24 +25,35 @@ using PhotoFiles = std::map<wxString, PhotoFile>;
 /// For many photos at once: a network folder takes long for each answer, but gives several at a time.
 PhotoFiles findPhotoFiles(const std::vector<wxString>& paths);
 
-/// While it stands, its thread knows these files and doesn't ask the disk again. What the window thread knows
-/// all others know, too, since they work for it. Made for one operation that looks at the same photos several
-/// times; what it sees is the moment at which they were found.
+/// Of each folder the photos that lie in it.
+using PhotoLists = std::map<wxString, std::vector<wxString>>;
+
+/// While it stands, its thread knows these files and folders and doesn't ask the disk again. What the window
+/// thread knows all others know, too, since they work for it. Made for one operation that looks at the same
+/// photos several times; what it sees is the moment at which they were found.
 class KnownPhotoFiles {
 public:
-    explicit KnownPhotoFiles(PhotoFiles files);
+    explicit KnownPhotoFiles(PhotoFiles files, PhotoLists lists = {});
     ~KnownPhotoFiles();
     KnownPhotoFiles(const KnownPhotoFiles&) = delete;
     KnownPhotoFiles& operator=(const KnownPhotoFiles&) = delete;
 
     /// Nothing when the thread doesn't know it.
     static std::optional<PhotoFile> find(const wxString& path);
+    static std::optional<std::vector<wxString>> findList(const wxString& folder);
 
 private:
+    template <class Value>
+    using Member = const std::map<wxString, Value> KnownPhotoFiles::*;
+
     static void stand(const KnownPhotoFiles* scope);
-    static const PhotoFile* findFrom(const KnownPhotoFiles* scope, const wxString& path);
+    template <class Value>
+    static std::optional<Value> findIn(Member<Value> member, const wxString& path);
+    template <class Value>
+    static const Value* findFrom(const KnownPhotoFiles* scope, Member<Value> member, const wxString& path);
 
     const PhotoFiles m_files;
+    const PhotoLists m_lists;
     const KnownPhotoFiles* const m_outer;
 };
 

@@ -38,8 +38,15 @@ std::optional<PhotoFolder> readPhotoFolder(const wxString& folder) {
     return result;
 }
 
+std::optional<PhotoFolder> findPhotoFolder(const wxString& folder) {
+    auto paths = KnownPhotoFiles::findList(folder);
+    if (!paths) return readPhotoFolder(folder);
+    PhotoFiles files = findPhotoFiles(*paths);
+    return PhotoFolder{std::move(*paths), std::move(files)};
+}
+
 std::optional<std::vector<wxString>> listPhotos(const wxString& folder) {
-    auto found = readPhotoFolder(folder);
+    auto found = findPhotoFolder(folder);
     return found ? std::optional(std::move(found->paths)) : std::nullopt;
 }
 

@@ -20,6 +20,8 @@ struct PhotoFolder {
 /// The photos that lie directly in a folder, in the order of their names; hidden and empty files are none.
 /// Nothing when the folder can't be read. Any thread.
 std::optional<PhotoFolder> readPhotoFolder(const wxString& folder);
+/// From the disk, unless the thread knows the folder.
+std::optional<PhotoFolder> findPhotoFolder(const wxString& folder);
 std::optional<std::vector<wxString>> listPhotos(const wxString& folder);
 
 }  // namespace Ov::Media

@@ -34,4 +34,15 @@ TEST(PhotoFiles, AreFoundOnceForWhoKnowsThem) {
     EXPECT_FALSE(findPhotoFile(folder.path).isThere) << "a folder is no photo";
 }
 
+TEST(PhotoFiles, AFolderIsListedOnceForWhoKnowsIt) {
+    const PhotosInFolder folder(3);
+    {
+        const KnownPhotoFiles known({}, {{folder.path, *listPhotos(folder.path)}});
+        wxRemoveFile(folder.path + "/0001.jpg");
+        EXPECT_EQ(listPhotos(folder.path)->size(), 3u);
+        EXPECT_EQ(readPhotoFolder(folder.path)->paths.size(), 2u) << "the library sees what changes";
+    }
+    EXPECT_EQ(listPhotos(folder.path)->size(), 2u);
+}
+
 }  // namespace

@@ -43,7 +43,7 @@ PhotoFolderList::PhotoFolderList(const std::vector<wxString>& folders, PhotoSort
 }
 
 void PhotoFolderList::addFolder(const wxString& folder, PhotoSortOrder order) {
-    auto found = Ov::Media::readPhotoFolder(folder);
+    auto found = Ov::Media::findPhotoFolder(folder);
     if (!found) {
         leftOut.push_back(folder);
         return;

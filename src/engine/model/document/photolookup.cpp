@@ -44,14 +44,18 @@ Media::PhotoFiles findFilesOf(const Photos& photos) {
 
 }  // namespace
 
-Media::PhotoFiles lookUpPhotosIn(const std::vector<wxString>& folders) {
-    Media::PhotoFiles found;
+Media::KnownPhotoFiles lookUpPhotosIn(const std::vector<wxString>& folders) {
+    Media::PhotoFiles files;
+    Media::PhotoLists lists;
     runWithProgress(title(), [&](Progress&) {
         for (const wxString& folder : folders) {
-            if (auto photos = Media::readPhotoFolder(folder)) found.merge(photos->files);
+            auto found = Media::findPhotoFolder(folder);
+            if (!found) continue;
+            files.merge(found->files);
+            lists.emplace(folder, std::move(found->paths));
         }
     });
-    return found;
+    return Media::KnownPhotoFiles(std::move(files), std::move(lists));
 }
 
 Media::PhotoFiles findPhotoFilesOf(const OvDoc& document, int firstPage, int lastPage) {

@@ -15,7 +15,8 @@ Media::PhotoFiles findPhotoFilesOf(const OvPage& page);
 
 // For the window: workers ask the disk, behind a progress dialog if that takes long.
 
-Media::PhotoFiles lookUpPhotosIn(const std::vector<wxString>& folders);
+/// Who keeps what it returns lists the folders and finds their photos just once.
+[[nodiscard]] Media::KnownPhotoFiles lookUpPhotosIn(const std::vector<wxString>& folders);
 /// Also whether they can be printed, which then needs no disk.
 Media::PhotoFiles lookUpPhotosOf(const OvDoc& document, int firstPage, int lastPage);
 
