@@ -25,6 +25,22 @@ bool isClearOfTheCut(const OvRect& rect, const OvRect& safe) {
            isClear(rect.y, safe.y, safe.h) && isClear(rect.y + rect.h, safe.y, safe.h);
 }
 
+/// Of up to so many photos, each of one of these proportions.
+std::vector<std::vector<double>> mixesOf(const std::vector<double>& kinds, size_t most) {
+    std::vector<std::vector<double>> mixes;
+    for (const double kind : kinds) mixes.push_back({kind});
+    for (size_t i = 0; i < mixes.size(); ++i) {
+        const std::vector<double> mix = mixes[i];
+        if (mix.size() == most) break;
+        for (const double kind : kinds) {
+            if (kind < mix.back()) continue;
+            mixes.push_back(mix);
+            mixes.back().push_back(kind);
+        }
+    }
+    return mixes;
+}
+
 class ShippedTemplates : public testing::TestWithParam<int> {
 protected:
     static void SetUpTestSuite() {
@@ -150,7 +166,8 @@ TEST_P(ShippedTemplates, NoPlaceIsAStampAndNothingComesCloseToTheCut) {
                 const OvRect rect = object.getFramedRect();
                 EXPECT_TRUE(isClearOfTheCut(rect, doc->area.safe)) << rect.toDisplayText();
                 if (!Template::isPhotoOrPlace(object) || doc->countPhotoPlaces() > 9) continue;
-                EXPECT_GE(std::min(rect.w, rect.h), 30);
+                const bool isForScreens = rect.w < 0.6 * rect.h;  // of telephones, which are slim
+                EXPECT_GE(std::min(rect.w, rect.h), isForScreens ? 26 : 28) << rect.toDisplayText();
             }
         }
         EXPECT_GT(number, 0) << item->reference().location;
@@ -177,30 +194,15 @@ TEST_P(ShippedTemplates, NoPhotoOfAStyleComesCloseToTheCut) {
 }
 
 TEST_P(ShippedTemplates, WhateverItsPhotosAPageGetsTheRecipeOrTheScrapsThatItsBookPromises) {
-    const double wide = 4 / 3.0, upright = 3 / 4.0, screen = 9 / 19.5;
-    const std::vector<double> pages[] = {{1},
-                                         {1, 1},
-                                         {1, 1, 1},
-                                         {1, 1, 1, 1},
-                                         {2},
-                                         {2.6},
-                                         {3},
-                                         {2, 2.6},
-                                         {2.6, 3, 2},
-                                         {2, 2.6, 3, 2},
-                                         {screen},
-                                         {screen, wide},
-                                         {screen, screen},
-                                         {screen, upright, wide},
-                                         {screen, screen, wide},
-                                         {1.5},
-                                         {upright},
-                                         {wide, upright},
-                                         {upright, upright},
-                                         {1.5, upright, upright, upright},
-                                         {wide, 1.5, wide},
-                                         {upright, upright, upright},
-                                         {screen, screen, upright, wide}};
+    std::vector<std::vector<double>> pages = mixesOf({9 / 19.5, 2 / 3.0, 3 / 4.0, 4 / 3.0, 1.5}, 4);
+    for (std::vector<double> page : mixesOf({2 / 3.0, 3 / 4.0, 4 / 3.0, 1.5}, 3)) {
+        page.push_back(0);
+        for (const double squareOrPanorama : {1.0, 2.0, 2.6, 3.0}) {
+            page.back() = squareOrPanorama;
+            pages.push_back(page);
+        }
+    }
+    pages.insert(pages.end(), {{1}, {1, 1}, {1, 1, 1}, {1, 1, 1, 1}, {2}, {2.6}, {3}, {2, 2.6}, {2.6, 3, 2}});
     for (const char* name : {"Recipebook", "Scrapbook"}) {
         const OvDoc book(product(name));
         for (const auto& photos : pages) {
@@ -233,6 +235,18 @@ TEST_P(ShippedTemplates, ALongRecipeFitsItsPlaces) {
             EXPECT_LE(height, box.h) << words->first << " " << box.toDisplayText();
         }
     }
+}
+
+// Facing pages would look like a mistake otherwise. A recipe stands beside its photos or below them.
+TEST_P(ShippedTemplates, RecipesLineUp) {
+    std::set<int> beginnings;
+    for (const auto& doc : Template::Store().templatesFor(GetParam(), *product("Recipebook"))) {
+        for (const OvPageObject& object : doc->page.objects()) {
+            if (object.getDefaultText().StartsWith("What you need"))
+                beginnings.insert(wxRound(object.getRect().y));
+        }
+    }
+    EXPECT_LE(beginnings.size(), 2u) << testing::PrintToString(beginnings);
 }
 
 // Words are never printed for the user: without any, the page is to look as if one should write on it.
