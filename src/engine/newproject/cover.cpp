@@ -161,11 +161,4 @@ void designCover(OvDoc& document, int coverPage, const std::vector<wxString>& fo
     putTitleOn(document, coverPage, putPhotoOn(document, coverPage, folders), words);
 }
 
-wxString yearsOf(int firstYear, int firstMonth, int months) {
-    const int lastYear = firstYear + (firstMonth - 1 + months - 1) / 12;
-    wxString years = wxString::Format("%d", firstYear);
-    if (lastYear > firstYear) years += wxString::FromUTF8("–") + wxString::Format("%d", lastYear);
-    return years;
-}
-
 }  // namespace Ov::StartTab

@@ -14,7 +14,4 @@ namespace Ov::StartTab {
 /// nothing is printed until there are any.
 void designCover(OvDoc& document, int coverPage, const std::vector<wxString>& folders, const wxString& words);
 
-/// "2027", or "2026–2027" for months of two years.
-wxString yearsOf(int firstYear, int firstMonth, int months);
-
 }  // namespace Ov::StartTab

@@ -36,8 +36,7 @@ public:
         } else {
             return false;
         }
-        m_document.spanObject(m_left, 0, true, false);
-        m_document.getPage(m_left).placeSpannedPair(0, m_left, fillsSpread(proportionOf(m_left)));
+        layAcrossSpread(m_document, m_left, fillsSpread(proportionOf(m_left)));
         return true;
     }
 
@@ -78,6 +77,15 @@ private:
 };
 
 }  // namespace
+
+bool mayHavePanoramas(const DocType::Base& product) {
+    return product.canSpanPages() && !product.hasNonPhotoPages();
+}
+
+void layAcrossSpread(OvDoc& document, int leftPage, bool fills) {
+    document.spanObject(leftPage, 0, true, false);
+    document.getPage(leftPage).placeSpannedPair(0, leftPage, fills);
+}
 
 void spreadPanoramas(OvDoc& document, int mostPerPage) {
     const int first = 1 + DocType::countCoverPages(document.getDocType());
