@@ -2,18 +2,24 @@
 
 #include <set>
 
+#include "engine/model/calendar/calendargrid.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/calendarstylepresets.h"
 #include "engine/model/doctypes/photofolderlist.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/templates/photochoice.h"
+#include "engine/text/font.h"
 #include "engine/text/textstylecustom.h"
 
 namespace Ov::StartTab {
 
 namespace {
+
+constexpr OvColour ink(43, 43, 43);
 
 // Parts of the cover's height
 constexpr double letterHeight = 0.075;
@@ -27,7 +33,6 @@ constexpr double narrowestTitle = 0.27;
 constexpr double sliver = 0.06;  // beside a photo: it would look like a mistake
 
 // Parts of the letters' size
-constexpr double lineHeight = 1.4;
 constexpr double titleHeight = 2.5;
 constexpr double titleMargin = 0.7;
 
@@ -128,16 +133,40 @@ OvRect putPhotoOn(OvDoc& document, int coverPage, const std::vector<wxString>& f
     return layout.title;
 }
 
+/// How a calendar's design writes the months; letters that are light there, on a band, take its colour.
+std::optional<TextStyleDef> findTitleStyle(const OvDoc& document) {
+    const auto isDark = [](const OvColour& colour) { return wxColour(colour).GetLuminance() < 0.5; };
+    for (const OvPageObject& object : document.getPage(1).objects()) {
+        const auto* grid = asExactly<PageObjects::CalendarGrid>(object);
+        if (!grid) continue;
+        const CalendarGridStyle& design = CalendarStylePresets::find(grid->styleID);
+        const CalendarLabelStyle* label = design.findLabel("monthYear");
+        if (!label) label = design.findLabel("month");
+        const TextStyleDef* written = label ? document.getStyleSheet().find(label->styleId) : nullptr;
+        if (!written) return {};
+        TextStyleDef style = *written;
+        if (!isDark(style.colour)) style.colour = label->boxed ? label->colour : design.titleBandColour;
+        if (!isDark(style.colour)) style.colour = ink;
+        return style;
+    }
+    return {};
+}
+
 void putTitleOn(OvDoc& document, int coverPage, const OvRect& room, const wxString& words) {
     const OvRect cover = document.getPageRectRelative(coverPage, false);
     const double left = std::max(room.x, cover.x);
     const double width = std::min(room.x + room.w, cover.x + cover.w) - left;
     const double size = std::min(letterSizeOn(cover), width * widestLetterInRoom);
     TextStyleDef style("custom", "Custom", "Vollkorn", size / 25.4 * 72, 0, TextAlignment::centre, false, 0,
-                       OvColour(43, 43, 43));
+                       ink);
+    if (const auto design = findTitleStyle(document)) {
+        style.face = design->face;
+        style.setStyleFlags(design->style);
+        style.colour = design->colour;
+    }
     if (!style.isFaceInstalled()) style.face = document.getStyleSheet().getStyle("title").face;
     OvText title;
-    const double line = size * lineHeight;
+    const double line = style.toOvFont().getHeight() / 72 * 25.4;
     const OvRect safe = document.getSafeRect(coverPage);
     const double safeEnd = safe.y + safe.h;
     const double end = std::min(room.y + room.h, cover.y + cover.h);

@@ -37,11 +37,11 @@ protected:
     ~NewProject() override { setWindowDocument(nullptr); }
 
     OvDoc& create(const wxString& product, const wxString& shape = "Landscape", const wxString& size = "a4",
-                  const wxString& exportSize = "Standard") {
+                  const wxString& exportSize = "Standard", const wxString& design = "Classic") {
         XmlDocument element;
         element.parse("<create-doc productName='" + product + "' pageFormat='" + shape + "' pageSize='" +
-                      size + "' exportSize='" + exportSize +
-                      "' style='Classic' gridRect='0,135,190,142' placeHolderList='0,5,190,125'/>");
+                      size + "' exportSize='" + exportSize + "' style='" + design +
+                      "' gridRect='0,135,190,142' placeHolderList='0,5,190,125'/>");
         setWindowDocument(Product::create(engine, *element.root()));
         return *windowDocument();
     }
@@ -71,6 +71,13 @@ private:
     }
     void refuse(const wxString& text, const wxString&) override { asked.push_back(text.utf8_string()); }
 };
+
+const OvPageObject* titleOf(const OvDoc& project) {
+    for (const OvPageObject& object : project.getPage(0).objects()) {
+        if (object.isText() && !object.isProductStamp()) return &object;
+    }
+    return nullptr;
+}
 
 }  // namespace
 
@@ -394,13 +401,21 @@ TEST_F(NewProject, NoCoverBlowsUpAnOldPhoto) {
     }
 }
 
+TEST_F(NewProject, ACalendarsCoverIsWrittenLikeItsMonthsButNeverInLightLetters) {
+    const PhotosInFolder folder(1);
+    const std::pair<const char*, const char*> cases[] = {{"Maroon", "maroonCalendarMonthTitle"},
+                                                         {"Fresh", "freshCalendarMonthYearTitle"},
+                                                         {"Scarlett", "scarlettCalendarMonthYearTitle"}};
+    for (const auto& [design, monthStyle] : cases) {
+        const OvDoc& calendar = create("Calendar::MonthPerPage", "Portrait", "a4", "Standard", design);
+        ASSERT_TRUE(fill(folder));
+        const TextStyleDef& style = titleOf(calendar)->getTextStyle().getStyle();
+        EXPECT_EQ(style.face, calendar.getStyleSheet().find(monthStyle)->face);
+        EXPECT_LT(wxColour(style.colour).GetLuminance(), 0.5) << design;
+    }
+}
+
 TEST_F(NewProject, TheCoverShowsTheYearsOrHasAPlaceForATitleThatPrintsNothing) {
-    const auto titleOf = [](const OvDoc& project) -> const OvPageObject* {
-        for (const OvPageObject& object : project.getPage(0).objects()) {
-            if (object.isText() && !object.isProductStamp()) return &object;
-        }
-        return nullptr;
-    };
     const PhotosInFolder folder(3);
     const std::tuple<const char*, int, const char*> cases[] = {{"Calendar::MonthPerPage", 1, "2027"},
                                                                {"Calendar::MonthPerPage", 2, "2027–2028"},
