@@ -22,11 +22,10 @@ constexpr double worstLoss = 0.3;
 constexpr double cutsHeads = 0.2;  // more is taken from one photo only where no other template will do
 constexpr size_t remembered = 6;   // pages
 constexpr double mostGrowth = 1.3;
-constexpr double mostOfSafeArea = 0.945;  // for photos that grow
 
 // What is wrong with a template for these photos; pagelook.h measures likewise how it looks.
 constexpr double cutsTooMuch = 15;       // from one photo
-constexpr double cutsTops = 40;          // times the part of its height: people's heads are near the edge
+constexpr double cutsTops = 80;          // times the part of its height: people's heads are near the edge
 constexpr double printsCoarse = 20;      // times the part by which the photos must shrink
 constexpr double isNotTheProducts = 30;  // where the product has templates of its own
 constexpr double isOverStylesEdge = 10;  // where the style keeps off it
@@ -56,20 +55,16 @@ Judgement judge(const OvPage& layout, const OvPage& page, double threshold) {
     Judgement judgement;
     double sum = 0;
     double most = 0;
-    double mostOfHeight = 0;
     for (const Pair& pair : pairs) {
         if (pair.loss > worstLoss) return {};
         sum += pair.loss;
         most = std::max(most, pair.loss);
-        const OvRect photo = roomOf(*page.getObject(pair.photo));
-        const OvRect place = roomOf(*layout.getObject(pair.place));
-        if (photo.w * place.h < place.w * photo.h) mostOfHeight = std::max(mostOfHeight, pair.loss);
         judgement.share =
             std::min(judgement.share, sharpShare(*page.getObject(pair.photo), *layout.getObject(pair.place)));
     }
     judgement.suits = sum <= threshold * pairs.size();
-    judgement.fault = printsCoarse * std::max(0.0, 1 - judgement.share) + cutsTops * mostOfHeight +
-                      (most > cutsHeads ? cutsTooMuch : 0);
+    judgement.fault =
+        printsCoarse * std::max(0.0, 1 - judgement.share) + (most > cutsHeads ? cutsTooMuch : 0);
     return judgement;
 }
 
@@ -131,7 +126,6 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
         std::shared_ptr<const Doc> doc;
         Judgement judgement;
         bool hasTexts;
-        bool keepsShape;
     };
     std::vector<Candidate> candidates;
     double leastFault = std::numeric_limits<double>::infinity();
@@ -142,6 +136,8 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
         moveToArea(layout, doc->area, target);
         Judgement judgement = judge(layout, page, choice.threshold);
         if (!judgement.suits) continue;
+        const double cutOff = giveHeadroom(layout, page, target);
+        judgement.fault += cutsTops * std::max(0.0, cutOff - cutsNoHead);
         const bool isOverEdge = reachesBleed(layout, target);
         // It can't shrink: its photos would end just inside the cut.
         if (judgement.share < 1 && isOverEdge) judgement.fault += printsCoarse;
@@ -157,7 +153,7 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
         if (facesLast) lineUp(judgement, look, before[0], target, keepsSize ? 0 : sharpest);
         judgement.fault += judgeRhythm(look, before, target, facesLast);
         leastFault = std::min(leastFault, judgement.fault);
-        candidates.push_back({doc, judgement, look.hasTexts, keepsSize || look.hasStickers});
+        candidates.push_back({doc, judgement, look.hasTexts});
     }
     std::erase_if(candidates, [&](const Candidate& each) { return each.judgement.fault > leastFault + 1; });
     if (candidates.empty()) return std::nullopt;
@@ -166,12 +162,8 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
     Doc layout = *chosen.doc;
     if (choice.mirror) layout.mirror();
     const double share = chosen.judgement.share;
-    if (!chosen.keepsShape) {
-        moveToArea(layout.page, layout.area, target);
-        layout.area = target;
-        giveHeadroom(layout.page, page,
-                     shrunk(target.safe, target.safe, mostOfSafeArea / std::max(1.0, share)));
-    }
+    layout.moveTo(target);
+    giveHeadroom(layout.page, page, target, std::max(1.0, share));
     const bool keepsTexts = share < 1 && chosen.hasTexts;
     if (keepsTexts) shrinkPlaces(layout.page, share);
     if (share == 1 || keepsTexts) return layout.applyToPage(page, target, false);

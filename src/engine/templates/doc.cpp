@@ -168,6 +168,11 @@ void Doc::mirror() {
     area.bleed = mirrored(area.bleed, axis);
 }
 
+void Doc::moveTo(const PageArea& target) {
+    moveToArea(page, area, target);
+    area = target;
+}
+
 bool Doc::load(const wxString& filePath) {
     if (!wxFileExists(filePath)) return false;
     wxFFileInputStream stream(filePath);

@@ -42,6 +42,8 @@ public:
     void save() const;
 
     void mirror();
+    /// To a page of other measures.
+    void moveTo(const PageArea& target);
     int countPhotoPlaces() const { return page.countPlaceholders(); }
     bool isGiftCard() const;
 

@@ -1,14 +1,18 @@
 #pragma once
 
-#include "engine/values/ovrect.h"
-
 class OvPage;
 
 namespace Ov::Template {
 
-/// Narrows the places of a layout that would cut off the tops of the page's photos, where heads are. What
-/// stands above or below them gets as narrow, and the others close up: no edge is out of line, and all stay
-/// as high as they are. A photo alone keeps its sides, too, as far as there is room.
-void giveHeadroom(OvPage& layout, const OvPage& page, const OvRect& room);
+struct PageArea;
+
+constexpr double mostOfSafeArea = 0.945;  ///< for photos that grow
+constexpr double cutsNoHead = 0.015;      ///< at the top of a photo, as a part of its height
+
+/// Moves the lines between the places of a layout, and its sides, so that little is cut off the page's
+/// photos, and least of all from their tops, where heads are. Edges that line up go on doing so, with each
+/// other as with texts and the page. Mats and stickers follow, and the block of photos stays as high as it
+/// is; `growth` is what it will grow by. Answers the most that a photo still loses at its top.
+double giveHeadroom(OvPage& layout, const OvPage& page, const PageArea& area, double growth = 1);
 
 }  // namespace Ov::Template

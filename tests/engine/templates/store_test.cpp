@@ -3,6 +3,7 @@
 
 #include "engine/media/packagelist.h"
 #include "engine/media/store.h"
+#include "engine/model/objects/ovtext.h"
 #include "engine/templates/choosebesttemplate.h"
 #include "engine/templates/itemgroups.h"
 #include "engine/templates/layouts.h"
@@ -140,34 +141,92 @@ TEST_F(TemplateStore, PhotosKeepOffTheEdgesWhereTheirHeadsWouldBeCutOrTheStyleDo
     EXPECT_TRUE(usually > 0 && usually < 30) << usually;
 }
 
-TEST_F(TemplateStore, PlacesGetNarrowerRatherThanCutOffHeads) {
+/// What is cut off a photo on a page, as a part of its larger side.
+double lossOf(const OvPageObject& photo, double proportion) {
+    const OvRect rect = photo.getRect();
+    return 1 - std::min(rect.w / rect.h / proportion, proportion * rect.h / rect.w);
+}
+
+TEST_F(TemplateStore, PlacesTakeTheShapeOfTheirPhotosAndKeepInLine) {
     const auto book = makeBook(1);
     const OvRect wide(62, 63, 96, 64), upright(163, 63, 48, 64), below(62, 132, 96, 64);
-    const OvRect overEdges(-13, -13, 303, 202);
     const struct {
         std::vector<OvRect> places;
         std::vector<double> photos;
-        std::vector<double> widths;
-    } cases[] = {{{wide}, {4 / 3.0}, {64 * 4 / 3.0}},
-                 {{wide}, {1.6}, {64 * 1.6}},  // alone it keeps its sides
-                 {{wide, upright}, {1.6, 0.75}, {96, 48}},
-                 {{wide, upright}, {4 / 3.0, 0.75}, {64 * 4 / 3.0, 48}},
-                 {{wide, below}, {4 / 3.0, 1.5}, {64 * 4 / 3.0, 64 * 4 / 3.0}},  // their sides line up
-                 {{overEdges}, {4 / 3.0}, {303}}};
-    for (const auto& [places, photos, widths] : cases) {
+    } cases[] = {{{wide}, {4 / 3.0}},
+                 {{wide}, {1.6}},
+                 {{wide, upright}, {1.6, 0.75}},
+                 {{wide, upright}, {4 / 3.0, 0.7}},
+                 {{wide, below}, {4 / 3.0, 1.5}}};
+    for (const auto& [places, photos] : cases) {
         FixedStore store;
         store.add(makeTemplate(places));
         const auto fitted = chooseBestTemplate(store, makePhotoPage(photos), *book, 1, {0.15});
         ASSERT_TRUE(fitted);
         const OvRect first = named(*fitted, "a").getRect();
-        EXPECT_NEAR(first.w, widths[0], 0.1);
-        EXPECT_NEAR(first.h, places[0].h, 0.1);
+        EXPECT_LT(lossOf(named(*fitted, "a"), photos[0]), 0.01);
+        EXPECT_NEAR(first.y, wide.y, 0.1);
         if (places.size() < 2) continue;
         const OvRect second = named(*fitted, "b").getRect();
-        EXPECT_NEAR(second.w, widths[1], 0.1);
+        EXPECT_LT(lossOf(named(*fitted, "b"), photos[1]), 0.01);
         const bool isBeside = places[1].y == places[0].y;
-        EXPECT_NEAR(second.x - first.x, isBeside ? first.w + 5 : 0, 0.1) << "the gap stays";
+        EXPECT_NEAR(second.x, isBeside ? first.x + first.w + 5 : first.x, 0.1);
+        EXPECT_NEAR(second.y, isBeside ? first.y : first.y + first.h + 5, 0.1);
+        EXPECT_NEAR(isBeside ? second.h : second.w, isBeside ? first.h : first.w, 0.1);
     }
+}
+
+TEST_F(TemplateStore, PhotosStayFlushWithWhatStandsAroundThem) {
+    const auto book = makeBook(1);
+    const OvRect wide(62, 63, 96, 64), upright(163, 63, 48, 64), row(62, 63, 149, 64);
+    const auto fit = [&](const Doc& layout, const std::vector<double>& photos) {
+        FixedStore store;
+        store.add(layout);
+        return *chooseBestTemplate(store, makePhotoPage(photos), *book, 1, {0.15});
+    };
+    const auto addPicture = [](Doc& layout, const OvRect& rect) {
+        OvPicture picture("pkg://Embellishments/card-cream.png", rect, false);
+        picture.resizeTo(rect);
+        picture.setEmbellishment(true);
+        picture.setTag(Doc::decorationTag, "1");
+        layout.page.insertObjectAtBottom(picture);
+    };
+    const auto addText = [](Doc& layout, const OvRect& rect) {
+        OvText text;
+        text.setRect(rect);
+        text.setPlaceholder(true);
+        layout.page.addObject(text);
+    };
+    const auto expectFlush = [&](const OvPage& page) {
+        const OvRect last = named(page, "b").getRect();
+        EXPECT_NEAR(named(page, "a").getRect().x, row.x, 0.1);
+        EXPECT_NEAR(last.x + last.w, row.x + row.w, 0.1);
+    };
+
+    Doc overEdges = makeTemplate({{-13, -13, 303, 202}});
+    EXPECT_NEAR(named(fit(overEdges, {4 / 3.0}), "a").getRect().w, 303, 0.1);
+
+    Doc aboveText = makeTemplate({wide, upright});
+    addText(aboveText, {row.x, 135, row.w, 40});
+    const OvPage withText = fit(aboveText, {4 / 3.0, 0.75});
+    expectFlush(withText);
+    EXPECT_LT(lossOf(named(withText, "a"), 4 / 3.0), 0.1) << "the other one shares the loss";
+
+    Doc abovePanel = makeTemplate({wide, upright});
+    addText(abovePanel, {row.x, 150, row.w, 30});
+    addPicture(abovePanel, {-13, 140, 303, 63});
+    const OvPage withPanel = fit(abovePanel, {4 / 3.0, 0.75});
+    expectFlush(withPanel);
+    EXPECT_LT(lossOf(named(withPanel, "a"), 4 / 3.0), 0.01) << "it has room above and below";
+
+    Doc onMat = makeTemplate({wide});
+    addPicture(onMat, {53, 54, 114, 82});
+    const OvPage withMat = fit(onMat, {4 / 3.0});
+    const OvRect photo = named(withMat, "a").getRect();
+    const OvRect mat = withMat.getObject(0)->getRect();
+    EXPECT_LT(lossOf(named(withMat, "a"), 4 / 3.0), 0.01);
+    EXPECT_NEAR(photo.x - mat.x, 9, 0.1);
+    EXPECT_NEAR(mat.x + mat.w - photo.x - photo.w, 9, 0.1);
 }
 
 TEST_F(TemplateStore, ATemplateUsesItsPageWell) {
