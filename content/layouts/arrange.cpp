@@ -14,7 +14,7 @@ constexpr double gap = 5;         // has room for a caption
 constexpr double inset = 8;       // from the safe rectangle
 constexpr double textMargin = 8;  // between photos and a field of texts
 constexpr double leastTextWidth = 72;
-constexpr double narrowText = 125;  // where a name gets another line; so all recipes beside photos line up
+constexpr double narrowText = 135;  // where a name gets another line; so all recipes beside photos line up
 constexpr double leastTextHeight = 66;
 constexpr double leastListHeight = 57;  // ten ingredients
 constexpr double mostTextHeight = 115;  // below photos; more would leave half a page empty
@@ -114,7 +114,8 @@ double alignedStart(double start, double room, double length, bool bleedsBefore,
 OvRect placePhotos(const Node& tree, const OvRect& area, const wxString& bleed, std::vector<Part>& parts) {
     const auto widthWith = [&](double stretch) { return shapeOf(tree, stretch).widthAt(area.h); };
     const bool isAlone = bleed.empty() && (tree.name == "L" || tree.name == "P");
-    const bool isBand = bleed == "gr" || bleed == "lr" || bleed == "tb";  // with room on both sides of it
+    // One with room beside it: its sides are free to follow its photos.
+    const bool isBand = bleed == "gr" || bleed == "lr" || bleed == "tb" || bleed == "trb";
     double stretch = natural;
     if (!isAlone && widthWith(0) <= area.w && area.w <= widthWith(1)) {
         for (double step = 0.25; step > 1e-9; step /= 2)
