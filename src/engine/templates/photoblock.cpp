@@ -94,11 +94,22 @@ bool PhotoBlock::isWithin(const Lines& lines, double start, double length) {
            last.end + last.moved <= std::max(last.end, start + length);
 }
 
+bool PhotoBlock::keepsGaps(const Lines& lines, size_t Place::*first, size_t Place::*last) const {
+    for (size_t i = 1; i < lines.size(); ++i) {
+        const auto isAcross = [&](const Place& place) { return place.*first < i && place.*last >= i; };
+        const double gap = lines[i].start + lines[i].moved - lines[i - 1].end - lines[i - 1].moved;
+        if (gap < widestGap && std::ranges::none_of(m_places, isAcross)) return false;
+    }
+    return true;
+}
+
 bool PhotoBlock::improves(auto move, double step, const OvRect& most) {
     constexpr double worthwhile = 1e-6;
     for (const double by : {step, -step}) {
         move(by);
-        const bool hasRoom = isWithin(m_across, most.x, most.w) && isWithin(m_down, most.y, most.h);
+        const bool hasRoom = isWithin(m_across, most.x, most.w) && isWithin(m_down, most.y, most.h) &&
+                             keepsGaps(m_across, &Place::left, &Place::right) &&
+                             keepsGaps(m_down, &Place::top, &Place::bottom);
         if (const double now = loss(); hasRoom && now < m_least - worthwhile) {
             m_least = now;
             return true;

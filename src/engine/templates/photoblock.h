@@ -53,6 +53,8 @@ private:
     static bool isWithin(const Lines& lines, double start, double length);
 
     bool improves(auto move, double step, const OvRect& most);
+    /// Photos of different blocks come no nearer to each other than those of one.
+    bool keepsGaps(const Lines& lines, size_t Place::*first, size_t Place::*last) const;
     OvRect movedRoom(const Place& place) const;
     Loss lossOf(const Place& place) const;
     double loss() const;

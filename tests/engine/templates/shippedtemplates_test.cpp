@@ -3,12 +3,14 @@
 #include "engine/media/store.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/choosebesttemplate.h"
+#include "engine/templates/headroom.h"
 #include "engine/templates/layouts.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
 #include "engine/text/pagetext.h"
 #include "engine/values/printmeasures.h"
+#include "engine/values/rects.h"
 #include "support/photos.h"
 
 using namespace Ov;
@@ -190,6 +192,31 @@ TEST_P(ShippedTemplates, NoPhotoOfAStyleComesCloseToTheCut) {
             }
         }
         EXPECT_GT(places, 0);
+    }
+}
+
+// Places move and grow for the heads of people.
+TEST_P(ShippedTemplates, PhotosStayApartWhateverTheirProportions) {
+    for (const char* name : {"Photobook", "Recipebook", "Scrapbook"}) {
+        for (const auto& doc : Template::Store().templatesFor(GetParam(), *product(name))) {
+            if (!doc->useForAuto) continue;
+            for (const double wide : {1.5, 4 / 3.0}) {
+                std::vector<double> photos;
+                for (const OvPageObject& object : doc->page.objects()) {
+                    const OvRect room = Template::roomOf(object);
+                    if (Template::isPhotoOrPlace(object)) photos.push_back(room.w > room.h ? wide : 1 / wide);
+                }
+                OvPage layout = doc->page;
+                giveHeadroom(layout, makePhotoPage(photos), doc->area);
+                std::vector<OvRect> rooms;
+                for (const OvPageObject& object : layout.objects()) {
+                    if (!Template::isPhotoOrPlace(object)) continue;
+                    const OvRect room = Template::roomOf(object);
+                    for (const OvRect& other : rooms) EXPECT_FALSE(overlaps(room, other)) << room.toDisplayText();
+                    rooms.push_back(room);
+                }
+            }
+        }
     }
 }
 
