@@ -296,6 +296,8 @@ private:
     std::optional<std::vector<PhotoRemoval>> runProjectOpenChecks(OvDoc& document,
                                                                   std::set<wxString>& leftAlone,
                                                                   bool checkAllPictures);
+    /// After their disk has been away.
+    void showReturnedPhotos();
     void checkShownPages();
 
     // saveproject.cpp. Those that answer a bool have told the user why when it is false.

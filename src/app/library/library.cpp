@@ -168,9 +168,11 @@ void Library::requestThumbnails() {
 void Library::onThumbEvent() {
     ThumbThread::News news = m_thumbThread->takeNews();
     for (const wxString& location : news.failed) m_thumbs.setFailed(location);
+    if (!news.gone.empty()) m_thumbs.remove(news.gone);
     for (const wxString& location : news.unturned) m_pixels.erase(location);
     for (auto& [location, image] : news.thumbnails) m_pixels[location] = {std::move(image)};
-    if (!news.failed.empty() || !news.unturned.empty() || !news.thumbnails.empty()) Refresh();
+    if (!news.failed.empty() || !news.gone.empty() || !news.unturned.empty() || !news.thumbnails.empty())
+        Refresh();
     if (news.folder) {
         m_folderIsEmpty = news.folder->empty();
         const bool isKnownFolder = !std::exchange(m_isOpening, false);

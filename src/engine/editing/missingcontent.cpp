@@ -168,12 +168,16 @@ void removePhoto(OvDoc& document, PageSpan pages, const wxString& photo) {
     document.setModified(true);
 }
 
-std::set<int> readPhotoTurn(OvDoc& document, const wxString& photo) {
+std::set<int> readPhotoTurns(OvDoc& document, const std::set<wxString>& photos) {
     std::set<int> pages;
-    forEachPicture(document, allPages(document), photo, [&](OvPicture& picture, int page, int) {
-        picture.applyPhotoRotation();
-        pages.insert(page);
-    });
+    for (int page = 0; page <= document.getNrPages(); ++page) {
+        for (OvPageObject& object : document.getPage(page).objects()) {
+            auto* picture = asExactly<OvPicture>(object);
+            if (!picture || !photos.contains(picture->getImageReference().location)) continue;
+            picture->applyPhotoRotation();
+            pages.insert(page);
+        }
+    }
     return pages;
 }
 

@@ -44,7 +44,7 @@ std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxS
 void replaceWithPlaceholders(OvDoc& document, PageSpan pages, const wxString& photo, bool keepObjectType);
 /// A calendar keeps the empty places.
 void removePhoto(OvDoc& document, PageSpan pages, const wxString& photo);
-/// For a photo that was away when the project was opened: reads how the camera was held. Answers its pages.
-std::set<int> readPhotoTurn(OvDoc& document, const wxString& photo);
+/// For photos that were away when the project was opened: reads how the camera was held. Answers their pages.
+std::set<int> readPhotoTurns(OvDoc& document, const std::set<wxString>& photos);
 
 }  // namespace Ov

@@ -82,6 +82,11 @@ void ThumbList::setFailed(const wxString& location) {
     refilter();
 }
 
+void ThumbList::remove(const std::set<wxString>& locations) {
+    std::erase_if(m_thumbs, [&](const Thumb& thumb) { return locations.contains(thumb.reference.location); });
+    refilter();
+}
+
 void ThumbList::setHidden(Filter isHidden) {
     m_isHidden = std::move(isHidden);
     refilter();

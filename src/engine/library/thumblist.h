@@ -27,6 +27,8 @@ public:
     const std::vector<Thumb>& getThumbs() const { return m_thumbs; }
 
     void setFailed(const wxString& location);
+    /// When they are there again, an update finds them new.
+    void remove(const std::set<wxString>& locations);
     using Filter = std::function<bool(const Thumb&)>;
     /// Photos for which it is true have no cell; null hides none. It is asked anew after `refilter`.
     void setHidden(Filter isHidden);

@@ -12,6 +12,10 @@ namespace Ov {
 
 namespace {
 
+bool isGone(const wxString& location) {
+    return !Media::Store::instance().hasItem(location);
+}
+
 bool isCached(const ImageReference& photo) {
     const auto item = Media::Store::instance().getImageItem(photo.location);
     return item && LibraryThumbCache::instance().isCurrent(photo, item->getModificationTime());
@@ -138,8 +142,8 @@ void ThumbThread::run(const Job& job) {
         const ImageReference photo(location);
         isThere = photo.isFile() && isCached(photo);
         if (!isThere) {
-            const bool isChanged =
-                job.request.resetRotation && LibraryThumbCache::instance().hasThumbnail(photo);
+            const bool isChanged = job.request.resetRotation &&
+                                   LibraryThumbCache::instance().hasThumbnail(photo) && !isGone(location);
             if (isChanged) storeUserRotation(photo, 0);
             report(job, [&](News& news) {
                 news.started = photo.name;
@@ -154,10 +158,15 @@ void ThumbThread::run(const Job& job) {
         wxLogMessage("OvThumbThread::Entry warning %s file %s", describeCurrentException(), location);
         isThere = false;
     }
+    const bool hasGone = !isThere && isGone(location);
     report(job, [&](News& news) {
         if (job.isCounted) --m_pendingCount;
         if (job.isWanted) std::erase(m_beingRead, location);
-        if (!isThere) news.failed.push_back(location);
+        if (hasGone) {
+            news.gone.insert(location);
+        } else if (!isThere) {
+            news.failed.push_back(location);
+        }
         if (isThere && job.isWanted) news.thumbnails[location] = std::move(*image);
     });
 }

@@ -256,6 +256,24 @@ TEST(ThumbThread, ForgetsTheUsersTurnOnlyOfAPhotoThatIsKnownToHaveChanged) {
     EXPECT_EQ(getUserRotation(same), 270);
 }
 
+TEST(ThumbThread, APhotoThatGoesWithItsDiskKeepsItsTurnAndComesBackWithTheDisk) {
+    const wxString folder = makeFolder();
+    const auto photo = saveMarked(folder + "/a.jpg", 60, 30);
+    getThumbImage(photo, true, 1);
+    storeUserRotation(photo, 270);
+    ThumbList list;
+    list.fill(scanFolder(folder).value());
+    wxRenameFile(folder, folder + " away");
+    const auto news = work({{photo.location, true}}, {});
+    wxRenameFile(folder + " away", folder);
+    EXPECT_EQ(getUserRotation(photo), 270);
+    EXPECT_TRUE(news.failed.empty());
+    list.remove(news.gone);
+    EXPECT_EQ(list.getCellCount(), 0);
+    EXPECT_EQ(list.update(scanFolder(folder).value()), std::vector<wxString>{photo.location});
+    EXPECT_EQ(list.getCellCount(), 1);
+}
+
 TEST(UserRotation, IsKnownWithoutAskingTheDiskForThePhoto) {
     const auto photo = saveMarked(makeFolder() + "/a.jpg", 60, 30);
     storeUserRotation(photo, 90);
