@@ -52,7 +52,7 @@ struct BookLocks {
 /// page's margin origin. Only the window thread changes the document in the window, and workers read copies;
 /// any other document belongs to the thread that made it, which names it with Ov::WorkingDocument.
 ///
-/// Each group below has its source file in this folder.
+/// Each group below has its source file in this folder, unless it names another.
 class OvDoc : public BookLocks, public std::enable_shared_from_this<OvDoc> {
 public:
     using Date = std::chrono::year_month_day;
@@ -224,8 +224,8 @@ public:
     void setFilePath(const wxString& path);
     bool fileExists() const;
     bool isReadOnly() const;
-    /// Reads a project and brings it up to date. Throws what the archive throws, or a wxString for a file of
-    /// a newer version; this document is then of no use, so read into a new one.
+    /// Reads a project and brings it up to date. Throws what the archive throws, or a TextException for a file
+    /// of a newer version; this document is then of no use, so read into a new one.
     bool load(const wxString& path);
     /// Reads a document inside a package, without any repairs.
     bool loadFromStream(wxInputStream& stream);
@@ -284,7 +284,7 @@ public:
     void refitPage(int page);
     void refitPagesFrom(int first);
 
-    // ---- Texts at the dates of a calendar: calendartexts.cpp
+    // ---- Texts at the dates of a calendar: calendar/calendartexts.cpp
 
     /// Fills `calendarTexts`.
     void collectCalendarTexts();
@@ -306,7 +306,7 @@ public:
     void changeOrientation(int orientation);
     bool resize(Ov::ExportSize size);
 
-    // ---- Order on a page: stackingorder.cpp. The selection becomes the new indexes.
+    // ---- Order on a page: page/stackingorder.cpp. The selection becomes the new indexes.
 
     void sendBackward(int page, IndexSet& selection);
     void sendToBack(int page, IndexSet& selection);

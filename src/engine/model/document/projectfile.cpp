@@ -1,4 +1,7 @@
 // What a project file holds: the same keys for writing and reading, and what files of older versions lack.
+#include <wx/log.h>
+
+#include "engine/core/exceptiontext.h"
 #include "engine/core/textexception.h"
 #include "engine/core/texts.h"
 #include "engine/model/doctypes/base.h"
@@ -72,6 +75,11 @@ struct ThemeId {
     }
 };
 
+/// For what the book is opened without: it may look or be called otherwise then.
+void logLoss(const wxString& key, const std::exception& error) {
+    wxLogMessage("The project's %s can't be used: %s", key, Ov::textOf(error));
+}
+
 /// False, and the value stays, when the member is missing or can't be read.
 template <class T>
 bool tryRead(ArchiveCursor& archive, const wxString& key, T& value) {
@@ -80,7 +88,8 @@ bool tryRead(ArchiveCursor& archive, const wxString& key, T& value) {
         if (!archive.readObject(key, read, 0, false)) return false;
         value = std::move(read);
         return true;
-    } catch (const persist::exception&) {
+    } catch (const persist::exception& error) {
+        logLoss(key, error);
         return false;
     }
 }
@@ -95,7 +104,8 @@ void setFormat(Base& product, const PageFormat& format) {
         try {
             product.getProductRecord();
             return;
-        } catch (const std::exception&) {
+        } catch (const std::exception& error) {
+            logLoss("pageFormat", error);
         }
     }
 }
@@ -105,7 +115,8 @@ std::unique_ptr<Base> readProduct(ArchiveCursor& archive, const PageFormat& form
     std::unique_ptr<Base> product;
     try {
         archive.readPointer("docType", product, 0, false);
-    } catch (const persist::exception&) {
+    } catch (const persist::exception& error) {
+        logLoss("docType", error);
     }
     const AppSettings& settings = AppSettings::getInstance();
     const auto offered = settings.getProductsList();

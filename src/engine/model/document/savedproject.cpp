@@ -70,24 +70,31 @@ void copyPermissions(const fs::path& from, const fs::path& to) {
     if (fs::is_regular_file(status)) fs::permissions(to, status.permissions(), error);
 }
 
+/// The user gets the numbers to quote; the log knows the reason.
+[[noreturn]] void failAt(int step, const fs::path& path, const std::error_code& error) {
+    wxLogError("%s: %s", wxString(path.c_str(), *wxConvFileName), error.message());
+    throw DocSaveException(1, step);
+}
+
 /// Puts the new file in the project's place and the project in its backup's. When any step fails, all three
 /// stand where they stood.
 void rotate(const fs::path& written, const fs::path& project, const fs::path& backup) {
+    const std::error_code isFolder = std::make_error_code(std::errc::is_a_directory);
     std::error_code error;
     if (!fs::exists(project, error)) {
         fs::rename(written, project, error);
-        if (error) throw DocSaveException(1, 2);
+        if (error) failAt(2, project, error);
         return;
     }
-    if (fs::is_directory(project, error)) throw DocSaveException(1, 2);
+    if (fs::is_directory(project, error)) failAt(2, project, isFolder);
 
     fs::path oldBackup = backup;
     oldBackup += ".old";
     const bool hadBackup = fs::exists(backup, error);
-    if (fs::is_directory(backup, error)) throw DocSaveException(1, 1);
+    if (fs::is_directory(backup, error)) failAt(1, backup, isFolder);
     error.clear();
     if (hadBackup) fs::rename(backup, oldBackup, error);
-    if (error) throw DocSaveException(1, 1);
+    if (error) failAt(1, backup, error);
 
     // A second name for the project, so that it is never missing; where there are none, it moves.
     fs::create_hard_link(project, backup, error);
@@ -101,7 +108,7 @@ void rotate(const fs::path& written, const fs::path& project, const fs::path& ba
             fs::rename(backup, project, ignored);
         }
         if (hadBackup) fs::rename(oldBackup, backup, ignored);
-        throw DocSaveException(1, 2);
+        failAt(2, project, error);
     }
     removeQuietly(oldBackup);
 }
@@ -247,6 +254,7 @@ bool OvDoc::saveCopy(const wxString& path) const {
     }
     std::error_code error;
     fs::rename(toPath(written.name), toPath(path), error);
+    if (error) wxLogError("%s: %s", path, error.message());
     return !error;
 }
 
