@@ -20,6 +20,10 @@ int32_t leadingNumber(const wxString& text, int base) {
         std::clamp<long>(number, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()));
 }
 
+bool isBold(const wxString& weight) {
+    return weight.Contains("Bold") || weight.Contains("Black");
+}
+
 }  // namespace
 
 TextStyleDef::TextStyleDef(const wxString& styleID, const wxString& styleName, const wxString& face,
@@ -40,20 +44,11 @@ TextStyleDef::TextStyleDef(const wxString& styleID, const wxString& styleName, c
                            double size, const wxString& weight, bool italic, bool underlined,
                            const OvColour& colour, int32_t displayOrder, TextAlignment defaultAlign,
                            bool includeInDialog)
-    : styleID(styleID),
-      styleName(styleName),
-      face(face),
-      size(size),
-      colour(colour),
-      includeInDialog(includeInDialog),
-      defaultAlign(defaultAlign),
-      displayOrder(displayOrder),
-      weight(weight),
-      italic(italic),
-      underlined(underlined) {
-    if (italic) style |= italicFlag;
-    if (weight.Contains("Bold") || weight.Contains("Black")) style |= boldFlag;
-    if (underlined) style |= underlinedFlag;
+    : TextStyleDef(
+          styleID, styleName, face, size, displayOrder, defaultAlign, includeInDialog,
+          (italic ? italicFlag : 0) | (isBold(weight) ? boldFlag : 0) | (underlined ? underlinedFlag : 0),
+          colour) {
+    this->weight = weight;
 }
 
 void TextStyleDef::parseFontSetting(const wxString& setting) {
