@@ -11,7 +11,6 @@
 #include "engine/editing/placing.h"
 #include "engine/editing/queries.h"
 #include "engine/editing/spans.h"
-#include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/platform/guithread.h"

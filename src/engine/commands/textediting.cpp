@@ -3,7 +3,6 @@
 #include "engine/commands/canvascmddelete.h"
 #include "engine/commands/canvascmdmovepageobjects.h"
 #include "engine/commands/piccmd.h"
-#include "engine/editing/drags/pageview.h"
 #include "engine/editing/selecting.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"

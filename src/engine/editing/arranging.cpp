@@ -1,6 +1,5 @@
 #include "engine/editing/arranging.h"
 
-#include "engine/editing/drags/pageview.h"
 #include "engine/editing/selecting.h"
 #include "engine/editing/spans.h"
 #include "engine/model/doctypes/base.h"

@@ -12,7 +12,6 @@
 #include "engine/model/objects/printquality.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/settings/partnertextvariables.h"
-#include "engine/values/point.h"
 #include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 

@@ -7,7 +7,6 @@
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/product/record.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/margintable.h"
 #include "engine/text/pagetext.h"
 
 namespace Ov::Export {

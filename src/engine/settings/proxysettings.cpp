@@ -1,7 +1,6 @@
 #include "engine/settings/proxysettings.h"
 
 #include "engine/core/encipheredtext.h"
-#include "engine/core/textlists.h"
 #include "engine/core/texts.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/fixedkeys.h"

@@ -3,7 +3,6 @@
 #include <wx/filename.h>
 
 #include "app/controller/testwindow.h"
-#include "app/dialogs/previewwindow.h"
 #include "app/library/historycombo.h"
 #include "app/library/librarypanel.h"
 #include "app/widgets/commandid.h"

@@ -1,6 +1,5 @@
 // The small values that a document and its objects store.
 
-#include "engine/core/translation.h"
 #include "engine/model/document/docsaveexception.h"
 #include "engine/model/document/guide.h"
 #include "engine/model/document/osversioninfo.h"

@@ -4,7 +4,6 @@
 #include <wx/textfile.h>
 
 #include "engine/platform/guithread.h"
-#include "engine/settings/batchexportlog.h"
 #include "engine/settings/programversioninfo.h"
 #include "engine/settings/runningcopy.h"
 #include "engine/settings/versioninfo.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/editing/drags/pageview.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/values/rects.h"
 

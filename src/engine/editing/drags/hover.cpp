@@ -7,7 +7,6 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
-#include "engine/model/objects/pointhits.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/values/rects.h"
 

@@ -1,6 +1,5 @@
 #include "engine/editing/drags/movedrag.h"
 
-#include "engine/editing/drags/pageview.h"
 #include "engine/editing/spans.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/editing/drags/pageview.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/onpage.h"
 #include "engine/model/document/ovdoc.h"

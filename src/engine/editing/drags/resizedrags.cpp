@@ -2,7 +2,6 @@
 
 #include "engine/editing/spans.h"
 #include "engine/editing/texts.h"
-#include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
 
 namespace Ov {

@@ -3,7 +3,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/editing/drags/pageview.h"
 #include "engine/editing/spans.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/values/rects.h"
