@@ -19,16 +19,8 @@ inline wxImage lookAtOnce(wxWindow& window) {
 /// What the window shows.
 inline wxImage look(wxWindow& window) {
     settle();
-    bool painted = false;
-    const auto notice = [&painted](wxPaintEvent& event) {
-        painted = true;
-        event.Skip();
-    };
-    window.Bind(wxEVT_PAINT, notice);
-    window.Refresh();
-    waitUntil([&] { return painted; });
+    repaint(window);
     settle();
-    window.Unbind(wxEVT_PAINT, notice);
     return lookAtOnce(window);
 }
 

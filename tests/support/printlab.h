@@ -2,13 +2,11 @@
 
 #include <glib.h>
 #include <sys/wait.h>
-#include <wx/ffile.h>
 #include <wx/wfstream.h>
 #include <wx/zipstrm.h>
 
 #include <cstdio>
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <random>
 #include <sstream>
@@ -19,26 +17,7 @@
 #include "engine/media/packagewriter.h"
 #include "engine/settings/brandingconfig.h"
 #include "engine/settings/programenvironment.h"
-
-inline void writeFile(const wxString& path, const std::string& bytes) {
-    std::ofstream(path.utf8_string(), std::ios::binary) << bytes;
-}
-
-/// Empty when there is none.
-inline std::string readFile(const wxString& path) {
-    std::ostringstream bytes;
-    bytes << std::ifstream(path.utf8_string(), std::ios::binary).rdbuf();
-    return bytes.str();
-}
-
-inline void writeZip(const wxString& path, const std::map<std::string, std::string>& entries) {
-    wxFFileOutputStream file(path);
-    wxZipOutputStream zip(file);
-    for (const auto& [name, bytes] : entries) {
-        zip.PutNextEntry(name);
-        zip.Write(bytes.data(), bytes.size());
-    }
-}
+#include "support/files.h"
 
 /// As much of one as an upload looks at. No two of its megabytes are the same.
 inline wxString writeMasterFile(const wxString& path, int megabytes, unsigned seed = 1) {

@@ -1,12 +1,11 @@
 #pragma once
 
 #include <gtest/gtest.h>
-#include <wx/wfstream.h>
-#include <wx/zipstrm.h>
 
 #include <filesystem>
 
 #include "engine/settings/programenvironment.h"
+#include "support/files.h"
 
 /// A program folder with a second partner, whose code is "TWO". Made before any test asks for settings.
 class SecondPartner : public testing::Environment {
@@ -31,13 +30,9 @@ public:
 
 private:
     void writeConfig(const char* archive, const std::string& text, const std::string& strings = {}) const {
-        wxFFileOutputStream file((m_folder / archive).string());
-        wxZipOutputStream zip(file);
-        zip.PutNextEntry("config.dat");
-        zip.Write(text.data(), text.size());
-        if (strings.empty()) return;
-        zip.PutNextEntry("strings.dat");
-        zip.Write(strings.data(), strings.size());
+        std::map<wxString, std::string> files{{"config.dat", text}};
+        if (!strings.empty()) files["strings.dat"] = strings;
+        writeZip((m_folder / archive).string(), files);
     }
 
     std::filesystem::path m_folder;

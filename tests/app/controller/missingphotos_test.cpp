@@ -207,9 +207,7 @@ TEST_F(MissingPhotos, ThoseThatGoMeanwhileAreAskedAboutWithTheirPage) {
 TEST_F(MissingPhotos, MissingFontsAreReplacedOrTheProjectIsClosed) {
     TextStyleDef style;
     style.face = "Nobody Has This";
-    OvText text;
-    text.setRect({10, 10, 50, 20});
-    text.setText("Lisbon");
+    OvText text = makeText("Lisbon", {10, 10, 50, 20});
     text.setTextStyle(std::make_shared<TextStyleCustom>(style));
     for (const int page : {1, 4}) book().getPage(page).addObject(text);
     book().save();

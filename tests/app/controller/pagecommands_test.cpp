@@ -10,16 +10,10 @@ using namespace Ov;
 
 namespace {
 
-class FacingBook : public TestBook {
-public:
-    std::unique_ptr<Base> clone() const override { return std::make_unique<FacingBook>(*this); }
-    bool isDoublePageView() const override { return true; }
-};
-
 class PageCommands : public WindowTest {
 protected:
     void openBook(int pages, bool facing, bool pageOneOnLeft = false) {
-        FacingBook product;
+        TestBook product;
         product.pageOneOnLeft = pageOneOnLeft;
         AppSettings::getInstance().setDefaultDoublePageView(facing);
         open(pages, product);

@@ -1,5 +1,4 @@
 #include <filesystem>
-#include <fstream>
 
 #include <wx/filename.h>
 #include <wx/menu.h>
@@ -12,20 +11,18 @@
 #include "app/sort/view.h"
 #include "app/starttab/panel.h"
 #include "app/widgets/commandid.h"
-#include "engine/core/texts.h"
 #include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/image/brandingimage.h"
 #include "engine/image/image.h"
 #include "engine/model/objects/logo.h"
 #include "engine/model/objects/ovtext.h"
-#include "engine/persist/xmlarchive.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/fixedkeys.h"
 #include "engine/settings/programenvironment.h"
 #include "support/modaldialogs.h"
 #include "support/sampleprojects.h"
 #include "support/secondpartner.h"
+#include "support/storedtext.h"
 
 using namespace Ov;
 namespace fs = std::filesystem;
@@ -187,16 +184,9 @@ TEST_F(Projects, AFailedSaveNamesItsCauseAndTheWayOut) {
 
 /// Changes the text that the project is stored as.
 void replaceStored(const wxString& path, const wxString& old, const wxString& replacement) {
-    const auto key = getFixedKey(FixedKey::Project);
-    persist::XmlArchive().open(path, false, key.data(), int(key.size()), true);
-    const std::string readable = path.utf8_string() + ".txt";
-    std::u16string stored(fs::file_size(readable) / 2, 0);
-    std::ifstream(readable, std::ios::binary)
-        .read(reinterpret_cast<char*>(stored.data()), std::streamsize(2 * stored.size()));
-    wxString text = fromUtf16(stored);
+    wxString text = readStoredText(path);
     EXPECT_EQ(text.Replace(old, replacement), 1u);
-    std::ofstream(path.utf8_string(), std::ios::binary) << text.utf8_string();
-    fs::remove(readable);
+    writeFile(path, text.utf8_string());
 }
 
 /// Makes the project one of another version.
@@ -210,8 +200,8 @@ TEST_F(Projects, WhatCannotBeOpenedLeavesTheOpenProjectAlone) {
     for (const char* name : {"Cut.qbk", "Newer.qbk"}) fs::copy_file(good, (m_folder + name).utf8_string());
     fs::resize_file((m_folder + "Cut.qbk").utf8_string(), fs::file_size(good) / 2);
     setVersion(m_folder + "Newer.qbk", 22);
-    std::ofstream((m_folder + "Empty.qbk").utf8_string());
-    std::ofstream((m_folder + "Letter.qbk").utf8_string()) << "Dear Sir or Madam,";
+    writeFile(m_folder + "Empty.qbk", "");
+    writeFile(m_folder + "Letter.qbk", "Dear Sir or Madam,");
 
     startAgain();
     write("unsaved");

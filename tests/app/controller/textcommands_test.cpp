@@ -23,10 +23,7 @@ class TextMenu : public WindowTest {
 protected:
     void SetUp() override {
         open(2);
-        OvText text;
-        text.setRect({10, 10, 100, 20});
-        text.setText("Hello");
-        windowDocument()->getPage(1).addObject(text);
+        windowDocument()->getPage(1).addObject(makeText("Hello", {10, 10, 100, 20}));
         OvPicture photo = makePhoto("beach", {10, 50, 90, 60});
         photo.setText("Sea");
         windowDocument()->getPage(2).addObject(photo);

@@ -29,9 +29,7 @@ protected:
 
     /// As a template brings it: higher than its lines.
     static OvPageObject& addTemplateText(int page) {
-        OvText text;
-        text.setRect({10, 10, 100, 50});
-        text.setText("Type text here");
+        OvText text = makeText("Type text here", {10, 10, 100, 50});
         text.setTextStyle(std::make_shared<TextStyleId>("para"));
         text.setPlaceholder(true);
         OvPage& onPage = windowDocument()->getPage(page);

@@ -16,18 +16,12 @@
 /// The spread 2 and 3 in the real window, under the real pointer. Points are millimetres on page 2.
 class CanvasWindowTest : public WindowTest, wxEventFilter {
 protected:
-    class FacingBook : public TestBook {
-    public:
-        std::unique_ptr<Base> clone() const override { return std::make_unique<FacingBook>(*this); }
-        bool isDoublePageView() const override { return true; }
-    };
-
     void SetUp() override {
         Ov::AppSettings& settings = Ov::AppSettings::getInstance();
         settings.setDefaultDoublePageView(true);
         settings.setSnapDraggingState(false);
         settings.setReplaceMode(false);
-        open(6, FacingBook());
+        open(6);
         m_frame->goToPage(2);
         ASSERT_TRUE(waitUntil([&] { return m_frame->IsActive() && m_frame->IsMaximized(); }));
         look(panel());

@@ -143,10 +143,7 @@ TEST_F(Gestures, ALineShowsWhileItHoldsThePhoto) {
 }
 
 TEST_F(Gestures, ATextCanBeSeenOnItsWayOverTheFacingPage) {
-    OvText text;
-    text.setRect({20, 60, 90, 20});
-    text.setText("Over there");
-    add(2, text);
+    add(2, makeText("Over there", {20, 60, 90, 20}));
     const wxColour blue(0, 0, 255);
     pull(at(25, 64), at(60, 64));
     EXPECT_EQ(countPixels(blue), 0);
@@ -277,9 +274,7 @@ TEST_F(Gestures, ReturnWritesTheSelectedTextOrElseTheCaptionOfAPhoto) {
     addSelected();
     write("Granada");
     EXPECT_EQ(object(2, 0).getText(), "Granada");
-    OvText text;
-    text.setRect({10, 10, 40, 10});
-    text.setText("Hola");
+    OvText text = makeText("Hola", {10, 10, 40, 10});
     text.setTextStyle(std::make_shared<TextStyleId>("para"));
     add(2, text);
     choose(*m_frame, CommandId::selectAll);
@@ -384,7 +379,8 @@ TEST(CanvasPopupMenu, ItOffersWhatSuitsTheSelection) {
         {{.count = 1, .hasPlaceholder = true},
          "Layers,Relative align,Align to page,Size to,Spacing,,Clear rotation,Clear frame,," + clipboard},
         {{.count = 2, .hasPhoto = true, .hasBackground = true},
-         "Preview fullscreen,,Clear background,,Apply last frame,Clear frame,Select all,Deselect all,,Paste,"},
+         "Preview fullscreen,,Clear background,,Apply last frame,Clear frame,Select all,Deselect "
+         "all,,Paste,"},
     };
     for (const auto& [facts, wanted] : cases) {
         const CanvasPopupMenu menu(facts);

@@ -1,6 +1,4 @@
-#include <gtest/gtest.h>
 #include <wx/dialog.h>
-#include <wx/panel.h>
 #include <wx/textctrl.h>
 #include <wx/tglbtn.h>
 
@@ -9,6 +7,7 @@
 #include "app/widgets/bitmapbutton.h"
 #include "app/widgets/bitmaptogglebutton.h"
 #include "app/widgets/buttonfaces.h"
+#include "app/widgets/controlswindow.h"
 #include "app/widgets/savebutton.h"
 #include "app/widgets/switchcheckbox.h"
 #include "app/widgets/switchstaticbitmap.h"
@@ -25,20 +24,8 @@ namespace {
 
 const testing::Environment* const secondPartner = testing::AddGlobalTestEnvironment(new SecondPartner);
 
-class Buttons : public testing::Test {
+class Buttons : public ControlsWindow {
 protected:
-    void SetUp() override {
-        m_frame = new wxFrame(nullptr, wxID_ANY, "", wxDefaultPosition, wxSize(400, 300));
-        m_panel = new wxPanel(m_frame);  // a frame's only child would fill it
-        m_frame->Show();
-        EXPECT_TRUE(waitUntil([&] { return m_frame->IsActive(); })) << "not in its place yet";
-        settle();
-    }
-    void TearDown() override {
-        m_frame->Destroy();
-        settle();
-    }
-
     /// The last pixel of the first line.
     static wxColour corner(wxWindow& window) {
         const wxImage shown = look(window);
@@ -50,18 +37,10 @@ protected:
         event.SetPosition(place);
         window.ProcessWindowEvent(event);
     }
-    /// With the real mouse.
-    static void moveTo(wxWindow& window, const wxPoint& place = {1, 1}) {
-        simulator().MouseMove(window.ClientToScreen(place));
-        settle();
-    }
     static void click(wxWindow& window) {
         mouse(window, wxEVT_LEFT_DOWN);
         mouse(window, wxEVT_LEFT_UP);
     }
-
-    wxFrame* m_frame;
-    wxPanel* m_panel;
 };
 
 wxColour brighter(const wxColour& colour, int amount) {

@@ -1,11 +1,10 @@
-#include <gtest/gtest.h>
 #include <wx/button.h>
-#include <wx/panel.h>
 
 #include <thread>
 
 #include "app/widgets/bitmapbackedstatictext.h"
 #include "app/widgets/combobox.h"
+#include "app/widgets/controlswindow.h"
 #include "app/widgets/hastypresses.h"
 #include "app/widgets/hyperlinkctrl.h"
 #include "app/widgets/messageicon.h"
@@ -20,33 +19,13 @@ using namespace Ov;
 
 namespace {
 
-class Controls : public testing::Test {
+class Controls : public ControlsWindow {
 protected:
-    void SetUp() override {
-        m_frame = new wxFrame(nullptr, wxID_ANY, "", wxPoint(0, 0), wxSize(400, 300));
-        m_panel = new wxPanel(m_frame);  // a frame's only child would fill it
-        m_frame->Show();
-        EXPECT_TRUE(waitUntil([&] { return m_frame->IsActive(); })) << "not in its place yet";
-        settle();
-    }
-    void TearDown() override {
-        m_frame->Destroy();
-        settle();
-    }
-
-    /// With the real mouse: not every window of the desktop gets it.
-    static void moveTo(wxWindow& window, const wxPoint& place) {
-        simulator().MouseMove(window.ClientToScreen(place));
-        settle();
-    }
     static void clickAt(wxWindow& window, const wxPoint& place) {
         moveTo(window, place);
         simulator().MouseClick();
         settle();
     }
-
-    wxFrame* m_frame;
-    wxPanel* m_panel;
 };
 
 wxBitmap makeTile(const wxColour& first, const wxColour& rest) {
@@ -109,6 +88,17 @@ TEST_F(Controls, ASecondReturnIsNotForWhatADialogHasLeftFree) {
     wxMilliSleep(500);
     simulator().Char(WXK_RETURN);
     EXPECT_TRUE(waitUntil([&] { return pressed == 1; }));
+}
+
+TEST_F(Controls, WhatIsTypedGoesIntoTheFieldThatWasClickedEvenWhenItHasJustAppeared) {
+    const HastyPresses ignored;
+    auto* first = new wxTextCtrl(m_panel, wxID_ANY, "", wxPoint(0, 0), wxSize(100, 100));
+    auto* second = new wxTextCtrl(m_panel, wxID_ANY, "", wxPoint(150, 0), wxSize(100, 100));
+    first->SetFocus();
+    ASSERT_TRUE(waitUntil([&] { return first->HasFocus(); }));
+    clickAt(*second, {50, 50});
+    simulator().Char('7');
+    EXPECT_TRUE(waitUntil([&] { return second->GetValue() == "7"; })) << first->GetValue();
 }
 
 TEST_F(Controls, AButtonThatLeadsOnTakesOnePressOfADoubleClick) {

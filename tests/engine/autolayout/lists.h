@@ -8,13 +8,6 @@
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/testbook.h"
 
-inline OvText makeText(const wxString& content, const OvRect& rect = {20, 150, 100, 10}) {
-    OvText text;
-    text.setRect(rect);
-    text.setText(content);
-    return text;
-}
-
 inline std::unique_ptr<OvPageObject> objectFor(char sign) {
     if (sign == '#') return std::make_unique<Ov::PageObjects::Diary::WeekPerPage>();
     if (sign == '?') return std::make_unique<Ov::PageObjects::PicturePlaceHolder>(OvRect(5, 5, 60, 40));

@@ -10,6 +10,7 @@
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/testbook.h"
 #include "engine/platform/guithread.h"
+#include "support/near.h"
 
 /// A book that is being edited, in a window that only takes notes.
 class EditedBook : Ov::MainWindowView, Ov::EditingView {
@@ -70,22 +71,6 @@ private:
     void remind(const wxString&, const wxString& key, const wxString&) override { reminders.push_back(key); }
     FillChoice askFillPage() override { return fillChoice; }
 };
-
-inline OvText makeText(const wxString& content, const OvRect& rect) {
-    OvText text;
-    text.setRect(rect);
-    text.setText(content);
-    return text;
-}
-
-inline testing::AssertionResult isNear(const OvRect& rect, const OvRect& expected) {
-    for (const auto part : {&OvRect::x, &OvRect::y, &OvRect::w, &OvRect::h}) {
-        if (!(std::abs(rect.*part - expected.*part) < 0.01))
-            return testing::AssertionFailure()
-                   << rect.toDisplayText() << " is not " << expected.toDisplayText();
-    }
-    return testing::AssertionSuccess();
-}
 
 /// All halves point at each other, and have the same size, crop, turn and place.
 inline testing::AssertionResult spansAreWhole(OvDoc& document) {

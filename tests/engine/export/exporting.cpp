@@ -1,6 +1,5 @@
 #include "engine/export/exporting.h"
 
-#include <fstream>
 #include <regex>
 
 #include "engine/core/texts.h"
@@ -19,15 +18,6 @@ namespace fs = std::filesystem;
 
 namespace Ov::Export {
 namespace {
-
-void writeZip(const wxString& path, const std::map<wxString, std::string>& files) {
-    wxFFileOutputStream file(path);
-    wxZipOutputStream zip(file);
-    for (const auto& [name, content] : files) {
-        zip.PutNextEntry(name);
-        zip.Write(content.data(), content.size());
-    }
-}
 
 /// A program folder that tests may change, made before any of them asks for settings.
 class OwnProgramFolder : public testing::Environment {
@@ -75,11 +65,6 @@ std::string runTool(const std::string& command) {
 
 std::string quoted(const wxString& path) {
     return "'" + toUtf8(path) + "'";
-}
-
-std::string readFile(const wxString& path) {
-    std::ifstream file(path.utf8_string(), std::ios::binary);
-    return {std::istreambuf_iterator<char>(file), {}};
 }
 
 int countPages(const wxString& pdf) {

@@ -8,6 +8,7 @@
 
 #include "engine/export/exporter.h"
 #include "engine/image/image.h"
+#include "support/files.h"
 #include "support/sampleprojects.h"
 
 namespace Ov::Export {
@@ -15,7 +16,6 @@ namespace Ov::Export {
 /// What the command prints; it must succeed.
 std::string runTool(const std::string& command);
 std::string quoted(const wxString& path);
-std::string readFile(const wxString& path);
 
 int countPages(const wxString& pdf);
 /// Millimetres. Pages count from 1.

@@ -3,6 +3,7 @@
 #include "engine/model/doctypes/photobook.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
 #include "engine/model/product/productdatabase.h"
 #include "engine/model/registerpersistfactories.h"
 #include "engine/values/point.h"
@@ -40,6 +41,13 @@ inline OvPicture makePhoto(const wxString& name, const OvRect& rect) {
     photo.setRect(rect);
     photo.setCanBePlaceholder(true);
     return photo;
+}
+
+inline OvText makeText(const wxString& content, const OvRect& rect = {20, 150, 100, 10}) {
+    OvText text;
+    text.setRect(rect);
+    text.setText(content);
+    return text;
 }
 
 inline wxString nameOf(const OvPageObject& object) {

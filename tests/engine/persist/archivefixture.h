@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 #include <sys/resource.h>
-#include <wx/ffile.h>
 #include <wx/filename.h>
 #include <wx/utils.h>
 
@@ -13,6 +12,7 @@
 #include "engine/persist/ovexception.h"
 #include "engine/persist/xmlarchive.h"
 #include "engine/platform/cipher.h"
+#include "support/files.h"
 
 /// No file may grow beyond the size for as long as it lives.
 class FullDisk {
@@ -42,18 +42,6 @@ protected:
 
     void TearDown() override {
         if (wxFileExists(path)) wxRemoveFile(path);
-    }
-
-    static std::string readFile(const wxString& name) {
-        wxFFile file(name, "rb");
-        std::string bytes(size_t(file.Length()), '\0');
-        EXPECT_EQ(file.Read(bytes.data(), bytes.size()), bytes.size());
-        return bytes;
-    }
-
-    static void writeFile(const wxString& name, std::string_view bytes) {
-        wxFFile file(name, "wb");
-        EXPECT_EQ(file.Write(bytes.data(), bytes.size()), bytes.size());
     }
 
     template <class Store>

@@ -147,7 +147,7 @@ TEST(ResFile, AnImportedBrandingBringsPicturesButNoKeys) {
     EXPECT_TRUE(archive.readText("logo.txt", text));
     EXPECT_EQ(text, wxString::FromUTF8("é"));
 
-    std::map<std::string, std::string> pictures;
+    std::map<wxString, std::string> pictures;
     for (const char* name :
          {"cover-centre-back.png", "cover-flap-front.png", "cover-flap-back.png", "preview.png"}) {
         EXPECT_FALSE(isCustomBrandingFile(folder.path + "/res0.zip")) << name;

@@ -3,8 +3,6 @@
 
 #include <gtest/gtest.h>
 #include <wx/filename.h>
-#include <wx/wfstream.h>
-#include <wx/zipstrm.h>
 
 #include <cstdio>
 #include <cstdlib>
@@ -13,6 +11,7 @@
 
 #include "engine/settings/brandingconfig.h"
 #include "engine/settings/programenvironment.h"
+#include "support/files.h"
 
 /// An empty folder that goes when the test ends.
 class TestFolder {
@@ -24,14 +23,8 @@ public:
     ~TestFolder() { wxFileName::Rmdir(path, wxPATH_RMDIR_RECURSIVE); }
     TestFolder(const TestFolder&) = delete;
 
-    void write(const wxString& name, const std::map<std::string, std::string>& entries) const {
-        wxFFileOutputStream file(path + "/" + name + ".new");
-        wxZipOutputStream zip(file);
-        for (const auto& [entry, content] : entries) {
-            zip.PutNextEntry(wxString::FromUTF8(entry));
-            zip.Write(content.data(), content.size());
-        }
-        ASSERT_TRUE(zip.Close() && file.Close());
+    void write(const wxString& name, const std::map<wxString, std::string>& entries) const {
+        writeZip(path + "/" + name + ".new", entries);
         ASSERT_TRUE(wxRenameFile(path + "/" + name + ".new", path + "/" + name));
     }
 

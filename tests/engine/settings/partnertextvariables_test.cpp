@@ -21,7 +21,7 @@ public:
     ~TextOverlay() { load({}); }
 
 private:
-    static void load(const std::map<std::string, std::string>& files) {
+    static void load(const std::map<wxString, std::string>& files) {
         programFolder().write("res0.zip", files);
         BrandingConfig::getInstance().reloadCustomArchive();
         PartnerTextVariables::destroyInstance();

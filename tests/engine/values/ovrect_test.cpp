@@ -5,14 +5,9 @@
 #include <cmath>
 #include <numbers>
 
-namespace {
+#include "support/near.h"
 
-void expectNear(const OvRect& actual, const OvRect& expected) {
-    EXPECT_NEAR(actual.x, expected.x, 1e-9);
-    EXPECT_NEAR(actual.y, expected.y, 1e-9);
-    EXPECT_NEAR(actual.w, expected.w, 1e-9);
-    EXPECT_NEAR(actual.h, expected.h, 1e-9);
-}
+namespace {
 
 /// A corner or middle of the rectangle, -1 to 1 in each direction, after a turn about the centre.
 std::pair<double, double> turnedPoint(const OvRect& rect, double angle, int column, int row) {

@@ -2,15 +2,9 @@
 
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/testbook.h"
+#include "support/near.h"
 
 namespace {
-
-void expectNear(const OvRect& actual, const OvRect& expected) {
-    EXPECT_NEAR(actual.x, expected.x, 0.001);
-    EXPECT_NEAR(actual.y, expected.y, 0.001);
-    EXPECT_NEAR(actual.w, expected.w, 0.001);
-    EXPECT_NEAR(actual.h, expected.h, 0.001);
-}
 
 /// Where a point of the photo, given as fractions of it, lies on the page.
 Ov::Point placeOf(const OvPicture& photo, double across, double down) {

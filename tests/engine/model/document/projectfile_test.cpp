@@ -2,17 +2,14 @@
 #include <wx/filename.h>
 
 #include <filesystem>
-#include <fstream>
 
 #include "engine/core/textexception.h"
-#include "engine/core/texts.h"
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/testbook.h"
 #include "engine/persist/exception.h"
-#include "engine/persist/xmlarchive.h"
-#include "engine/settings/fixedkeys.h"
 #include "support/photos.h"
+#include "support/storedtext.h"
 
 namespace fs = std::filesystem;
 
@@ -30,17 +27,11 @@ protected:
     wxString textOf(const OvDoc& book) const {
         const wxString path = (folder / "Stored.qbk").string();
         EXPECT_TRUE(book.saveCopy(path));
-        const auto key = Ov::getFixedKey(Ov::FixedKey::Project);
-        persist::XmlArchive archive;
-        archive.open(path, false, key.data(), int(key.size()), true);
-        std::u16string stored(fs::file_size(path.ToStdString() + ".txt") / 2, 0);
-        std::ifstream(path.ToStdString() + ".txt", std::ios::binary)
-            .read(reinterpret_cast<char*>(stored.data()), std::streamsize(2 * stored.size()));
-        return Ov::fromUtf16(stored);
+        return readStoredText(path);
     }
     std::unique_ptr<OvDoc> load(const wxString& text) const {
         const wxString path = (folder / "Text.qbk").string();
-        std::ofstream(path.ToStdString(), std::ios::binary) << text.ToStdString(wxConvISO8859_1);
+        writeFile(path, text.ToStdString(wxConvISO8859_1));
         auto book = makeBook(0);
         EXPECT_TRUE(book->load(path));
         return book;

@@ -7,7 +7,6 @@
 
 #include <csignal>
 #include <filesystem>
-#include <fstream>
 
 #include "engine/core/privatetempfolder.h"
 #include "engine/core/textexception.h"
@@ -58,10 +57,6 @@ protected:
         fs::remove_all(folder);
     }
 
-    static std::string contentOf(const fs::path& path) {
-        std::ifstream file(path, std::ios::binary);
-        return {std::istreambuf_iterator<char>(file), {}};
-    }
     wxString titleIn(const fs::path& path) const {
         const auto read = makeBook(0);
         read->load(path.string());
@@ -97,11 +92,11 @@ TEST_F(SavedProject, KeepsThePreviousVersionBesideIt) {
     EXPECT_EQ(filesInFolder(), std::vector<std::string>{"Holiday.qbk"});
 
     for (const char* title : {"Second", "Third"}) {
-        const std::string before = contentOf(project);
+        const std::string before = readFile(project.string());
         book->bookTitle = title;
         EXPECT_EQ(save(), "");
         EXPECT_EQ(titleIn(project), title);
-        EXPECT_EQ(contentOf(backup), before);
+        EXPECT_EQ(readFile(backup.string()), before);
         EXPECT_EQ(filesInFolder(), (std::vector<std::string>{"Holiday.bak", "Holiday.qbk"}));
     }
 }
@@ -139,8 +134,8 @@ private:
 TEST_F(SavedProject, FullDiskLeavesEverythingAsItWas) {
     ASSERT_EQ(save(), "");
     ASSERT_EQ(save(), "");
-    const std::string projectBefore = contentOf(project);
-    const std::string backupBefore = contentOf(backup);
+    const std::string projectBefore = readFile(project.string());
+    const std::string backupBefore = readFile(backup.string());
     for (const rlim_t room : {0u, 10u, 1000u, unsigned(projectBefore.size() - 8)}) {
         book->setModified(true);
         {
@@ -149,8 +144,8 @@ TEST_F(SavedProject, FullDiskLeavesEverythingAsItWas) {
             EXPECT_FALSE(book->saveCopy((folder / "Holiday.bak").string()));
         }
         EXPECT_TRUE(book->isModified());
-        EXPECT_EQ(contentOf(project), projectBefore);
-        EXPECT_EQ(contentOf(backup), backupBefore);
+        EXPECT_EQ(readFile(project.string()), projectBefore);
+        EXPECT_EQ(readFile(backup.string()), backupBefore);
         EXPECT_EQ(filesInFolder(), (std::vector<std::string>{"Holiday.bak", "Holiday.qbk"}));
     }
     EXPECT_EQ(save(), "");
@@ -194,7 +189,7 @@ TEST_F(SavedProject, ShapesThatTheProductLacksAreLeftOut) {
 
 TEST_F(SavedProject, FolderThatTakesNoFilesLeavesEverythingAsItWas) {
     ASSERT_EQ(save(), "");
-    const std::string before = contentOf(project);
+    const std::string before = readFile(project.string());
     book->setModified(true);
     // Also for the superuser: a folder stands where the new file would be written.
     fs::create_directory(project.string() + ".saving");
@@ -203,19 +198,19 @@ TEST_F(SavedProject, FolderThatTakesNoFilesLeavesEverythingAsItWas) {
     book->setFilePath("/proc/nowhere/Holiday.qbk");
     EXPECT_EQ(save(), "90-2-1");
     EXPECT_TRUE(book->isModified());
-    EXPECT_EQ(contentOf(project), before);
+    EXPECT_EQ(readFile(project.string()), before);
 }
 
 TEST_F(SavedProject, UnreadableContentNeverReplacesAGoodFile) {
     ASSERT_EQ(save(), "");
-    const std::string before = contentOf(project);
+    const std::string before = readFile(project.string());
     // No factory knows this class, so the file can't be read back.
     class Unknown : public OvText {
         std::unique_ptr<OvPageObject> clone() const override { return std::make_unique<Unknown>(); }
     };
     book->getPage(1).addObject(Unknown());
     EXPECT_EQ(save(), "90-3-1");
-    EXPECT_EQ(contentOf(project), before);
+    EXPECT_EQ(readFile(project.string()), before);
     EXPECT_EQ(filesInFolder(), std::vector<std::string>{"Holiday.qbk"});
 }
 
@@ -257,9 +252,9 @@ TEST_F(SavedProject, ExtensionIsAppendedUnlessItIsExactlyOurs) {
 
 TEST_F(SavedProject, BadFilesAreRefusedWithTheirOwnMessage) {
     ASSERT_EQ(save(), "");
-    const std::string good = contentOf(project);
+    const std::string good = readFile(project.string());
     const auto load = [this](const std::string& content) -> wxString {
-        std::ofstream(project, std::ios::binary) << content;
+        writeFile(project.string(), content);
         try {
             makeBook(0)->load(project.string());
             return "loaded";

@@ -5,15 +5,9 @@
 #include "engine/core/textexception.h"
 #include "engine/model/objects/plainobject.h"
 #include "engine/settings/appsettings.h"
+#include "support/near.h"
 
 namespace {
-
-void expectNear(const OvRect& actual, const OvRect& expected, const char* what) {
-    EXPECT_NEAR(actual.x, expected.x, 1e-9) << what;
-    EXPECT_NEAR(actual.y, expected.y, 1e-9) << what;
-    EXPECT_NEAR(actual.w, expected.w, 1e-9) << what;
-    EXPECT_NEAR(actual.h, expected.h, 1e-9) << what;
-}
 
 /// The user's setting for where the next quarter turn begins.
 class Threshold {

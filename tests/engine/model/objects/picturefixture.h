@@ -10,6 +10,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/brandingconfig.h"
 #include "engine/settings/programenvironment.h"
+#include "support/near.h"
 #include "support/photos.h"
 
 /// Photos in a folder and a package with frames, which all tests share: frames stay in memory once used.
@@ -68,9 +69,3 @@ protected:
     const Ov::FrameType keyline{OvColour(1, 2, 3), 2};
     wxLogNull quiet;
 };
-
-inline void expectNear(const OvRect& a, const OvRect& b, const wxString& what = {}, double tolerance = 1e-6) {
-    EXPECT_TRUE(std::abs(a.x - b.x) < tolerance && std::abs(a.y - b.y) < tolerance &&
-                std::abs(a.w - b.w) < tolerance && std::abs(a.h - b.h) < tolerance)
-        << what << ": " << a.toText() << " instead of " << b.toText();
-}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <gtest/gtest.h>
+#include <wx/frame.h>
+#include <wx/panel.h>
+
+#include "support/window.h"
+
+/// A window for controls, in its place and active.
+class ControlsWindow : public testing::Test {
+protected:
+    void SetUp() override {
+        m_frame = new wxFrame(nullptr, wxID_ANY, "", wxPoint(0, 0), wxSize(400, 300));
+        m_panel = new wxPanel(m_frame);  // a frame's only child would fill it
+        m_frame->Show();
+        EXPECT_TRUE(waitUntil([&] { return m_frame->IsActive(); }));
+        settle();
+    }
+    void TearDown() override {
+        m_frame->Destroy();
+        settle();
+    }
+
+    /// With the real mouse: not every window of the desktop gets it.
+    static void moveTo(wxWindow& window, const wxPoint& place = {1, 1}) {
+        simulator().MouseMove(window.ClientToScreen(place));
+        settle();
+    }
+
+    wxFrame* m_frame;
+    wxPanel* m_panel;
+};
