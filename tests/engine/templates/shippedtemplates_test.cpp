@@ -212,7 +212,8 @@ TEST_P(ShippedTemplates, PhotosStayApartWhateverTheirProportions) {
                 for (const OvPageObject& object : layout.objects()) {
                     if (!Template::isPhotoOrPlace(object)) continue;
                     const OvRect room = Template::roomOf(object);
-                    for (const OvRect& other : rooms) EXPECT_FALSE(overlaps(room, other)) << room.toDisplayText();
+                    for (const OvRect& other : rooms)
+                        EXPECT_FALSE(overlaps(room, other)) << room.toDisplayText();
                     rooms.push_back(room);
                 }
             }
