@@ -43,6 +43,12 @@ bool isInMenu(GtkWidget* widget) {
     return isPopup(gtk_widget_get_toplevel(widget));
 }
 
+/// A click only puts the cursor there. Were it ignored, the words that follow would go into another field.
+bool isOnText(GdkEvent* press) {
+    GtkWidget* clicked = gtk_get_event_widget(press);
+    return GTK_IS_TEXT_VIEW(clicked) || (GTK_IS_ENTRY(clicked) && !GTK_IS_SPIN_BUTTON(clicked));
+}
+
 /// Other keys are typed into it, and Escape does no harm.
 bool isPressingKey(GtkWidget* widget, const GdkEventKey& key) {
     GtkWidget* window = gtk_widget_get_toplevel(widget);
@@ -57,7 +63,7 @@ gboolean onEvent(GtkWidget* widget, GdkEvent* event, gpointer) {
     static bool isIgnoring = false;  // the rest of a press, too
     switch (event->type) {
         case GDK_BUTTON_PRESS:
-            return isIgnoring = !isInMenu(widget) && isHasty(widget);
+            return isIgnoring = !isInMenu(widget) && !isOnText(event) && isHasty(widget);
         case GDK_2BUTTON_PRESS:
         case GDK_3BUTTON_PRESS:
             return isIgnoring;

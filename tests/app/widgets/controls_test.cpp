@@ -92,6 +92,7 @@ TEST_F(Controls, ASecondReturnIsNotForWhatADialogHasLeftFree) {
 
 TEST_F(Controls, WhatIsTypedGoesIntoTheFieldThatWasClickedEvenWhenItHasJustAppeared) {
     const HastyPresses ignored;
+    wxMilliSleep(500);  // the window itself is no news
     auto* first = new wxTextCtrl(m_panel, wxID_ANY, "", wxPoint(0, 0), wxSize(100, 100));
     auto* second = new wxTextCtrl(m_panel, wxID_ANY, "", wxPoint(150, 0), wxSize(100, 100));
     first->SetFocus();
