@@ -329,9 +329,13 @@ int main(int argc, char** argv) {
         drawCalendars(sheets, folders, photos);
         for (const int orientation : {PageFormat::landscape, PageFormat::portrait, PageFormat::square})
             drawTemplates(sheets, orientation, photos);
+        Sheets covers = sheets;  // inside, these are photobooks, too
+        covers.words.push_back(wxSplit("Covers", ','));
         for (const char* shape : {"Landscape", "Portrait", "Square"}) {
             for (const char* type : {"Photobook", "Recipebook", "Scrapbook", "Booklet"})
                 drawBooks(sheets, type, shape, folders);
+            for (const char* type : {"LayflatPhotobook", "FlushMount", "KVW::WindowedPhotobook"})
+                drawBooks(covers, type, shape, folders);
         }
         setWindowDocument(nullptr);
         return 0;

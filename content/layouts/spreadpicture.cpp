@@ -49,6 +49,7 @@ MagickImage draw(OvDoc& project, int page, int height, bool withBinding) {
     PagePainting painting;
     painting.options.zoom = height / rect.h;
     paintPageContent(renderer, project, painting);
+    paintPageMask(renderer, project, painting.options.zoom);
     if (withBinding && project.getDocType().hasGutterGradient())
         renderer.drawGutterGradient(project, painting.options.zoom);
     renderer.endPass();

@@ -7,6 +7,7 @@
 #include "engine/model/doctypes/calendarstylepresets.h"
 #include "engine/model/doctypes/photofolderlist.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
@@ -14,12 +15,15 @@
 #include "engine/templates/photochoice.h"
 #include "engine/text/font.h"
 #include "engine/text/textstylecustom.h"
+#include "engine/values/rects.h"
 
 namespace Ov::StartTab {
 
 namespace {
 
 constexpr OvColour ink(43, 43, 43);
+constexpr double behindWindow = 3;    // mm
+constexpr double marginInWindow = 8;  // mm
 
 // Parts of the cover's height
 constexpr double letterHeight = 0.075;
@@ -77,6 +81,37 @@ std::vector<OvPicture> findCandidates(const OvDoc& document, const std::vector<w
     return photos;
 }
 
+/// The one that suits the place best.
+std::optional<OvPicture> choosePhoto(const OvDoc& document, const std::vector<wxString>& folders,
+                                     const OvRect& place) {
+    const std::vector<OvPicture> photos = findCandidates(document, folders);
+    if (photos.empty()) return {};
+    std::vector<OvPicture::PixelSize> sizes;
+    for (const OvPicture& photo : photos) sizes.push_back(Template::seenPixelsOf(photo));
+    std::optional<OvPicture> chosen = photos[Template::choosePhotoFor(place, sizes)];
+    chosen->clearText();
+    return chosen;
+}
+
+void putPhotoOn(OvPage& cover, OvPicture& photo, const OvRect& place) {
+    photo.fillRectTrimmed(place, true);
+    cover.insertObjectAtBottom(photo);
+}
+
+/// The photo goes on a little behind the edges of the window, which no machine hits exactly, or has a margin
+/// all around.
+void fillWindow(OvDoc& document, int coverPage, const OvRect& window, const std::vector<wxString>& folders) {
+    const Point origin = document.getMarginOrigin(coverPage);
+    const OvRect seen(window.x - origin.x, window.y - origin.y, window.w, window.h);
+    const OvRect place = grown(seen, behindWindow);
+    auto photo = choosePhoto(document, folders, place);
+    if (!photo) return;
+    const OvPicture::PixelSize pixels = Template::seenPixelsOf(*photo);
+    const bool fills = Template::fillsWell(pixels, place);
+    const OvRect framed = Template::partFor(pixels, grown(seen, -marginInWindow), false);
+    putPhotoOn(document.getPage(coverPage), *photo, fills ? place : framed);
+}
+
 struct Layout {
     OvRect photo;
     OvRect title;
@@ -115,22 +150,6 @@ Layout layOut(const OvRect& cover, const OvRect& above, const OvPicture::PixelSi
     if (const Layout large = layOutAbove(cover, above, proportion); isSharp(large)) return large;
     const OvRect small = Template::partFor(pixels, above, true);
     return {small, roomBelow({cover.x, small.y, cover.w, small.h}, cover)};
-}
-
-/// Returns the room that it leaves for the title.
-OvRect putPhotoOn(OvDoc& document, int coverPage, const std::vector<wxString>& folders) {
-    const OvRect cover = document.getPageRectRelative(coverPage, true);
-    std::vector<OvPicture> photos = findCandidates(document, folders);
-    if (photos.empty()) return cover;
-    std::vector<OvPicture::PixelSize> sizes;
-    for (const OvPicture& photo : photos) sizes.push_back(Template::seenPixelsOf(photo));
-    const OvRect above(cover.x, cover.y, cover.w, cover.h - titleHeight * letterSizeOn(cover));
-    const size_t best = Template::choosePhotoFor(above, sizes);
-    const Layout layout = layOut(cover, above, sizes[best]);
-    photos[best].clearText();
-    photos[best].fillRectTrimmed(layout.photo, true);
-    document.getPage(coverPage).insertObjectAtBottom(photos[best]);
-    return layout.title;
 }
 
 /// How a calendar's design writes the months; letters that are light there, on a band, take its colour.
@@ -187,7 +206,15 @@ void putTitleOn(OvDoc& document, int coverPage, const OvRect& room, const wxStri
 
 void designCover(OvDoc& document, int coverPage, const std::vector<wxString>& folders,
                  const wxString& words) {
-    putTitleOn(document, coverPage, putPhotoOn(document, coverPage, folders), words);
+    if (const auto window = findPageWindow(document, coverPage))
+        return fillWindow(document, coverPage, *window, folders);
+    const OvRect cover = document.getPageRectRelative(coverPage, true);
+    const OvRect above(cover.x, cover.y, cover.w, cover.h - titleHeight * letterSizeOn(cover));
+    auto photo = choosePhoto(document, folders, above);
+    if (!photo) return putTitleOn(document, coverPage, cover, words);
+    const Layout layout = layOut(cover, above, Template::seenPixelsOf(*photo));
+    putPhotoOn(document.getPage(coverPage), *photo, layout.photo);
+    putTitleOn(document, coverPage, layout.title, words);
 }
 
 }  // namespace Ov::StartTab

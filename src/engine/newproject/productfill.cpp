@@ -6,6 +6,7 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photolookup.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/progress.h"
 #include "engine/newproject/cover.h"
 #include "engine/newproject/fullpages.h"
@@ -205,14 +206,12 @@ void Filling::markPagesForLayout() {
 
 void Filling::designCovers() {
     if (m_product.hasCoverAmongPages()) designCover(m_document, DocType::frontCoverPage, m_folders, {});
-    if (m_style) return;
-    const bool isBare = m_product.hasCover() && m_product.warnsOfWhiteCover();
-    if (isBare) m_document.coverColour = plainCover;
-    if (m_product.getsPhotoOnCover()) {
-        designCover(m_document, 0, m_folders, readYears(m_engine));
-    } else if (isBare) {
-        designCover(m_document, 0, m_folders, {});
-    }
+    if (m_style && !findPageWindow(m_document, 0)) return;  // the style has brought one
+    const bool isBare = m_product.hasCover() && !m_product.disablesCoverBackgroundButton();
+    if (isBare && !m_style) m_document.coverColour = plainCover;
+    if (isBare || m_product.getsPhotoOnCover())
+        designCover(m_document, 0, m_folders,
+                    m_product.getsPhotoOnCover() ? readYears(m_engine) : wxString());
 }
 
 }  // namespace

@@ -12,6 +12,7 @@
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/progress.h"
 #include "engine/settings/partnertextvariables.h"
@@ -77,8 +78,10 @@ Files choosePhotoForCover(Doc& layout, const PhotoFolderList& photos) {
     return Files(photos.files).subspan(sizes.size() - 1 - best, 1);
 }
 
-/// The style's cover beneath what the maker prints on the document's.
+/// The style's cover beneath what the maker prints on the document's. Behind the window of a ready-made one
+/// it would be cut anywhere.
 OvPage styledCover(const OvDoc& style, const OvDoc& document, const PhotoFolderList& photos) {
+    if (findPageWindow(document, 0)) return document.getPage(0);
     const DocType::Base& product = document.getDocType();
     OvPage cover;
     const int first = std::max(product.getFirstPageNumber(), style.getDocType().getFirstPageNumber());

@@ -8,6 +8,7 @@
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/registerpersistfactories.h"
 #include "engine/newproject/pageestimates.h"
 #include "engine/newproject/styles.h"
@@ -341,6 +342,7 @@ TEST_F(NewProject, ACoverShowsItsWholePhotoAndNoTitleOnIt) {
         {"Photobook", "Landscape", {square, square}},
         {"Photobook", "Portrait", {upright, upright}},
         {"Photobook", "Square", {wide, upright}},
+        {"FlushMount", "Landscape", {wide, wide}},
         {"Calendar::DesktopCalendar", "Square", {upright, wide}},
         {"Diary", "Portrait", {panorama, panorama}}};
     for (const auto& [product, shape, sizes] : cases) {
@@ -362,6 +364,25 @@ TEST_F(NewProject, ACoverShowsItsWholePhotoAndNoTitleOnIt) {
             EXPECT_FALSE(overlaps(object.getRect(), shown)) << product << shape;
             EXPECT_FALSE(object.isCloseToPageEdge(project, project.getMarginOrigin(0), 0, 1)) << product;
         }
+    }
+}
+
+TEST_F(NewProject, TheWindowOfAReadyMadeCoverShowsAPhotoAndNothingElse) {
+    const PhotosInFolder folder(2, 1600);
+    for (const bool styled : {false, true}) {
+        const OvDoc& book = create("KVW::WindowedPhotobook");
+        if (styled) declareStyle(variables, listStyles(book.getDocType()).back(), false);
+        ASSERT_TRUE(fill(folder));
+        const OvRect window = *findPageWindow(book, 0);
+        const Point origin = book.getMarginOrigin(0);
+        int shown = 0;
+        for (const OvPageObject& object : book.getPage(0).objects()) {
+            if (object.isProductStamp()) continue;
+            ++shown;
+            const OvRect photo = object.getRect();
+            EXPECT_EQ(unite(photo, {window.x - origin.x, window.y - origin.y, window.w, window.h}), photo);
+        }
+        EXPECT_EQ(shown, 1) << styled;
     }
 }
 
