@@ -31,6 +31,25 @@ bool isFlush(const OvRect& above, const OvRect& below) {
            std::abs(above.x + above.w - below.x - below.w) < sameLine;
 }
 
+/// False, and nothing changes, if heads would be cut: it looks better then if the photos end well inside the
+/// texts.
+bool settleFlush(PhotoBlock& block, const OvRect& photos, const OvRect& safe, const OvRect* facing) {
+    const OvRect most{photos.x, safe.y, photos.w, safe.h};
+    const auto succeeds = [&](double height) {
+        PhotoBlock flush = block;
+        flush.keepWidth(height);
+        flush.settle(most);
+        if (flush.mostOfTops() > cutsNoHead) return false;
+        block = flush;
+        return true;
+    };
+    constexpr double sameLine = 1;  // millimetres
+    constexpr double nearlyAlike = 0.07;
+    const bool facesAlike = facing && std::abs(centreOf(*facing).y - centreOf(photos).y) < sameLine &&
+                            std::abs(facing->h - photos.h) < nearlyAlike * photos.h;
+    return (facesAlike && succeeds(facing->h)) || succeeds(0);
+}
+
 /// A mat gets as much narrower as the photos, a sticker stays at its corner.
 void follow(OvPageObject& object, const PhotoBlock& block, const OvRect& photos) {
     const OvRect room = roomOf(object);
@@ -42,7 +61,8 @@ void follow(OvPageObject& object, const PhotoBlock& block, const OvRect& photos)
 
 }  // namespace
 
-double giveHeadroom(OvPage& layout, const OvPage& page, const PageArea& area, double growth) {
+double giveHeadroom(OvPage& layout, const OvPage& page, const PageArea& area, const OvRect* facing,
+                    double growth) {
     const std::optional<OvRect> photos = roomOfPhotos(layout);
     if (!photos) return 0;
     PhotoBlock block(layout, page, area);
@@ -63,18 +83,9 @@ double giveHeadroom(OvPage& layout, const OvPage& page, const PageArea& area, do
         }
     }
 
-    PhotoBlock flush = block;
-    const bool wasFlush = onPanel && isFlush(*photos, *onPanel);
-    if (wasFlush) {
-        flush.keepWidth();
-        flush.settle({photos->x, area.safe.y, photos->w, area.safe.h});
-    }
-    // Else it ends well inside the texts, which looks intended.
-    if (wasFlush && flush.mostOfTops() < cutsNoHead) {
-        block = flush;
-    } else {
-        block.settle(isAlone ? shrunk(area.safe, area.safe, mostOfSafeArea / growth) : *photos);
-    }
+    const bool staysFlush =
+        onPanel && isFlush(*photos, *onPanel) && settleFlush(block, *photos, area.safe, facing);
+    if (!staysFlush) block.settle(isAlone ? shrunk(area.safe, area.safe, mostOfSafeArea / growth) : *photos);
     block.applyTo(layout);
     for (OvPageObject* object : followers) follow(*object, block, *photos);
     return block.mostOfTops();

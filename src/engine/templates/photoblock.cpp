@@ -73,9 +73,10 @@ void PhotoBlock::holdEdgesOf(const OvRect& room) {
     for (const double edge : {room.y, room.y + room.h}) hold(m_down, edge);
 }
 
-void PhotoBlock::keepWidth() {
+void PhotoBlock::keepWidth(double height) {
     m_across.front().stays = m_across.back().stays = true;
-    m_keepsHeight = false;
+    m_keepsHeight = height > 0;
+    if (m_keepsHeight) stretch(m_down, height - (m_down.back().end - m_down.front().start));
 }
 
 /// At both ends alike, or at the one that nothing lines up with.

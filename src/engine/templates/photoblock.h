@@ -17,8 +17,8 @@ public:
 
     /// What ends at these edges, or next to them, stays there.
     void holdEdgesOf(const OvRect& room);
-    /// Where there is need, it gets higher or lower rather than wider or narrower.
-    void keepWidth();
+    /// It gets this height, or without one as high as the photos need, rather than wider or narrower.
+    void keepWidth(double height);
     /// Moves lines as long as less is cut off the photos. The block grows no further than `most`.
     void settle(const OvRect& most);
 
