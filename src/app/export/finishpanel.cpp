@@ -2,6 +2,8 @@
 
 #include <wx/textctrl.h>
 
+#include <algorithm>
+
 #include "app/dialogs/messageboxes.h"
 #include "app/export/runexport.h"
 #include "app/export/warningtreectrl.h"
@@ -30,11 +32,17 @@ constexpr SwitchColourId ground = SwitchColourId::finishPanel;
 constexpr int columnWidth = 400;
 constexpr size_t longestTitle = 60;
 
-constexpr std::pair<const char*, wxString UserInfo::*> detailFields[] = {
-    {"Email Address:", &UserInfo::email},
-    {"First name:", &UserInfo::firstName},
-    {"Last name:", &UserInfo::lastName},
-    {"Phone number:", &UserInfo::phoneNumber},
+struct DetailField {
+    const char* label;
+    wxString UserInfo::*value;
+    int failure;  ///< of UserInfo::assignChecked
+};
+
+constexpr DetailField detailFields[] = {
+    {"Email Address:", &UserInfo::email, 3},
+    {"First name:", &UserInfo::firstName, 1},
+    {"Last name:", &UserInfo::lastName, 2},
+    {"Phone number:", &UserInfo::phoneNumber, 4},
 };
 
 UserInfo storedDetails() {
@@ -115,10 +123,10 @@ void FinishPanel::addCustomerDetails(wxSizer* sizer) {
     grid->AddGrowableCol(1);
     sizer->Add(grid, wxSizerFlags().Expand().Border(wxTOP, 5));
     const UserInfo details = storedDetails();
-    for (const auto& [label, field] : detailFields) {
+    for (const auto& [label, value, failure] : detailFields) {
         addText(grid, label, Style::finishPanelTitle, wxSizerFlags().CentreVertical());
         m_details.push_back(
-            new wxTextCtrl(this, wxID_ANY, details.*field, wxDefaultPosition, wxSize(300, -1)));
+            new wxTextCtrl(this, wxID_ANY, details.*value, wxDefaultPosition, wxSize(300, -1)));
         grid->Add(m_details.back(), wxSizerFlags().Expand());
     }
     m_warnings->MoveAfterInTabOrder(m_details.back());  // the fields are filled in one go
@@ -160,8 +168,9 @@ std::optional<UserInfo> FinishPanel::takeCustomerDetails(bool all) {
     UserInfo details = storedDetails();
     if (m_details.empty()) return details;
     UserInfo entered;
-    for (size_t i = 0; i < m_details.size(); ++i) entered.*detailFields[i].second = m_details[i]->GetValue();
-    if (details.assignChecked(all, entered) == 0) {
+    for (size_t i = 0; i < m_details.size(); ++i) entered.*detailFields[i].value = m_details[i]->GetValue();
+    const int failure = details.assignChecked(all, entered);
+    if (failure == 0) {
         AppSettings::getInstance().setUserInfo(details);
         return details;
     }
@@ -170,6 +179,8 @@ std::optional<UserInfo> FinishPanel::takeCustomerDetails(bool all) {
         "address and a contact phone number. Incorrect entries may result in delays of the production "
         "and delivery of your order.");
     tell(wrapMessageText(text, 340), "Customer information", wxICON_INFORMATION, this);
+    const auto* wrong = std::ranges::find(detailFields, failure, &DetailField::failure);
+    m_details[wrong - detailFields]->SetFocus();  // the message names all four
     return {};
 }
 

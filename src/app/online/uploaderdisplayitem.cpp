@@ -76,8 +76,11 @@ bool UploaderDisplayItem::setFile(const wxString& path) {
             return false;
         }
     }
-    if (m_upload.isFree())
-        return path.empty() ? selectFile() : takeFile(path);  // it may have ended meanwhile
+    if (m_upload.isFree()) {  // it may have ended meanwhile
+        if (!(path.empty() ? selectFile() : takeFile(path))) return false;
+        focusLogin();  // a password typed at once would go into the book's title
+        return true;
+    }
     m_replacement = path;
     cancelUpload();
     return true;
@@ -208,8 +211,12 @@ bool UploaderDisplayItem::checkLoginDetails() {
                                  : "Enter the email address and password used when registering with "
                                    "$partnerCompanyShort"),
          "Uploader");
-    (hasEmail ? m_passwordField : m_emailField)->SetFocus();
+    focusLogin();
     return false;
+}
+
+void UploaderDisplayItem::focusLogin() {
+    if (m_emailField) (m_upload.getEmail().empty() ? m_emailField : m_passwordField)->SetFocus();
 }
 
 void UploaderDisplayItem::onStateChanged() {

@@ -65,6 +65,8 @@ private:
     bool checkFileUnchanged();
     bool checkFileValid();
     bool checkLoginDetails();
+    /// Puts the cursor where the login goes on.
+    void focusLogin();
     bool isStopping() const;
     void onStartButton();
     void onCancelButton();

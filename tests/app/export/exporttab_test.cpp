@@ -191,6 +191,7 @@ TEST_F(ExportTab, AsksForWhatTheLabNeeds) {
     m_dialogs.answer(wxID_OK);
     m_frame->goToPage(1);
     EXPECT_EQ(m_frame->getActiveTab(), MainTab::exporting);
+    EXPECT_TRUE(waitUntil([&] { return field(panel, 1).HasFocus(); }));
     ASSERT_EQ(m_dialogs.messages.size(), 3u);
     EXPECT_THAT(m_dialogs.messages[0].utf8_string(), HasSubstr("enter a title"));
     EXPECT_THAT(m_dialogs.messages[2].utf8_string(), HasSubstr("a valid email address"));

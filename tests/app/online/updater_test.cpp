@@ -196,7 +196,7 @@ TEST_F(UpdaterTest, ABrandingIsImportedUnlessItIsNone) {
     choose(*frame, CommandId::importBranding);
     EXPECT_EQ(readFile(installed), before);
 
-    std::map<std::string, std::string> entries{{"config.dat", "ORVELA-CUSTOM-BRANDING-1"}};
+    std::map<wxString, std::string> entries{{"config.dat", "ORVELA-CUSTOM-BRANDING-1"}};
     const std::vector<uint8_t> picture = photos::makeJpeg({});
     for (const char* name :
          {"cover-centre-back.png", "cover-flap-front.png", "cover-flap-back.png", "preview.png"})

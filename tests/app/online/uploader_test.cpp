@@ -61,6 +61,7 @@ TEST_F(UploaderTest, NothingStartsWithoutAMasterFileAndAPassword) {
     writeFile(scratch("other.qbf"), "no zip");
     frame->uploadMasterFile(file);
     EXPECT_EQ(rightPanel().getCurrentTab(), CommandId::uploaderTab);
+    EXPECT_TRUE(waitUntil([&] { return field(Item::passwordId).HasFocus(); }));
     dialogs.answer(wxID_OK);
     EXPECT_FALSE(frame->uploadMasterFile(scratch("other.qbf")));
     dialogs.answer(wxID_OK);
