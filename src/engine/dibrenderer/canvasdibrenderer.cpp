@@ -189,7 +189,8 @@ OvRect CanvasDibRenderer::getBodyArea(const OvPageObject& object, bool uncropped
     if (object.isCalendarObject() || object.isProductStamp()) return everywhere;
     // The picture of a frame may reach beyond the rectangle that it claims.
     const auto frame = object.getFrameImage(PicFrame::sixth);
-    const bool hasPicture = frame && frame->getImage() && object.getFramedRect() != object.getRect();
+    const bool hasPicture =
+        frame && frame->getImageSize().x > 0 && object.getFramedRect() != object.getRect();
     OvRect area = (hasPicture ? object.getFrameOutline() : object.getFrameAreaOutline()).getBounds();
     if (uncropped) area = unite(area, object.getOutline().getBounds());
     const Point corner = pageToDevice({area.x, area.y}, zoom);

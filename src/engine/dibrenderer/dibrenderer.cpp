@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/dibrenderer/screenpicture.h"
+#include "engine/image/halving.h"
 #include "engine/image/screencolour.h"
 #include "engine/media/picframe.h"
 #include "engine/media/store.h"
@@ -104,8 +105,8 @@ void DibRenderer::drawFramedPicture(const OvPicture& picture, double zoom, const
 void DibRenderer::drawObjectFrame(const OvPageObject& object, double zoom, const Clip& clip) {
     if (object.getFrameType().style == FrameType::keyline) return drawKeyline(object, zoom, clip);
     const auto frame = object.getFrameImage(m_frameKind);
-    const auto picture = frame ? frame->getImage() : nullptr;
-    if (!picture || !picture->isOk() || frame->innerRect.w <= 0 || frame->innerRect.h <= 0) return;
+    const wxSize size = frame ? frame->getImageSize() : wxSize();
+    if (size.x <= 0 || size.y <= 0 || frame->innerRect.w <= 0 || frame->innerRect.h <= 0) return;
 
     // The photo's window in the frame lies over the object.
     const OvRect& window = frame->innerRect;
@@ -113,10 +114,11 @@ void DibRenderer::drawObjectFrame(const OvPageObject& object, double zoom, const
     const double scaleX = rect.w / window.w;
     const double scaleY = rect.h / window.h;
     const OvRect place(m_origin.x + rect.x - window.x * scaleX, m_origin.y + rect.y - window.y * scaleY,
-                       picture->width() * scaleX, picture->height() * scaleY);
+                       size.x * scaleX, size.y * scaleY);
     const Point centre{m_origin.x + rect.x + rect.w / 2, m_origin.y + rect.y + rect.h / 2};
-    m_buffer.drawFrameImage(*m_reducedImages.get(picture, place.w * zoom * m_buffer.getScale()), place,
-                            object.getRotation(), centre, m_page.origin, zoom, clip);
+    const int halvings = countHalvings(size.x, size.y, place.w * zoom * m_buffer.getScale());
+    m_buffer.drawFrameImage(*frame->getImage(halvings), place, object.getRotation(), centre, m_page.origin,
+                            zoom, clip);
 }
 
 void DibRenderer::drawKeyline(const OvPageObject& object, double zoom, const Clip& clip) {

@@ -108,7 +108,7 @@ protected:
     /// Where the objects' coordinates begin, with this renderer's own origin.
     Point offset() const { return {m_origin.x + m_page.origin.x, m_origin.y + m_page.origin.y}; }
 
-    ReducedImages m_reducedImages;  // of photos and frames
+    ReducedImages m_reducedImages;  // of photos
 
 private:
     void drawKeyline(const OvPageObject& object, double zoom, const Clip& clip);

@@ -1,71 +1,20 @@
 #include "engine/dibrenderer/reducedimages.h"
 
-#include "engine/image/image.h"
-#include "engine/image/pixeleffects.h"
+#include "engine/image/halving.h"
 
 namespace Ov {
-namespace {
-
-/// Two channels of four pixels at a time: the others keep zeros between them.
-uint32_t meanOfLanes(uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
-    constexpr uint32_t lanes = 0x00ff00ff, half = 0x00020002;
-    return (((a & lanes) + (b & lanes) + (c & lanes) + (d & lanes) + half) >> 2) & lanes;
-}
-
-uint32_t mean(uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
-    return meanOfLanes(a, b, c, d) | meanOfLanes(a >> 8, b >> 8, c >> 8, d >> 8) << 8;
-}
-
-/// A transparent pixel doesn't lend its colour to its neighbours.
-uint32_t meanByAlpha(uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
-    int red = 0, green = 0, blue = 0, alpha = 0;
-    for (const uint32_t pixel : {a, b, c, d}) {
-        const int weight = alphaOf(pixel);
-        red += redOf(pixel) * weight;
-        green += greenOf(pixel) * weight;
-        blue += blueOf(pixel) * weight;
-        alpha += weight;
-    }
-    return alpha ? makePixel(red / alpha, green / alpha, blue / alpha, (alpha + 2) / 4) : 0;
-}
-
-std::unique_ptr<Image> halve(const Image& source) {
-    auto half = std::make_unique<Image>(source.width() / 2, source.height() / 2);
-    for (int y = 0; y < half->height(); ++y) {
-        const uint32_t* upper = source.row(2 * y);
-        const uint32_t* lower = source.row(2 * y + 1);
-        uint32_t* pixels = half->row(y);
-        uint32_t common = 0xffffffff;
-        for (int x = 0; x < half->width(); ++x) {
-            const uint32_t a = upper[2 * x], b = upper[2 * x + 1], c = lower[2 * x], d = lower[2 * x + 1];
-            common &= a & b & c & d;
-            pixels[x] = mean(a, b, c, d);
-        }
-        if (common >> 24 == 255) continue;
-        for (int x = 0; x < half->width(); ++x)
-            pixels[x] = meanByAlpha(upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]);
-    }
-    return half;
-}
-
-bool isTooLarge(const Image& image, double drawnWidth) {
-    constexpr int smallest = 32;  // what is left must still fill a polygon
-    return image.width() >= 2 * drawnWidth && std::min(image.width(), image.height()) >= smallest;
-}
-
-}  // namespace
 
 std::shared_ptr<const Image> ReducedImages::get(const std::shared_ptr<const Image>& image,
                                                 double drawnWidth) {
-    if (!isTooLarge(*image, drawnWidth)) return image;
+    const size_t count = countHalvings(image->width(), image->height(), drawnWidth);
+    if (count == 0) return image;
     Copies& copies = m_copies[image];
     copies.used = true;
-    std::shared_ptr<const Image> current = image;
-    for (size_t i = 0; isTooLarge(*current, drawnWidth); ++i) {
-        if (i == copies.halves.size()) copies.halves.push_back(halve(*current));
-        current = copies.halves[i];
+    while (copies.halves.size() < count) {
+        const Image& last = copies.halves.empty() ? *image : *copies.halves.back();
+        copies.halves.push_back(std::make_shared<Image>(halve(last)));
     }
-    return current;
+    return copies.halves[count - 1];
 }
 
 void ReducedImages::forgetUnused() {
@@ -75,7 +24,8 @@ void ReducedImages::forgetUnused() {
 
 std::unique_ptr<Image> ReducedImages::reduce(const Image& image, double drawnWidth) {
     std::unique_ptr<Image> reduced;
-    while (isTooLarge(reduced ? *reduced : image, drawnWidth)) reduced = halve(reduced ? *reduced : image);
+    for (int count = countHalvings(image.width(), image.height(), drawnWidth); count > 0; --count)
+        reduced = std::make_unique<Image>(halve(reduced ? *reduced : image));
     return reduced;
 }
 

@@ -8,8 +8,7 @@ namespace Ov {
 
 class Image;
 
-/// Smaller copies of pictures that are drawn at less than half their size, where a fill would skip pixels and
-/// fine patterns would turn to grit. One thread at a time.
+/// Halved copies of pictures that are drawn again and again. One thread at a time.
 class ReducedImages {
 public:
     /// The picture itself or a copy of it, still as wide as it is drawn.

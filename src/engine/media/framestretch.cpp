@@ -1,5 +1,7 @@
 #include "engine/media/framestretch.h"
 
+#include <cmath>
+
 #include "engine/image/image.h"
 #include "engine/image/imagemask.h"
 #include "engine/image/pixeleffects.h"
@@ -75,7 +77,7 @@ std::vector<Piece> findPieces(const Side& side) {
     std::vector<Piece> pieces;
     const int pixels = int(side.pixels);
     int to = 0;
-    for (const Span& span : findSpans(side, 0, side.pixels + side.gain)) {
+    for (const Span& span : findSpans(side, 0, std::round(side.pixels + side.gain))) {
         const auto toSource = [&](int edge) {
             return int(std::lround((edge - span.start) * side.pixels / span.length));
         };
@@ -90,7 +92,7 @@ std::vector<Piece> findPieces(const Side& side) {
 
 Image stretched(const Image& picture, const FrameMiddle& middle, const FrameStretch& stretch) {
     const int width = picture.width(), height = picture.height();
-    Image result(width + int(stretch.across), height + int(stretch.down));
+    Image result(int(std::lround(width + stretch.across)), int(std::lround(height + stretch.down)));
     for (const Piece& down : findPieces(Side::down(stretch, middle, height))) {
         for (const Piece& across : findPieces(Side::across(stretch, middle, width))) {
             const Image part = cutOut(picture, across.from, down.from, across.count, down.count);

@@ -16,6 +16,10 @@ class ImageMask;
 struct FrameMiddle {
     OvRect rect;
     double pattern = 0;  ///< pixels after which its holes or words begin anew: whole ones are added
+
+    FrameMiddle scaled(double by) const {
+        return {{rect.x * by, rect.y * by, rect.w * by, rect.h * by}, pattern * by};
+    }
 };
 
 /// What the middle of a frame gains, in the frame's pixels, so that the frame has a photo's proportions
@@ -32,6 +36,7 @@ struct FrameStretch {
     /// A rectangle of the frame that holds its middle.
     OvRect apply(const OvRect& rect) const { return {rect.x, rect.y, rect.w + across, rect.h + down}; }
     FrameStretch toWholePixels() const;
+    FrameStretch scaled(double by) const { return {across * by, down * by}; }
 };
 
 /// The middle as a mask has it, which covers the window alone.
@@ -51,7 +56,7 @@ struct FrameStrip {
 std::vector<FrameStrip> findFrameStrips(const FrameStretch& stretch, const FrameMiddle& middle,
                                         const wxSize& picture, const OvRect& place, const wxRect& wanted);
 
-/// By whole pixels.
+/// To the nearest whole size.
 std::shared_ptr<const Image> stretchFrame(const Image& picture, const FrameMiddle& middle,
                                           const FrameStretch& stretch);
 std::shared_ptr<const ImageMask> stretchFrame(const ImageMask& mask, const FrameMiddle& middle,

@@ -1,9 +1,9 @@
 #include "engine/media/picframe.h"
 
+#include <cmath>
 #include <list>
-#include <map>
 
-#include "engine/image/image.h"
+#include "engine/image/halving.h"
 #include "engine/image/imagemask.h"
 #include "engine/media/frameitem.h"
 #include "engine/media/store.h"
@@ -118,22 +118,39 @@ void PicFrame::clearAll() {
     cache().stretched.clear();
 }
 
-std::shared_ptr<const Image> PicFrame::getImage() {
+std::shared_ptr<const Image> PicFrame::getImage(int halvings) {
     const std::lock_guard lock(m_mutex);
-    if (std::exchange(m_isImageRead, true)) return m_image;
-    if (!m_original) return m_image = item->loadFrameImage(kind == any ? full : kind);
-    const auto image = m_original->getImage();
-    if (image && image->isOk()) m_image = stretchFrame(*image, m_original->middle, m_stretch);
-    return m_image;
+    return findImage(halvings);
+}
+
+std::shared_ptr<const Image> PicFrame::findImage(int halvings) {
+    const auto known = m_images.find(halvings);
+    return known != m_images.end() ? known->second : m_images[halvings] = makeImage(halvings);
+}
+
+std::shared_ptr<const Image> PicFrame::makeImage(int halvings) {
+    if (!m_original && halvings == 0) return item->loadFrameImage(kind == any ? full : kind);
+    const auto image = m_original ? m_original->getImage(halvings) : findImage(halvings - 1);
+    if (!image || !image->isOk()) return nullptr;
+    if (!m_original) return std::make_shared<Image>(halve(*image));
+    const double scale = std::ldexp(1.0, -halvings);
+    return stretchFrame(*image, m_original->middle.scaled(scale), m_stretch.scaled(scale));
+}
+
+wxSize PicFrame::getImageSize() {
+    const auto image = (m_original ? *m_original : *this).getImage();
+    return image ? wxSize(image->width() + int(m_stretch.across), image->height() + int(m_stretch.down))
+                 : wxSize();
 }
 
 std::shared_ptr<const ImageMask> PicFrame::getMask() {
     const std::lock_guard lock(m_mutex);
-    if (std::exchange(m_isMaskRead, true)) return m_mask;
-    if (!m_original) return m_mask = item->loadFrameMask(kind == any ? full : kind);
-    if (const auto mask = m_original->getMask())
-        m_mask = stretchFrame(*mask, middleInWindow(m_original->middle, m_original->innerRect), m_stretch);
-    return m_mask;
+    if (m_mask) return *m_mask;
+    if (!m_original) return *(m_mask = item->loadFrameMask(kind == any ? full : kind));
+    const auto mask = m_original->getMask();
+    m_mask = mask ? stretchFrame(*mask, middleInWindow(m_original->middle, m_original->innerRect), m_stretch)
+                  : nullptr;
+    return *m_mask;
 }
 
 }  // namespace Ov

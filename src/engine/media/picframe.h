@@ -2,8 +2,10 @@
 
 #include <wx/string.h>
 
+#include <map>
 #include <memory>
 #include <mutex>
+#include <optional>
 
 #include "engine/media/framestretch.h"
 #include "engine/values/ovrect.h"
@@ -37,8 +39,11 @@ public:
     PicFrame(std::shared_ptr<PicFrame> original, const FrameStretch& stretch);
     ~PicFrame();
 
-    /// None when the package has none.
-    std::shared_ptr<const Image> getImage();
+    /// None when the package has none. Halved so many times a wide frame is stretched in no time, which a crop
+    /// asks for at every step.
+    std::shared_ptr<const Image> getImage(int halvings = 0);
+    /// Of the whole picture, which needn't be made for it; zeros when there is none.
+    wxSize getImageSize();
     std::shared_ptr<const ImageMask> getMask();
 
     const wxString path;
@@ -53,14 +58,15 @@ public:
     const bool kritter;
 
 private:
+    std::shared_ptr<const Image> findImage(int halvings);
+    std::shared_ptr<const Image> makeImage(int halvings);
+
     const std::shared_ptr<PicFrame> m_original;  // of a stretched frame
     const FrameStretch m_stretch;
     std::mutex m_mutex;
-    std::shared_ptr<const Image> m_image;
-    std::shared_ptr<const ImageMask> m_mask;
     // A frame may lack either, and must not look for it again at every painting.
-    bool m_isImageRead = false;
-    bool m_isMaskRead = false;
+    std::map<int, std::shared_ptr<const Image>> m_images;  // by how often they are halved
+    std::optional<std::shared_ptr<const ImageMask>> m_mask;
 };
 
 }  // namespace Ov

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/image/halving.h"
 #include "engine/image/image.h"
 #include "engine/image/pixeleffects.h"
 
@@ -39,6 +40,10 @@ TEST(FrameStretch, APatternIsRepeatedWholeInsteadOfGettingLong) {
         const std::vector<int> holes = findHoles(*result);
         EXPECT_EQ(holes.size(), expected) << gain;
         for (const int hole : holes) EXPECT_NEAR(hole, 10, 1) << gain;
+
+        // On the screen it is stretched at half the size, and mustn't get another hole there than in print.
+        const auto onScreen = stretchFrame(halve(film), middle.scaled(0.5), {gain / 2, 0});
+        EXPECT_EQ(findHoles(*onScreen).size(), expected) << gain;
     }
 }
 
