@@ -52,6 +52,7 @@ wxIconBundle programIcons() {
 Frame::Frame(const wxString& title)
     : wxFrame(nullptr, wxID_ANY, title, wxDefaultPosition, wxSize(1280, 800)),
       m_currentPage(windowDocument()->getDocType().getStartPageIndex()) {
+    SetBackgroundStyle(wxBG_STYLE_SYSTEM);  // or all that is painted first offers it to be erased
     SetIcons(programIcons());
     createMenuBar();
 

@@ -57,7 +57,8 @@ CanvasPanel::CanvasPanel(wxWindow* parent)
     SetSizer(sizer);
     CanvasPanel::onSwitch();
     Bind(wxEVT_SIZE, &CanvasPanel::OnSize, this);
-    SetOwnFont(GetFont());  // or every painting asks the theme for it
+    SetOwnFont(GetFont());                  // or every painting asks the theme for it
+    SetBackgroundStyle(wxBG_STYLE_SYSTEM);  // and for colours, to offer that it be erased by hand
     Bind(wxEVT_PAINT, &CanvasPanel::OnPaint, this);
     m_input->listenToMouse(*this);
     for (Canvas* canvas : {m_leftCanvas, m_rightCanvas}) {
