@@ -50,14 +50,14 @@ void putPhotosOnPages(PageList& pages, unsigned first, const PhotoShares& photos
     });
 }
 
-int innerPagesOf(const PageList& pages) {
+int countInnerPages(const PageList& pages) {
     return std::max(0, static_cast<int>(pages.getPageCount()) - 1);
 }
 
 /// How many more pages with photos the list can take.
 int roomIn(const PageList& pages, const Base& product) {
     const int capacity = product.getPhotoPageCapacity();
-    return capacity < 0 ? INT_MAX : std::max(0, capacity - innerPagesOf(pages));
+    return capacity < 0 ? INT_MAX : std::max(0, capacity - countInnerPages(pages));
 }
 
 void appendPages(PageList& pages, const PhotoShares& shares, const PageFormat& format) {
@@ -85,7 +85,7 @@ int countPhotoSlots(const std::vector<bool>& panoramas, const Base& product, int
 bool autoFillPages(PageList& pages, const PhotoFolderList& photos, const Base& product) {
     const std::vector<bool> panoramas = findPanoramas(photos, product.getPageFormat());
     const int count =
-        std::min(roomIn(pages, product), countPhotoSlots(panoramas, product, innerPagesOf(pages)));
+        std::min(roomIn(pages, product), countPhotoSlots(panoramas, product, countInnerPages(pages)));
     const int first = static_cast<int>(pages.getPageCount());
     const int end = first + count;
     bool hasBlankPage = false;
@@ -114,8 +114,8 @@ int roundUpToSheets(int pages, const Base& product) {
 
 /// Blank pages at the end. An album that grows by two pages could never get rid of an odd one.
 void completeSheets(PageList& pages, const Base& product) {
-    const int count = roundUpToSheets(innerPagesOf(pages), product);
-    while (innerPagesOf(pages) < count && roomIn(pages, product) > 0) pages.push_back(OvPage());
+    const int count = roundUpToSheets(countInnerPages(pages), product);
+    while (countInnerPages(pages) < count && roomIn(pages, product) > 0) pages.push_back(OvPage());
 }
 
 /// The pages that come before the photos, in place of those that a new document begins with.
@@ -163,7 +163,7 @@ void Base::addPhotos(PageList& pages, const Texts& photos, int pageCount, int mi
     const int minimum = std::clamp(minPerPage, 1, maximum);
     const int room = roomIn(pages, *this);
     const int count = static_cast<int>(photos.size());
-    const int wantedPages = std::clamp(pageCount - innerPagesOf(pages), 0, room);
+    const int wantedPages = std::clamp(pageCount - countInnerPages(pages), 0, room);
     std::vector<int> counts;
     if (!settings.getStartTabPicsPerPage()) {
         counts = shareByPages(count, wantedPages, limit);
@@ -173,7 +173,7 @@ void Base::addPhotos(PageList& pages, const Texts& photos, int pageCount, int mi
         // Rather fewer photos on a page than a book too thin to be bound, or blank pages in its last sheet.
         int wanted = std::max(wantedPages, static_cast<int>(counts.size()));
         if (minimum < maximum)
-            wanted = roundUpToSheets(wanted + innerPagesOf(pages), *this) - innerPagesOf(pages);
+            wanted = roundUpToSheets(wanted + countInnerPages(pages), *this) - countInnerPages(pages);
         wanted = std::min({wanted, count, room});
         if (static_cast<int>(counts.size()) < wanted) counts = shareByPages(count, wanted, maximum);
     }
