@@ -2,47 +2,27 @@
 
 #include <set>
 
-#include "engine/model/calendar/calendargrid.h"
 #include "engine/model/doctypes/base.h"
-#include "engine/model/doctypes/calendarstylepresets.h"
 #include "engine/model/doctypes/photofolderlist.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
-#include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
-#include "engine/model/objects/ovtext.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/newproject/covertitle.h"
 #include "engine/templates/photochoice.h"
-#include "engine/text/font.h"
-#include "engine/text/textstylecustom.h"
 #include "engine/values/rects.h"
 
 namespace Ov::StartTab {
 
 namespace {
 
-constexpr OvColour ink(43, 43, 43);
-constexpr double behindWindow = 3;    // mm
-constexpr double marginInWindow = 8;  // mm
-
-// Parts of the cover's height
-constexpr double letterHeight = 0.075;
+// Parts of the cover
 constexpr double lowPhoto = 0.45;          // one that is lower leaves room above it, too
 constexpr double roomAboveLowPhoto = 0.4;  // of all that it leaves
-
-// Parts of the width
-constexpr double widestLetter = 0.085;
-constexpr double widestLetterInRoom = 0.14;  // so that two years stand in one line
 constexpr double narrowestTitle = 0.27;
 constexpr double sliver = 0.06;  // beside a photo: it would look like a mistake
 
-// Parts of the letters' size
-constexpr double titleHeight = 2.5;
-constexpr double titleMargin = 0.7;
-
-double letterSizeOn(const OvRect& cover) {
-    return std::min(cover.h * letterHeight, cover.w * widestLetter);
-}
+constexpr double behindWindow = 3;    // mm
+constexpr double marginInWindow = 8;  // mm
 
 std::vector<wxString> findPhotosOn(const OvPage& page) {
     std::vector<wxString> photos;
@@ -152,56 +132,6 @@ Layout layOut(const OvRect& cover, const OvRect& above, const OvPicture::PixelSi
     return {small, roomBelow({cover.x, small.y, cover.w, small.h}, cover)};
 }
 
-/// How a calendar's design writes the months; letters that are light there, on a band, take its colour.
-std::optional<TextStyleDef> findTitleStyle(const OvDoc& document) {
-    const auto isDark = [](const OvColour& colour) { return wxColour(colour).GetLuminance() < 0.5; };
-    for (const OvPageObject& object : document.getPage(1).objects()) {
-        const auto* grid = asExactly<PageObjects::CalendarGrid>(object);
-        if (!grid) continue;
-        const CalendarGridStyle& design = CalendarStylePresets::find(grid->styleID);
-        const CalendarLabelStyle* label = design.findLabel("monthYear");
-        if (!label) label = design.findLabel("month");
-        const TextStyleDef* written = label ? document.getStyleSheet().find(label->styleId) : nullptr;
-        if (!written) return {};
-        TextStyleDef style = *written;
-        if (!isDark(style.colour)) style.colour = label->boxed ? label->colour : design.titleBandColour;
-        if (!isDark(style.colour)) style.colour = ink;
-        return style;
-    }
-    return {};
-}
-
-void putTitleOn(OvDoc& document, int coverPage, const OvRect& room, const wxString& words) {
-    const OvRect cover = document.getPageRectRelative(coverPage, false);
-    const double left = std::max(room.x, cover.x);
-    const double width = std::min(room.x + room.w, cover.x + cover.w) - left;
-    const double size = std::min(letterSizeOn(cover), width * widestLetterInRoom);
-    TextStyleDef style("custom", "Custom", "Vollkorn", size / 25.4 * 72, 0, TextAlignment::centre, false, 0,
-                       ink);
-    if (const auto design = findTitleStyle(document)) {
-        style.face = design->face;
-        style.setStyleFlags(design->style);
-        style.colour = design->colour;
-    }
-    if (!style.isFaceInstalled()) style.face = document.getStyleSheet().getStyle("title").face;
-    OvText title;
-    const double line = style.toOvFont().getHeight() / 72 * 25.4;
-    const OvRect safe = document.getSafeRect(coverPage);
-    const double safeEnd = safe.y + safe.h;
-    const double end = std::min(room.y + room.h, cover.y + cover.h);
-    const double top = std::min((room.y + end - line) / 2, safeEnd - line);
-    const double lines = std::clamp(std::floor((std::min(end, safeEnd) - top) / line), 1.0, 3.0);
-    const double margin = size * titleMargin;
-    title.setRect({left + margin, top, width - 2 * margin, lines * line});
-    title.setTextStyle(std::make_shared<TextStyleCustom>(style));
-    title.setTextAlignment(TextAlignment::centre);
-    title.setDefaultText(PartnerTextVariables::translate("Your title"));
-    title.setText(words);
-    OvPage& page = document.getPage(coverPage);
-    page.addObject(title);
-    page.sortByItemKind();
-}
-
 }  // namespace
 
 void designCover(OvDoc& document, int coverPage, const std::vector<wxString>& folders,
@@ -209,12 +139,12 @@ void designCover(OvDoc& document, int coverPage, const std::vector<wxString>& fo
     if (const auto window = findPageWindow(document, coverPage))
         return fillWindow(document, coverPage, *window, folders);
     const OvRect cover = document.getPageRectRelative(coverPage, true);
-    const OvRect above(cover.x, cover.y, cover.w, cover.h - titleHeight * letterSizeOn(cover));
+    const OvRect above(cover.x, cover.y, cover.w, cover.h - leastTitleHeight(cover));
     auto photo = choosePhoto(document, folders, above);
-    if (!photo) return putTitleOn(document, coverPage, cover, words);
+    if (!photo) return putTitleOnCover(document, coverPage, cover, words);
     const Layout layout = layOut(cover, above, Template::seenPixelsOf(*photo));
     putPhotoOn(document.getPage(coverPage), *photo, layout.photo);
-    putTitleOn(document, coverPage, layout.title, words);
+    putTitleOnCover(document, coverPage, layout.title, words);
 }
 
 }  // namespace Ov::StartTab

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <wx/string.h>
+
+#include "engine/values/ovrect.h"
+
+class OvDoc;
+
+namespace Ov::StartTab {
+
+/// The room that a title needs below a photo.
+double leastTitleHeight(const OvRect& cover);
+
+/// In the middle of the room, as large as it allows. Without words it is a place for the user's own, of which
+/// nothing is printed until there are any.
+void putTitleOnCover(OvDoc& document, int coverPage, const OvRect& room, const wxString& words);
+
+}  // namespace Ov::StartTab
