@@ -96,8 +96,7 @@ std::vector<Project> readSource(const wxString& path) {
                     projects[i].addPage(parseDesign(line, common));
             }
         } catch (const Ov::TextException& error) {
-            throw Ov::TextException(
-                wxString::Format("%s:%zu: error: %s", path, number + 1, error.message()));
+            throw Ov::TextException(wxString::Format("%s:%zu: error: %s", path, number + 1, error.message()));
         }
     }
     return projects;

@@ -12,8 +12,8 @@ struct TextKind {
     double size;
     bool italic;
     TextAlignment alignment;
-    const char* prompt;  // shown until something is written, and never printed
-    const char* words;   // printed unless the user writes others
+    const char* prompt;    // shown until something is written, and never printed
+    const char* words;     // printed unless the user writes others
     bool hasLine = false;  // above it
 };
 

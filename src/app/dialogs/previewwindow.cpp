@@ -23,8 +23,8 @@ wxString titleOf(const wxString& location) {
 }  // namespace
 
 PreviewWindow::PreviewWindow(const wxString& location, int rotation)
-    : PreviewWindow(location, [=](const wxSize& room) { return readPhotoPreview(location, rotation, room); }) {
-}
+    : PreviewWindow(location,
+                    [=](const wxSize& room) { return readPhotoPreview(location, rotation, room); }) {}
 
 PreviewWindow::PreviewWindow(const OvPicture& picture)
     : PreviewWindow(picture.getImageReference().location,

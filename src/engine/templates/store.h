@@ -16,8 +16,8 @@ Docs getTemplates(const Media::StreamTemplateItem& item);
 /// The first of them, which a drop of the item applies; may be null.
 std::shared_ptr<const Doc> getTemplate(const Media::StreamTemplateItem& item);
 
-/// Whether there are templates for such products alone, as for recipes: then their pages are filled with these
-/// in every style. Reads no file.
+/// Whether there are templates for such products alone, as for recipes: then their pages are filled with
+/// these in every style. Reads no file.
 bool hasOwnTemplates(const DocType::Base& product);
 
 /// The project that the item holds; null, and a line in the log, when it is damaged.

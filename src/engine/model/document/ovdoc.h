@@ -224,8 +224,8 @@ public:
     void setFilePath(const wxString& path);
     bool fileExists() const;
     bool isReadOnly() const;
-    /// Reads a project and brings it up to date. Throws what the archive throws, or a TextException for a file
-    /// of a newer version; this document is then of no use, so read into a new one.
+    /// Reads a project and brings it up to date. Throws what the archive throws, or a TextException for a
+    /// file of a newer version; this document is then of no use, so read into a new one.
     bool load(const wxString& path);
     /// Reads a document inside a package, without any repairs.
     bool loadFromStream(wxInputStream& stream);
