@@ -279,7 +279,8 @@ void DibOffscreenBuffer::drawPictureWithFrame(const OvPageObject& object, const 
     path.scale(zoom);
     std::shared_ptr<const ImageMask> mask;
     if (useCropOutline) {
-        if (const auto frame = object.getFrameImage(frameKind)) mask = frame->getMask();
+        if (const auto frame = object.getFrameImage(frameKind))
+            mask = frame->getMask(object.getRect().w * zoom * m_scale);
     }
     fill(path, image, mask.get(), opacity, clip.value_or(wholeArea()));
 }

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/dibrenderer/screenpicture.h"
-#include "engine/image/halving.h"
 #include "engine/image/screencolour.h"
 #include "engine/media/picframe.h"
 #include "engine/media/store.h"
@@ -116,9 +115,8 @@ void DibRenderer::drawObjectFrame(const OvPageObject& object, double zoom, const
     const OvRect place(m_origin.x + rect.x - window.x * scaleX, m_origin.y + rect.y - window.y * scaleY,
                        size.x * scaleX, size.y * scaleY);
     const Point centre{m_origin.x + rect.x + rect.w / 2, m_origin.y + rect.y + rect.h / 2};
-    const int halvings = countHalvings(size.x, size.y, place.w * zoom * m_buffer.getScale());
-    m_buffer.drawFrameImage(*frame->getImage(halvings), place, object.getRotation(), centre, m_page.origin,
-                            zoom, clip);
+    m_buffer.drawFrameImage(*frame->getImage(place.w * zoom * m_buffer.getScale()), place,
+                            object.getRotation(), centre, m_page.origin, zoom, clip);
 }
 
 void DibRenderer::drawKeyline(const OvPageObject& object, double zoom, const Clip& clip) {

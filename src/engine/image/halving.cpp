@@ -61,4 +61,18 @@ Image halve(const Image& source) {
     return half;
 }
 
+ImageMask halve(const ImageMask& source) {
+    const int width = source.width() / 2, height = source.height() / 2;
+    std::vector<uint8_t> half;
+    half.reserve(size_t(width) * height);
+    for (int y = 0; y < 2 * height; y += 2) {
+        for (int x = 0; x < 2 * width; x += 2) {
+            const int upper = source.at(x, y) + source.at(x + 1, y);
+            const int lower = source.at(x, y + 1) + source.at(x + 1, y + 1);
+            half.push_back(uint8_t((upper + lower + 2) / 4));
+        }
+    }
+    return {width, height, std::move(half)};
+}
+
 }  // namespace Ov

@@ -3,11 +3,13 @@
 #pragma once
 
 #include "engine/image/image.h"
+#include "engine/image/imagemask.h"
 
 namespace Ov {
 
 /// How many times, so that a picture of this size is still as wide as it is drawn.
 int countHalvings(int width, int height, double drawnWidth);
 Image halve(const Image& source);
+ImageMask halve(const ImageMask& source);
 
 }  // namespace Ov

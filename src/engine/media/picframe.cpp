@@ -118,39 +118,51 @@ void PicFrame::clearAll() {
     cache().stretched.clear();
 }
 
-std::shared_ptr<const Image> PicFrame::getImage(int halvings) {
+template <class Picture>
+std::shared_ptr<const Picture> PicFrame::find(int halvings) {
     const std::lock_guard lock(m_mutex);
-    return findImage(halvings);
+    Copies<Picture>& copies = std::get<Copies<Picture>>(m_copies);
+    const auto known = copies.find(halvings);
+    return known != copies.end() ? known->second : copies[halvings] = make<Picture>(halvings);
 }
 
-std::shared_ptr<const Image> PicFrame::findImage(int halvings) {
-    const auto known = m_images.find(halvings);
-    return known != m_images.end() ? known->second : m_images[halvings] = makeImage(halvings);
-}
-
-std::shared_ptr<const Image> PicFrame::makeImage(int halvings) {
-    if (!m_original && halvings == 0) return item->loadFrameImage(kind == any ? full : kind);
-    const auto image = m_original ? m_original->getImage(halvings) : findImage(halvings - 1);
-    if (!image || !image->isOk()) return nullptr;
-    if (!m_original) return std::make_shared<Image>(halve(*image));
+template <class Picture>
+std::shared_ptr<const Picture> PicFrame::make(int halvings) {
+    constexpr bool isMask = std::is_same_v<Picture, ImageMask>;
+    if (!m_original && halvings == 0) {
+        const int size = kind == any ? full : kind;
+        if constexpr (isMask) return item->loadFrameMask(size);
+        if constexpr (!isMask) return item->loadFrameImage(size);
+    }
+    const auto source = m_original ? m_original->find<Picture>(halvings) : find<Picture>(halvings - 1);
+    if (!source || source->width() <= 0) return nullptr;
+    if (!m_original) return std::make_shared<Picture>(halve(*source));
+    const FrameMiddle& whole = m_original->middle;
     const double scale = std::ldexp(1.0, -halvings);
-    return stretchFrame(*image, m_original->middle.scaled(scale), m_stretch.scaled(scale));
+    return stretchFrame(*source,
+                        (isMask ? middleInWindow(whole, m_original->innerRect) : whole).scaled(scale),
+                        m_stretch.scaled(scale));
+}
+
+template <class Picture>
+wxSize PicFrame::getSize() {
+    const auto picture = (m_original ? *m_original : *this).find<Picture>(0);
+    if (!picture || picture->width() <= 0) return {};
+    return {picture->width() + int(m_stretch.across), picture->height() + int(m_stretch.down)};
 }
 
 wxSize PicFrame::getImageSize() {
-    const auto image = (m_original ? *m_original : *this).getImage();
-    return image ? wxSize(image->width() + int(m_stretch.across), image->height() + int(m_stretch.down))
-                 : wxSize();
+    return getSize<Image>();
 }
 
-std::shared_ptr<const ImageMask> PicFrame::getMask() {
-    const std::lock_guard lock(m_mutex);
-    if (m_mask) return *m_mask;
-    if (!m_original) return *(m_mask = item->loadFrameMask(kind == any ? full : kind));
-    const auto mask = m_original->getMask();
-    m_mask = mask ? stretchFrame(*mask, middleInWindow(m_original->middle, m_original->innerRect), m_stretch)
-                  : nullptr;
-    return *m_mask;
+std::shared_ptr<const Image> PicFrame::getImage(double drawnWidth) {
+    const wxSize size = getSize<Image>();
+    return find<Image>(countHalvings(size.x, size.y, drawnWidth));
+}
+
+std::shared_ptr<const ImageMask> PicFrame::getMask(double drawnWidth) {
+    const wxSize size = getSize<ImageMask>();
+    return find<ImageMask>(countHalvings(size.x, size.y, drawnWidth));
 }
 
 }  // namespace Ov

@@ -2,10 +2,11 @@
 
 #include <wx/string.h>
 
+#include <cmath>
 #include <map>
 #include <memory>
 #include <mutex>
-#include <optional>
+#include <tuple>
 
 #include "engine/media/framestretch.h"
 #include "engine/values/ovrect.h"
@@ -39,12 +40,12 @@ public:
     PicFrame(std::shared_ptr<PicFrame> original, const FrameStretch& stretch);
     ~PicFrame();
 
-    /// None when the package has none. Halved so many times a wide frame is stretched in no time, which a crop
-    /// asks for at every step.
-    std::shared_ptr<const Image> getImage(int halvings = 0);
+    /// None when the package has none. Halved to what is needed for so many pixels, since a crop asks for
+    /// another stretched one at every step.
+    std::shared_ptr<const Image> getImage(double drawnWidth = HUGE_VAL);
+    std::shared_ptr<const ImageMask> getMask(double drawnWidth = HUGE_VAL);
     /// Of the whole picture, which needn't be made for it; zeros when there is none.
     wxSize getImageSize();
-    std::shared_ptr<const ImageMask> getMask();
 
     const wxString path;
     const int kind;
@@ -58,15 +59,21 @@ public:
     const bool kritter;
 
 private:
-    std::shared_ptr<const Image> findImage(int halvings);
-    std::shared_ptr<const Image> makeImage(int halvings);
+    template <class Picture>
+    using Copies = std::map<int, std::shared_ptr<const Picture>>;  // by how often they are halved
+
+    template <class Picture>
+    wxSize getSize();
+    template <class Picture>
+    std::shared_ptr<const Picture> find(int halvings);
+    template <class Picture>
+    std::shared_ptr<const Picture> make(int halvings);
 
     const std::shared_ptr<PicFrame> m_original;  // of a stretched frame
     const FrameStretch m_stretch;
-    std::mutex m_mutex;
+    std::recursive_mutex m_mutex;  // a copy is made of a larger one
     // A frame may lack either, and must not look for it again at every painting.
-    std::map<int, std::shared_ptr<const Image>> m_images;  // by how often they are halved
-    std::optional<std::shared_ptr<const ImageMask>> m_mask;
+    std::tuple<Copies<Image>, Copies<ImageMask>> m_copies;
 };
 
 }  // namespace Ov

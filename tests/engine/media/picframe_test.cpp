@@ -74,6 +74,15 @@ TEST_F(PicFrameTest, HoldsTheItemsGeometryAtItsSize) {
     EXPECT_FALSE(PicFrame::get(plain, PicFrame::sixth)->getMask());
 }
 
+TEST_F(PicFrameTest, IsHalvedUntilItIsJustAsWideAsItIsDrawn) {
+    const auto frame = PicFrame::get(gold, PicFrame::full);
+    for (const auto& [drawn, expected] : {std::pair(63, 125), {62, 62}, {31, 31}, {1, 31}}) {
+        EXPECT_EQ(frame->getImage(drawn)->width(), expected) << drawn;
+        EXPECT_EQ(frame->getMask(drawn)->width(), expected) << drawn;
+    }
+    EXPECT_EQ(frame->getImageSize(), wxSize(125, 150));
+}
+
 TEST_F(PicFrameTest, IsReadFromThePackageThatReplacedItsOwn) {
     const auto old = PicFrame::get(gold, PicFrame::sixth);
     Media::Store::instance().rescanPackages();
