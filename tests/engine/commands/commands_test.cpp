@@ -192,6 +192,23 @@ TEST(Commands, ADroppedPhotoChangesPlacesWithAnotherOrTakesItsPlace) {
     }
 }
 
+TEST(Commands, APhotoThatLayOnItsSideStaysTurnedInThePlaceOfAnother) {
+    for (const int page : {2, 3}) {
+        for (const bool swaps : {true, false}) {
+            EditedBook book;
+            book.spread.setAltDrag(!swaps);
+            book.add(2, "a", somewhere).setFineRotation(90);
+            book.add(page, "b", elsewhere);
+            auto command = std::make_unique<CanvasCmdMovePageObjects>(book.spread);
+            command->setSource(2, 0);
+            command->setDestination(page, page == 2 ? 1 : 0);
+            submitCommand(std::move(command));
+            EXPECT_EQ(book.find(page, "a").getRotation(), 90);
+            EXPECT_TRUE(isNear(book.find(page, "a").getRotatedBounds(), elsewhere));
+        }
+    }
+}
+
 TEST(Commands, APhotoThatReplacesOneOverTwoPagesTakesBothEvenWhenNoneMayBeAdded) {
     EditedBook book(makeBook(6), 3, false);
     book.addSpanned(2, "old");

@@ -8,7 +8,6 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
-#include "engine/settings/appsettings.h"
 #include "engine/values/pageformat.h"
 #include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
@@ -130,12 +129,11 @@ void OvPage::replaceObject(int index, const OvPageObject& model, bool keepRotati
     if (auto* picture = asExactly<OvPicture>(*copy); picture && old.getObjectType() == Ov::ObjectType::day) {
         picture->imageEffects.opacity = 128;
     }
-    if (keepRotation && old.isPlaceholder()) {
-        copy->setFineRotation(old.getRotation());
-    } else if (keepRotation) {
-        double turn = std::fmod(old.getFineRotation(), 90);
-        if (turn > Ov::AppSettings::getInstance().getRotationThreshold()) turn += 270;
-        copy->setFineRotation(turn);
+    if (keepRotation) {
+        // Quarter turns are the photo's own. It was turned because it lay on its side.
+        const double tilt =
+            old.isPlaceholder() ? old.getRotation() : Ov::quarterTurnResidual(old.getFineRotation());
+        copy->setFineRotation(Ov::snapAngle(model.getFineRotation()) + tilt);
     }
     setObject(index, std::move(copy));
 }

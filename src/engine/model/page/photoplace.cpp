@@ -10,7 +10,6 @@ void putPhotoInPlace(OvPage& page, int index, const OvPicture& photo) {
     const std::unique_ptr<OvPageObject> place = page.getObject(index)->clone();
     page.replaceObject(index, photo, true);
     auto& placed = static_cast<OvPicture&>(*page.getObject(index));
-    placed.setFineRotation(placed.getFineRotation() + snapAngle(photo.getFineRotation()));
     placed.copyLocks(*place);
     placed.setObjectType(place->getObjectType());
     const auto fill = [&] { placed.fillRectTrimmed(place->getFramedRect(), true); };
