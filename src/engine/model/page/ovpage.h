@@ -160,8 +160,8 @@ public:
 
     // Exchanging, sizing and placing
     void swapObjects(int first, int second);
-    /// Puts a copy of the model in the old object's place. With `keepRotation` it takes the old one's tilt, and
-    /// keeps its own quarter turns.
+    /// Puts a copy of the model in the old object's place. With `keepRotation` it takes the old one's tilt
+    /// and keeps its own quarter turns.
     void replaceObject(int index, const OvPageObject& model, bool keepRotation);
     void setPrioritiesBySize(const OvRect& pageRect);
     void randomiseSizes(const PageFormat& format);
