@@ -27,7 +27,10 @@ public:
     ~Reader() {
         if (m_file >= 0) close(m_file);
     }
-    Reader(Reader&& other) : m_file(std::exchange(other.m_file, -1)), m_buffer(std::move(other.m_buffer)) {}
+    Reader(Reader&& other) noexcept
+        : m_file(std::exchange(other.m_file, -1)),
+          m_start(other.m_start),
+          m_buffer(std::move(other.m_buffer)) {}
 
     /// Null when the file ends before.
     const uint8_t* bytes(int64_t at, size_t count) {
