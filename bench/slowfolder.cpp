@@ -14,6 +14,7 @@
 #include <cstring>
 #include <thread>
 
+#include "app/dialogs/checks/photolocationdialog.h"
 #include "app/dialogs/workqueueprogressdialog.h"
 #include "app/export/exportsuccessdialog.h"
 #include "app/export/runexport.h"
@@ -159,7 +160,8 @@ void measure(const char* name, const std::function<void(Stalls& stalls)>& action
     isGood &= longest <= aim;
 }
 
-/// Agrees to all questions, as those about too many photos, and leaves the dialog that an export ends with.
+/// Agrees to all questions, as those about too many photos. Leaves missing photos as they are, and the dialog
+/// that an export ends with.
 class Answers : wxModalDialogHook {
 public:
     Answers() { Register(); }
@@ -167,7 +169,9 @@ public:
 private:
     int Enter(wxDialog* dialog) override {
         if (dynamic_cast<wxMessageDialog*>(dialog)) return wxID_OK;
-        return dynamic_cast<Export::ExportSuccessDialog*>(dialog) ? wxID_CANCEL : wxID_NONE;
+        const bool isLeft =
+            dynamic_cast<Export::ExportSuccessDialog*>(dialog) || dynamic_cast<PhotoLocationDialog*>(dialog);
+        return isLeft ? wxID_CANCEL : wxID_NONE;
     }
 };
 
@@ -186,8 +190,12 @@ int main(int argc, char** argv) {
     for (int i = 0; i < photoCount; ++i)
         locations.push_back(wxString::Format("file://%s/%04d.jpg", photos.path, i));
     {
+        std::vector<wxString> placed = locations;
+        const int room = pageCount * AppSettings::getInstance().getMaxPhotosPerPage();
+        placed.resize(std::min(photoCount, room));
         const auto project =
-            samples::makeProject("Photobook", PageFormat(PageFormat::landscape, 2), pageCount, locations);
+            samples::makeProject("Photobook", PageFormat(PageFormat::landscape, 2), pageCount, placed);
+        project->getPage(1) = {};  // with room for what is dropped
         project->setFilePath(path);
         project->save();
     }
@@ -209,8 +217,17 @@ int main(int argc, char** argv) {
     measure("opening the book", [&](Stalls&) { frame->openBook(path, true, false); });
     measure("dropping 12 photos", [&](Stalls&) {
         EditedSpread& spread = frame->getSpread();
-        dropPhotos(spread, spread.getCurrentPageIndex(), dragged, {100, 100}, -1);
+        dropPhotos(spread, 1, dragged, {100, 100}, -1);
     });
+    if (windowDocument()->getPage(1).getObjectCount() != dragged.getObjectCount())
+        throw std::runtime_error("the photos were refused");
+    const wxString away = photos.path + " away";
+    frame->allowPageChecks();
+    wxRenameFile(photos.path, away);
+    measure("the disk is pulled out", [&](Stalls&) { frame->goToPage(pageCount / 2); });
+    measure("turning a page", [&](Stalls&) { frame->goToPage(pageCount / 4); });
+    wxRenameFile(away, photos.path);
+    measure("the disk is back", [&](Stalls&) { frame->onAppActivated(); });
     measure("Save", [&](Stalls&) { choose(*frame, wxID_SAVE); });
     measure("the Export tab", [&](Stalls&) { frame->setActiveTab(MainTab::exporting); });
     measure("EXPORT", [&](Stalls&) { Export::runExport(frame.get(), false, nullptr); });
