@@ -39,8 +39,8 @@ private:
     int m_count = 0;
 };
 
-/// For photos that have been missing. With a disk away they may be all that the project has, and each page that
-/// is shown asks for them.
+/// For photos that have been missing. With a disk away they may be all that the project has, and each page
+/// that is shown asks for them.
 Media::PhotoFiles lookUpAgain(const std::set<wxString>& missing) {
     Media::PhotoFiles files;
     if (missing.empty()) return files;

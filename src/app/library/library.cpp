@@ -168,7 +168,7 @@ void Library::requestThumbnails() {
 void Library::onThumbEvent() {
     ThumbThread::News news = m_thumbThread->takeNews();
     for (const wxString& location : news.failed) m_thumbs.setFailed(location);
-    if (!news.gone.empty()) m_thumbs.remove(news.gone);
+    for (const wxString& location : news.gone) m_thumbs.setGone(location);
     for (const wxString& location : news.unturned) m_pixels.erase(location);
     for (auto& [location, image] : news.thumbnails) m_pixels[location] = {std::move(image)};
     if (!news.failed.empty() || !news.gone.empty() || !news.unturned.empty() || !news.thumbnails.empty())

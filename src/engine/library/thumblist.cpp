@@ -34,6 +34,7 @@ void ThumbList::fill(std::vector<Thumb> thumbs) {
     m_thumbs = std::move(thumbs);
     m_order = 0;
     m_failed.clear();
+    m_gone.clear();
     m_selection.clear();
     refilter();
 }
@@ -47,11 +48,12 @@ std::vector<wxString> ThumbList::update(std::vector<Thumb> thumbs) {
     for (const Thumb& thumb : m_thumbs) {
         const auto old = known.find(keyOf(thumb));
         if (old != known.end() && old->second->fileTime == thumb.fileTime &&
-            old->second->fileSize == thumb.fileSize)
+            old->second->fileSize == thumb.fileSize && !m_gone.contains(thumb.reference.location))
             continue;
         fresh.push_back(thumb.reference.location);
         m_failed.erase(thumb.reference.location);
     }
+    m_gone.clear();
     refilter();
     return fresh;
 }
@@ -82,9 +84,9 @@ void ThumbList::setFailed(const wxString& location) {
     refilter();
 }
 
-void ThumbList::remove(const std::set<wxString>& locations) {
-    std::erase_if(m_thumbs, [&](const Thumb& thumb) { return locations.contains(thumb.reference.location); });
-    refilter();
+void ThumbList::setGone(const wxString& location) {
+    m_gone.insert(location);
+    setFailed(location);
 }
 
 void ThumbList::setHidden(Filter isHidden) {

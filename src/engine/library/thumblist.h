@@ -27,8 +27,8 @@ public:
     const std::vector<Thumb>& getThumbs() const { return m_thumbs; }
 
     void setFailed(const wxString& location);
-    /// When they are there again, an update finds them new.
-    void remove(const std::set<wxString>& locations);
+    /// The same, until an update finds it there again.
+    void setGone(const wxString& location);
     using Filter = std::function<bool(const Thumb&)>;
     /// Photos for which it is true have no cell; null hides none. It is asked anew after `refilter`.
     void setHidden(Filter isHidden);
@@ -59,6 +59,7 @@ private:
     std::vector<Thumb> m_thumbs;
     int m_order = 0;
     std::set<wxString> m_failed;
+    std::set<wxString> m_gone;  // of the failed ones
     Filter m_isHidden;
     mutable std::optional<std::vector<int>> m_cells;  // places in m_thumbs
     std::vector<wxString> m_selection;

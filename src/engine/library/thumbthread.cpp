@@ -162,11 +162,7 @@ void ThumbThread::run(const Job& job) {
     report(job, [&](News& news) {
         if (job.isCounted) --m_pendingCount;
         if (job.isWanted) std::erase(m_beingRead, location);
-        if (hasGone) {
-            news.gone.insert(location);
-        } else if (!isThere) {
-            news.failed.push_back(location);
-        }
+        if (!isThere) (hasGone ? news.gone : news.failed).push_back(location);
         if (isThere && job.isWanted) news.thumbnails[location] = std::move(*image);
     });
 }

@@ -6,7 +6,6 @@
 #include <map>
 #include <mutex>
 #include <optional>
-#include <set>
 #include <thread>
 #include <vector>
 
@@ -44,7 +43,7 @@ public:
     struct News {
         std::map<wxString, Image> thumbnails;
         std::vector<wxString> failed;
-        std::set<wxString> gone;  // perhaps with their disk, and only for a while
+        std::vector<wxString> gone;  // perhaps with their disk, and only for a while
         std::vector<wxString> unturned;
         wxString started;  // the name of the last photo that had to be read
         std::optional<std::vector<Thumb>> folder;

@@ -268,7 +268,7 @@ TEST(ThumbThread, APhotoThatGoesWithItsDiskKeepsItsTurnAndComesBackWithTheDisk) 
     wxRenameFile(folder + " away", folder);
     EXPECT_EQ(getUserRotation(photo), 270);
     EXPECT_TRUE(news.failed.empty());
-    list.remove(news.gone);
+    for (const wxString& location : news.gone) list.setGone(location);
     EXPECT_EQ(list.getCellCount(), 0);
     EXPECT_EQ(list.update(scanFolder(folder).value()), std::vector<wxString>{photo.location});
     EXPECT_EQ(list.getCellCount(), 1);
