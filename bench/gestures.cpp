@@ -103,8 +103,8 @@ public:
         const Point start = canvas().getRenderer().pageToDevice(
             rotatePoint(local, photo.getRotation(), centreOf(photo.getRect())), zoom);
         send(wxEVT_LEFT_DOWN, start.x, start.y);
-        compare(name,
-                [&](int step) { send(wxEVT_MOTION, start.x + 2 + step % 8 * 3, start.y + step % 8 * 2); });
+        // Never twice to the same place: what is kept for a size that a photo has had would come for nothing.
+        compare(name, [&](int step) { send(wxEVT_MOTION, start.x + 2 + step, start.y + step / 2); });
         panel().endGesture();
     }
     void drawBand() {
