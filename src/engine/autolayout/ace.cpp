@@ -10,9 +10,11 @@
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/templates/pagearea.h"
 #include "engine/values/printmeasures.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 
@@ -43,6 +45,30 @@ bool isLaidOut(const OvPageObject& object) {
     const OvRect rect = object.getRect();
     return !object.isBackground() && !object.isEmbellishment() && object.getAceFlag() == 0 && rect.w > 0 &&
            rect.h > 0;
+}
+
+/// Whether a place has cut an upright strip out of a wide photo, or the other way round. Mostly the photo has
+/// been turned in its place since. Users seldom hit the very middle, and both edges, with crops of their own.
+bool isStripCutByPlace(const OvPicture& photo) {
+    constexpr double same = 0.1;  // millimetres
+    const OvRect whole = photo.getStoredRect();
+    const OvRect shown = photo.getLocalRect();
+    const Point middle = centreOf(shown);
+    return !photo.lockCrop && (whole.w - whole.h) * (shown.w - shown.h) < 0 &&
+           std::abs(middle.x - whole.w / 2) < same && std::abs(middle.y - whole.h / 2) < same &&
+           (std::abs(shown.w - whole.w) < same || std::abs(shown.h - whole.h) < same);
+}
+
+OvPage withWholePhotos(OvPage page) {
+    for (OvPageObject& object : page.objects()) {
+        auto* photo = asExactly<OvPicture>(object);
+        if (!photo || photo->isPlaceholder() || !isLaidOut(*photo) || !isStripCutByPlace(*photo)) continue;
+        const OvRect strip = photo->getLocalRect();
+        const OvRect whole = photo->getStoredRect();
+        photo->resetCrop();
+        photo->scale(std::sqrt(strip.w * strip.h / (whole.w * whole.h)));  // as large as the strip was
+    }
+    return page;
 }
 
 /// 0 when the photo can't be read. That is no news for the user here, so the picture isn't asked.
@@ -81,7 +107,7 @@ double dominantRatioOf(const std::vector<const OvPageObject*>& photos) {
 ACE::ACE(const OvDoc& document, int pageIndex, OvPage page)
     : m_document(document),
       m_pageIndex(pageIndex),
-      m_page(std::move(page)),
+      m_page(withWholePhotos(std::move(page))),
       m_room(document.getPageMarginRect(pageIndex)) {
     for (int index : Sort::listOrderOf(m_page)) {
         const OvPageObject* object = m_page.getObject(index);

@@ -168,6 +168,32 @@ TEST_F(Ace, WhereNobodyHasChosenSizesThePhotosFillThePage) {
     }
 }
 
+TEST_F(Ace, APhotoTurnedInItsPlaceIsShownWholeAgain) {
+    const auto laidOut = [&](const OvPage& page) {
+        return dynamic_cast<const OvPicture&>(*layoutsOf(page, {}).at(0).getObject(0));
+    };
+    // In the library: it keeps its place, where only a strip of it is left.
+    OvPage& page = book->getPage(1);
+    page.addObject(makePhoto("a", {30, 40, 90, 60}));
+    book->applyPhotoRotation("file:///photos/a.jpg", 90);
+    EXPECT_TRUE(laidOut(page).isUncropped());
+    EXPECT_NEAR(shownBounds(laidOut(page)).w / shownBounds(laidOut(page)).h, 60 / 90.0, 1e-6);
+
+    // On the Sort tab: it lay on its side in an upright place.
+    OvPicture sideways = makePhoto("b", {0, 0, 90, 60});
+    sideways.fillRectTrimmed({0, 0, 60, 90}, true);
+    sideways.setFineRotation(90);
+    OvPage turned;
+    turned.addObject(sideways);
+    EXPECT_TRUE(laidOut(turned).isUncropped());
+
+    OvPicture cropped = makePhoto("c", {0, 0, 90, 60});
+    cropped.setSize({50, 0, 35, 60});
+    OvPage own;
+    own.addObject(cropped);
+    EXPECT_NEAR(laidOut(own).getRect().w / laidOut(own).getRect().h, 35 / 60.0, 1e-6) << "the user's crop";
+}
+
 TEST_F(Ace, ResolutionIsThatOfTheWholePhotoAsItLiesOnThePage) {
     const wxString path = wxFileName::CreateTempFileName("ace") + ".jpg";
     photos::save(path, photos::makeJpeg({.width = 1200, .height = 800}));  // sharp up to 203 mm
