@@ -12,6 +12,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/templates/captionroom.h"
 #include "engine/templates/pagearea.h"
 #include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
@@ -231,6 +232,7 @@ OvPage ACE::makePage(int rank) const {
         if (!object->isBackground()) add(*object);
     }
     page.sinkBackgroundsAndEmbellishments();
+    Template::makeRoomForCaptions(page, m_document.getSafeRect(m_pageIndex));
     page.setNeedsLayout(false);
     return page;
 }

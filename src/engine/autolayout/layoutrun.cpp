@@ -20,6 +20,7 @@
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/templates/captionroom.h"
 #include "engine/templates/choosebesttemplate.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
@@ -129,6 +130,7 @@ public:
             result->replaceBackground(*m_productDesign->page.getObject(0), index);
             dressPhotos(*result, m_productDesign->page.getFirstFrameType());
         }
+        Template::makeRoomForCaptions(*result, m_document.getSafeRect(index));
         if (mayGetCard(*result)) putSmallPhotosOnCard(*result, m_document, index);
         if (m_options.theme) restoreStacking(*result, page);
         sinkBackgrounds(*result);

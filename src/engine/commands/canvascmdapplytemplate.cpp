@@ -4,6 +4,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/storepage.h"
 #include "engine/settings/appsettings.h"
+#include "engine/templates/captionroom.h"
 
 namespace Ov {
 
@@ -22,7 +23,9 @@ bool CanvasCmdApplyTemplate::run() {
     if (m_mirror) m_template.mirror();
     OvPage source, otherHalf;
     document.copyPageRange(m_page, source, otherHalf);
-    OvPage result = m_template.applyToPage(source, Template::PageArea::of(document, m_page), replaceText);
+    const Template::PageArea area = Template::PageArea::of(document, m_page);
+    OvPage result = m_template.applyToPage(source, area, replaceText);
+    Template::makeRoomForCaptions(result, area.safe);
     // The back of a cover is moved to its place as it is stored, and it lies there already.
     if (m_page < 0) result.moveUnfixedHorizontally(document.getPageRectNoFlap(-1).w, true);
     storePage(document, result, m_page, true, &otherHalf);

@@ -4,6 +4,8 @@
 
 #include <random>
 
+#include "engine/model/objects/textheight.h"
+#include "engine/text/textstylecustom.h"
 #include "lists.h"
 #include "support/photos.h"
 
@@ -192,6 +194,28 @@ TEST_F(Ace, APhotoTurnedInItsPlaceIsShownWholeAgain) {
     OvPage own;
     own.addObject(cropped);
     EXPECT_NEAR(laidOut(own).getRect().w / laidOut(own).getRect().h, 35 / 60.0, 1e-6) << "the user's crop";
+}
+
+TEST_F(Ace, LongCaptionsStaySafeAndOffOtherPhotos) {
+    const auto style = std::make_shared<TextStyleCustom>(*book->getStyleSheet().find("caption"));
+    for (const char* names : {"a", "ab", "abcd", "abcdefg", "abcdefghijkl"}) {
+        for (const bool freeSizes : {false, true}) {
+            OvPage page = pageOf(names);
+            for (OvPageObject& photo : page.objects()) {
+                photo.setTextStyle(style);
+                photo.setText("All the cousins on their walk to the lighthouse");
+            }
+            for (const OvPage& layout :
+                 layoutsOf(page, {.applyPriorities = true, .searchLast = true, .freeSizes = freeSizes})) {
+                book->getPage(1) = layout;
+                for (OvPageObject& photo : book->getPage(1).objects()) {
+                    fitTextHeight(photo);
+                    EXPECT_FALSE(photo.isCloseToPageEdge(*book, book->getMarginOrigin(1), 1, 1))
+                        << names << " " << nameOf(photo);
+                }
+            }
+        }
+    }
 }
 
 TEST_F(Ace, ResolutionIsThatOfTheWholePhotoAsItLiesOnThePage) {

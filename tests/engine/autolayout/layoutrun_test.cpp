@@ -1,9 +1,11 @@
 #include "engine/autolayout/layoutrun.h"
 
+#include "engine/model/objects/textheight.h"
 #include "engine/platform/guithread.h"
 #include "engine/script/scriptvariables.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
+#include "engine/text/textstylecustom.h"
 #include "installedcontent.h"
 #include "lists.h"
 
@@ -143,6 +145,30 @@ TEST_F(LayoutRun, AThemeLeavesTheBackgroundAtTheBottomAndEmbellishmentsInTheirRa
     }
     EXPECT_EQ(nameOf(*pages.at(0).getObject(1)), "e");
     EXPECT_EQ(nameOf(*pages.at(2).getObject(0)), "g");
+}
+
+TEST_F(LayoutRun, CaptionsOfTwoLinesStaySafe) {
+    const auto style = std::make_shared<TextStyleCustom>(*book->getStyleSheet().find("caption"));
+    for (const Kind kind : {Kind::templates, Kind::ace, Kind::grid}) {
+        PageList pages = pagesOf("a|ab|abc|abcd|abcde|abcdef");
+        for (OvPage& page : pages) {
+            for (OvPageObject& photo : page.objects()) {
+                photo.setTextStyle(style);
+                photo.setText("The cousins\non the last day of summer");
+            }
+        }
+        pages = layOut(pages, {.allPages = true, .kind = kind});
+        for (int index = 1; index <= int(pages.getPageCount()); ++index) {
+            const OvRect safe = book->getSafeRect(index);
+            for (OvPageObject& photo : pages.at(index - 1).objects()) {
+                if (!photo.isUserPhoto()) continue;
+                fitTextHeight(photo);
+                const OvRect words = photo.getBoundingRect();
+                const bool reachesEdge = words.y > safe.y + safe.h + 1;
+                EXPECT_TRUE(reachesEdge || words.y + words.h <= safe.y + safe.h) << int(kind) << " " << index;
+            }
+        }
+    }
 }
 
 TEST_F(LayoutRun, CancellingStopsTheSearchesButNotTheRun) {
