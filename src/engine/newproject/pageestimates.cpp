@@ -2,6 +2,7 @@
 #include "engine/newproject/pageestimates.h"
 
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/filledpages.h"
 #include "engine/model/doctypes/photofolderlist.h"
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/ovdoc.h"
@@ -21,12 +22,6 @@ int divideUp(int number, int divisor) {
 
 }  // namespace
 
-int getLeastPages(const DocType::Base& product) {
-    const bool grows =
-        product.canAddPages() && !product.hasNonPhotoPages() && product.isMinMaxPageCountEnabled();
-    return grows ? std::max(0, product.getMinPageCount()) : 0;
-}
-
 int estimatePages(int photos, int minPerPage, int maxPerPage) {
     return photos == 0 ? 0 : divideUp(2 * photos, std::max(minPerPage + maxPerPage, 1)) + 1;
 }
@@ -43,18 +38,18 @@ PageCount countPages(const Script::Engine& engine, const std::vector<wxString>& 
     if (style) {
         PageCount count = countPages(photos, 1, style->getMaxPhotosPerPage(), product);
         if (!style->enableBestTemplateFit) count.pages = style->countPagesForPhotos(photos) + coverPages;
-        count.pages = std::max({count.pages, style->getPageCount(), getLeastPages(product)});
+        count.pages = std::max(count.pages, style->getPageCountFor(product, photos));
         return count;
     }
     const int filled = product.countPhotoSlotsInFolder(folders) + coverPages;
-    return photos == 0 ? PageCount() : PageCount{std::max(filled, getLeastPages(product)), filled};
+    return photos == 0 ? PageCount() : PageCount{std::max(filled, DocType::getLeastPages(product)), filled};
 }
 
 PageCount countPages(int photos, int minPerPage, int maxPerPage, const DocType::Base& product) {
     if (photos == 0) return {};
     const int coverPages = DocType::countCoverPages(product);
     const int pages = estimatePages(photos, minPerPage, maxPerPage) + std::max(0, coverPages - 1);
-    return {std::max(pages, getLeastPages(product)), photos + coverPages};
+    return {std::max(pages, DocType::getLeastPages(product)), photos + coverPages};
 }
 
 int countReadyPlaces(const OvDoc& document, const std::vector<wxString>& folders) {

@@ -12,9 +12,6 @@ namespace Ov::StartTab {
 // What the start tab foretells of a filling. Texts come translated. A most number of pages below 0 is no
 // limit.
 
-/// Below which no filling stays, however few the photos are; 0 where the product has all its pages from the
-/// start.
-int getLeastPages(const DocType::Base& product);
 /// With between so many photos on each, in a book without such limits.
 int estimatePages(int photos, int minPerPage, int maxPerPage);
 

@@ -2,6 +2,7 @@
 #include "engine/core/messagetext.h"
 #include "engine/media/photofolder.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/filledpages.h"
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -89,6 +90,7 @@ private:
     const std::shared_ptr<const QuickBook> m_style;
     const Folders m_folders;
     const int m_photos;
+    int m_room = INT_MAX;  // for photos
 };
 
 Outcome Filling::run() {
@@ -107,7 +109,8 @@ Outcome Filling::run() {
     const bool addsPhotos = m_photos > 0 && (!m_style || isStyleLaidOut);
     if (addsPhotos && isStyleLaidOut) settings.setStartTabPicsPerPage(true);
     const Sharing sharing = readSharing();
-    const bool addsEmptyPages = m_photos == 0 && !m_style && !sharing.perPage && getLeastPages(m_product) > 0;
+    const bool addsEmptyPages =
+        m_photos == 0 && !m_style && !sharing.perPage && DocType::getLeastPages(m_product) > 0;
     if (addsPhotos || addsEmptyPages) {
         const Outcome outcome = checkLimits(sharing);
         if (outcome != Outcome::filled) return outcome;
@@ -115,7 +118,8 @@ Outcome Filling::run() {
 
     m_document.getDocType().setPhotoSortOrder(m_fillPages ? PhotoSortOrder::byName
                                                           : PhotoSortOrder(settings.getStartTabSortType()));
-    if (m_style && !m_style->autoFill(m_folders, [&](const wxString& text) { return proceed(text); }))
+    if (m_style && !m_style->autoFill(
+                       m_folders, [&](const wxString& text) { return proceed(text); }, m_room))
         return Outcome::refused;
     if (isStyleLaidOut) m_engine.getVariables().setString("layoutType", "Template");
     if (addsPhotos) addPhotos(sharing);
@@ -125,16 +129,16 @@ Outcome Filling::run() {
     return Outcome::filled;
 }
 
-/// A style promises its own number of pages at the least.
 Sharing Filling::readSharing() const {
     const AppSettings& settings = AppSettings::getInstance();
-    const int least = getLeastPages(m_product);
+    const int least = DocType::getLeastPages(m_product);
     if (m_fillPages) return {true, least, 1, 1};
     const bool perPage = settings.getStartTabPicsPerPage();
     const bool lendsOnlyItsLook = m_style && m_style->lendsOnlyItsLook(m_product);
-    const int pages = !perPage                                    ? settings.getStartTabNrPages()
-                      : m_style && !lendsOnlyItsLook && least > 0 ? std::max(least, m_style->getPageCount())
-                                                                  : least;
+    const int pages = !perPage ? settings.getStartTabNrPages()
+                      : m_style && !lendsOnlyItsLook && least > 0
+                          ? m_style->getPageCountFor(m_product, m_photos)
+                          : least;
     const auto photosPerPage = [&](const char* variable, int preference) {
         return lendsOnlyItsLook ? preference : m_engine.getInt(variable, preference);
     };
@@ -144,8 +148,9 @@ Sharing Filling::readSharing() const {
 
 Outcome Filling::checkLimits(const Sharing& sharing) {
     const auto agreesToLeaveOut = [&](int64_t room) {
-        return m_photos <= room ||
-               proceed(DocType::askToLeaveOut(int(m_photos - std::max<int64_t>(room, 0))));
+        m_room = int(std::clamp<int64_t>(room, 0, m_photos));
+        return m_photos == m_room ||
+               proceed(DocType::askToLeaveOut(m_photos - m_room, !m_product.canAddPages()));
     };
     const int readyPlaces = countReadyPlaces(m_document, m_folders);
     if (!m_product.canAddPages()) return agreesToLeaveOut(readyPlaces) ? Outcome::filled : Outcome::cancelled;

@@ -1,13 +1,13 @@
 // Styles for whole books, and filling a new book in one.
 #include "engine/templates/quickbook.h"
 
-#include <climits>
 #include <map>
 #include <numeric>
 #include <set>
 #include <span>
 
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/filledpages.h"
 #include "engine/model/doctypes/photofolderlist.h"
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
@@ -16,6 +16,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/progress.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/templates/captionroom.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/photochoice.h"
 #include "engine/work/parallel.h"
@@ -56,20 +57,21 @@ OvPage filled(Doc layout, Files files, const PageArea& area, const PageFormat& f
         }
     }
     OvPage page = layout.applyToPage(photos, area);
+    Template::makeRoomForCaptions(page, area.safe);
     page.setNeedsLayout(false);
     return page;
 }
 
 /// The photo for the cover's place, which shrinks if the best has few pixels or would lose too much. Of
-/// equals it is the last, so that the first page doesn't repeat it.
-Files choosePhotoForCover(Doc& layout, const PhotoFolderList& photos) {
+/// equals it is the last that the book shows, so that the first page doesn't repeat it.
+Files choosePhotoForCover(Doc& layout, const PhotoFolderList& photos, size_t shown) {
     const auto objects = layout.page.objects();
     const auto place = std::ranges::find_if(objects, [](const OvPageObject& object) {
         return Template::isPhotoOrPlace(object) && object.isPlaceholder();
     });
-    if (photos.files.empty() || place == objects.end()) return {};
+    if (shown == 0 || place == objects.end()) return {};
     std::vector<OvPicture::PixelSize> sizes;
-    for (size_t i = photos.files.size(); i-- > 0;)
+    for (size_t i = shown; i-- > 0;)
         sizes.push_back({double(photos.widths[i]), photos.widths[i] / photos.proportions[i]});
     const OvRect room = Template::roomOf(*place);
     const size_t best = Template::choosePhotoFor(room, sizes);
@@ -80,7 +82,7 @@ Files choosePhotoForCover(Doc& layout, const PhotoFolderList& photos) {
 
 /// The style's cover beneath what the maker prints on the document's. Behind the window of a ready-made one
 /// it would be cut anywhere.
-OvPage styledCover(const OvDoc& style, const OvDoc& document, const PhotoFolderList& photos) {
+OvPage styledCover(const OvDoc& style, const OvDoc& document, const PhotoFolderList& photos, size_t shown) {
     if (findPageWindow(document, 0)) return document.getPage(0);
     const DocType::Base& product = document.getDocType();
     OvPage cover;
@@ -92,7 +94,7 @@ OvPage styledCover(const OvDoc& style, const OvDoc& document, const PhotoFolderL
         for (const OvPageObject& object : source.objects()) {
             if (!object.isProductStamp()) layout.page.addObject(object);
         }
-        const Files photo = half == 0 ? choosePhotoForCover(layout, photos) : Files();
+        const Files photo = half == 0 ? choosePhotoForCover(layout, photos, shown) : Files();
         cover.addObjectsOf(filled(layout, photo, PageArea::of(document, half), product.getPageFormat()));
     }
     cover.addObjectsOf(document.getPage(0));
@@ -190,6 +192,11 @@ int QuickBook::getMaxPhotosPerPage() const {
     return most;
 }
 
+int QuickBook::getPageCountFor(const DocType::Base& product, int photos) const {
+    return photos > 0 ? DocType::limitToPhotos(getPageCount(), photos, product)
+                      : std::max(getPageCount(), DocType::getLeastPages(product));
+}
+
 int QuickBook::countPagesForPhotos(int photos) const {
     int places = 0;
     for (const auto& doc : m_templates) places += placesOf(*doc);
@@ -216,7 +223,7 @@ FrameType QuickBook::getFrameType() const {
     return {};
 }
 
-bool QuickBook::autoFill(const std::vector<wxString>& folders, const Question& proceed) const {
+bool QuickBook::autoFill(const std::vector<wxString>& folders, const Question& proceed, int room) const {
     const auto document = currentDocument();
     if (!document) return false;
     const DocType::Base& product = document->getDocType();
@@ -224,25 +231,24 @@ bool QuickBook::autoFill(const std::vector<wxString>& folders, const Question& p
     const bool fillsPages = !m_templates.empty() && (!leavesPagesToLayout(product) || folders.empty());
 
     PageList pages = document->getPages();
+    const int photoCount = static_cast<int>(photos.files.size());
     if (fillsPages) {
         const int coverPages = DocType::countCoverPages(product);
         const int most = product.getMaxPageCount() < 0 ? INT_MAX : product.getMaxPageCount();
-        const int photoCount = static_cast<int>(photos.files.size());
         const int needed = countPagesForPhotos(photoCount) + coverPages;
         if (needed > most) {
             const auto places = planPlaces(m_templates, most - coverPages, photoCount);
-            const int room = std::accumulate(places.begin(), places.end(), 0);
+            room = std::accumulate(places.begin(), places.end(), 0);
             if (!proceed(DocType::askToLeaveOut(photoCount - room))) return false;
         }
-        int count = std::max(needed, getPageCount());
-        if (int sheet = 1; product.preventsExportForPageCount(sheet))
-            count += (sheet - count % sheet) % sheet;
+        const int count =
+            DocType::roundUpToSheets(std::max(needed, getPageCountFor(product, photoCount)), product);
         pages.clear();
         for (int page = 0; page <= coverPages; ++page) pages.push_back(OvPage());
         const auto places = planPlaces(m_templates, std::min(count, most) - coverPages, photoCount);
         appendFilledPages(pages, chooseLayouts(m_templates, places), photos.files, *document);
     }
-    pages.at(0) = styledCover(*m_project, *document, photos);
+    pages.at(0) = styledCover(*m_project, *document, photos, std::min(room, photoCount));
 
     document->coverColour = m_project->coverColour;
     document->getStyleSheet() = m_project->getStyleSheet();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <climits>
 #include <functional>
 
 #include "engine/templates/store.h"
@@ -18,6 +19,9 @@ public:
     /// The inner pages, each as it would stand on the right.
     const Ov::Template::Docs& getTemplates() const { return m_templates; }
     int getPageCount() const { return static_cast<int>(m_templates.size()); }
+    /// What a book in this style has at the least: as many pages as the style, but none that stays blank for
+    /// want of photos unless the product needs it.
+    int getPageCountFor(const Ov::DocType::Base& product, int photos) const;
     int getMaxPhotosPerPage() const;
     /// When its pages are taken in turn, again and again; 0 without any photo place.
     int countPagesForPhotos(int photos) const;
@@ -36,8 +40,9 @@ public:
     using Question = std::function<bool(const wxString& text)>;
     /// Gives the current document this style and fills it with the photos of the folders; window thread.
     /// False, and nothing has changed, when there are too many and the user cancels. With a folder it may
-    /// leave the inner pages, and that question, to the caller: see leavesPagesToLayout.
-    bool autoFill(const std::vector<wxString>& folders, const Question& proceed) const;
+    /// leave the inner pages, and that question, to the caller: see leavesPagesToLayout. The cover shows one
+    /// of the first photos, as many as the caller has room for.
+    bool autoFill(const std::vector<wxString>& folders, const Question& proceed, int room = INT_MAX) const;
 
     const wxString reference;
     const wxString packageTitle;  ///< the package's display name, else its name

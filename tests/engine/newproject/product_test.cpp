@@ -276,7 +276,7 @@ TEST_F(NewProject, ACalendarIsFilledAndNotHandedToTheLayoutRun) {
     settings.setStartTabNrPages(40);  // of an earlier book
     const PhotosInFolder folder(14, 1200);
     EXPECT_FALSE(fill(folder));
-    EXPECT_THAT(asked, ElementsAre(HasSubstr("2 photos will not be used")));
+    EXPECT_THAT(asked, ElementsAre(HasSubstr("2 photos will not be on them")));  // one may be on the cover
     agrees = true;
     EXPECT_TRUE(fill(folder));
     EXPECT_EQ(photosOn(calendar, 1, 12).size(), 12u);
@@ -503,6 +503,38 @@ TEST_F(NewProject, ThePhotosOfABookletBeginAfterItsCoverWhichGetsOne) {
         const auto isCoverPhoto = [&](const OvPageObject& object) { return object.getRect() == cover; };
         EXPECT_TRUE(std::ranges::any_of(pages.at(1).objects(), isCoverPhoto)) << styled;
     }
+}
+
+TEST_F(NewProject, ABookletHasNoBlankPagesWhateverItsStyle) {
+    const auto styles = listStyles(create("Booklet").getDocType());
+    ASSERT_FALSE(styles.empty());
+    for (size_t style = 0; style <= styles.size(); ++style) {
+        for (const int photos : {6, 9, 11, 18, 25}) {
+            const OvDoc& booklet = create("Booklet");
+            if (style > 0) declareStyle(variables, styles[style - 1], false);
+            const PhotosInFolder folder(photos);
+            ASSERT_TRUE(fill(folder));
+            EXPECT_EQ(booklet.getNrPages() % 4, 0);
+            for (int page = 3; page <= booklet.getNrPages(); ++page)
+                EXPECT_FALSE(photosOn(booklet, page, page).empty()) << style << " " << photos << " " << page;
+            if (style == 0) continue;
+            EXPECT_NEAR(countPages(engine, {}, photos, booklet.getDocType()).pages, booklet.getNrPages(), 3);
+        }
+    }
+}
+
+TEST_F(NewProject, TheCoverOfAStyleShowsNoPhotoThatIsLeftOut) {
+    const OvDoc& album = create("FlushMount");
+    declareStyle(variables, listStyles(album.getDocType()).back(), false);
+    variables.setInt("maxNrPicsPerPage", 1);
+    agrees = true;
+    ASSERT_TRUE(fill(PhotosInFolder(102)));
+    EXPECT_THAT(asked, ElementsAre(HasSubstr("2 photos will not be used")));
+    const std::vector<wxString> used = photosOn(album, 1, album.getNrPages());
+    EXPECT_EQ(used.size(), 100u);
+    const std::vector<wxString> onCover = photosOn(album, 0, 0);
+    ASSERT_EQ(onCover.size(), 1u);
+    EXPECT_EQ(std::ranges::count(used, onCover[0]), 1) << onCover[0];
 }
 
 TEST_F(NewProject, FewPhotosAreSpreadOverThePagesThatAStylePromises) {

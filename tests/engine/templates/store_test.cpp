@@ -353,7 +353,7 @@ TEST_F(TemplateStore, AQuickBookFillsItsPagesInOrderAndAsksWhenThereAreTooManyPh
 
     EXPECT_TRUE(style.autoFill(folders, [](const wxString&) { return true; }));
     EXPECT_EQ(book.document.getNrPages(), 2);
-    EXPECT_TRUE(book.names(0).StartsWith("08"));  // the first page doesn't repeat it
+    EXPECT_TRUE(book.names(0).StartsWith("03"));  // not on the first page, nor left out
     EXPECT_TRUE(book.names(1).EndsWith("00"));
     EXPECT_TRUE(book.names(2).EndsWith("030201"));
     EXPECT_LT(book.find(2, "01").getRect().x, book.find(2, "02").getRect().x);

@@ -6,6 +6,7 @@
 
 #include "engine/media/panorama.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/filledpages.h"
 #include "engine/model/doctypes/photofolderlist.h"
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
@@ -105,13 +106,6 @@ bool autoFillPages(PageList& pages, const PhotoFolderList& photos, const Base& p
     return hasBlankPage;
 }
 
-/// What the pages come to where the product is printed in whole sheets only.
-int roundUpToSheets(int pages, const Base& product) {
-    int multiple = 1;
-    if (!product.preventsExportForPageCount(multiple)) return pages;
-    return (pages + multiple - 1) / multiple * multiple;
-}
-
 /// Blank pages at the end. An album that grows by two pages could never get rid of an odd one.
 void completeSheets(PageList& pages, const Base& product) {
     const int count = roundUpToSheets(countInnerPages(pages), product);
@@ -170,12 +164,17 @@ void Base::addPhotos(PageList& pages, const Texts& photos, int pageCount, int mi
     } else {
         counts = minimum == maximum ? shareEvenly(count, room, minimum)
                                     : shareByLimits(count, room, minimum, maximum);
-        // Rather fewer photos on a page than a book too thin to be bound, or blank pages in its last sheet.
+        // Rather fewer photos on a page than a book too thin to be bound, or blank pages in its last sheet;
+        // and rather more than one sheet with too few for it.
+        const int before = countInnerPages(pages);
         int wanted = std::max(wantedPages, static_cast<int>(counts.size()));
-        if (minimum < maximum)
-            wanted = roundUpToSheets(wanted + countInnerPages(pages), *this) - countInnerPages(pages);
+        if (minimum < maximum) {
+            const int whole = roundUpToSheets(wanted + before, *this);
+            const int full = std::min(whole, limitToPhotos(whole, count, *this));
+            wanted = ((full - before) * maximum < count ? whole : full) - before;
+        }
         wanted = std::min({wanted, count, room});
-        if (static_cast<int>(counts.size()) < wanted) counts = shareByPages(count, wanted, maximum);
+        if (static_cast<int>(counts.size()) != wanted) counts = shareByPages(count, wanted, maximum);
     }
     appendPages(pages, shareOut(photos, counts), getPageFormat());
 }

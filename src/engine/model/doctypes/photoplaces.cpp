@@ -102,13 +102,16 @@ double nearestSparingHeads(double photo, double place) {
     return std::clamp(place, photo * (1 - mostLossAtSides), photo / (1 - mostLossInHeight));
 }
 
-wxString askToLeaveOut(int photos) {
+wxString askToLeaveOut(int photos, bool coverChoosesAmongAll) {
     const wxString most = PartnerTextVariables::translate(
         "There are too many photos to fit the available pages.\n\nCancel to edit the selected folders, or "
         "Proceed to fill the pages");
+    const wxString one =
+        coverChoosesAmongAll ? "(1 photo will not be on them)." : "(1 photo will not be used).";
+    const wxString many =
+        coverChoosesAmongAll ? "(%d photos will not be on them)." : "(%d photos will not be used).";
     return most + " " +
-           (photos == 1 ? PartnerTextVariables::translate("(1 photo will not be used).")
-                        : PartnerTextVariables::format("(%d photos will not be used).", photos));
+           (photos == 1 ? PartnerTextVariables::translate(one) : PartnerTextVariables::format(many, photos));
 }
 
 }  // namespace Ov::DocType

@@ -35,7 +35,8 @@ bool sparesHeads(double photo, double place);
 /// The nearest proportions to the place's for which it does.
 double nearestSparingHeads(double photo, double place);
 
-/// The question before a filling that leaves so many photos out.
-wxString askToLeaveOut(int photos);
+/// The question before a filling that leaves so many photos out. The cover may still show one of them where
+/// it chooses among all.
+wxString askToLeaveOut(int photos, bool coverChoosesAmongAll = false);
 
 }  // namespace Ov::DocType
