@@ -6,7 +6,6 @@
 #include <numeric>
 
 #include "engine/autolayout/albumcard.h"
-#include "engine/autolayout/facingpage.h"
 #include "engine/autolayout/placement.h"
 #include "engine/core/exceptiontext.h"
 #include "engine/model/doctypes/base.h"
@@ -22,6 +21,7 @@
 #include "engine/settings/partnertextvariables.h"
 #include "engine/templates/captionroom.h"
 #include "engine/templates/choosebesttemplate.h"
+#include "engine/templates/facingpages.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
 #include "engine/text/textstylecustom.h"
@@ -120,12 +120,7 @@ public:
             result = fitTemplate(m_installed, pages, index);
             if (result) applyQuickBookStyle(*result, index);
         }
-        if (!result) {
-            result = layOutByAce(withThemeBackground(page, index), index);
-            const bool mayResize = m_sizesAreFree && m_options.kind != LayoutOptions::Kind::grid;
-            if (mayResize && !m_options.randomize && index > 1 && m_document.isRightPage(index))
-                lineUpWithFacing(*result, index, pages.at(index - 2), m_document);
-        }
+        if (!result) result = layOutByAce(withThemeBackground(page, index), index);
         if (m_productDesign && !result->hasBackground()) {
             result->replaceBackground(*m_productDesign->page.getObject(0), index);
             dressPhotos(*result, m_productDesign->page.getFirstFrameType());
@@ -135,6 +130,18 @@ public:
         if (m_options.theme) restoreStacking(*result, page);
         sinkBackgrounds(*result);
         return std::move(*result);
+    }
+
+    /// What the user has laid out stays as it is.
+    void lineUpWithFacing(PageList& pages, int index, bool mayChangeFacing) const {
+        using Kind = LayoutOptions::Kind;
+        const bool hasSizes = m_options.kind == Kind::grid || m_options.randomize || !m_sizesAreFree;
+        if (hasSizes && m_options.kind != Kind::templates) return;
+        const int first = DocType::countCoverPages(m_document.getDocType()) + 1;
+        if (index <= first || !m_document.isRightPage(index)) return;
+        Template::lineUpFacing(
+            {pages.at(index - 2), Template::PageArea::of(m_document, index - 1), mayChangeFacing},
+            {pages.at(index - 1), Template::PageArea::of(m_document, index)});
     }
 
 private:
@@ -306,12 +313,15 @@ PageList layOutPages(PageList pages, OvDoc& document, const LayoutOptions& optio
     const WorkingDocument working(document);
     const Run run(document, pages, options, progress, random);
     wxString failure;
+    int last = 0;  // of those laid out
     for (int index = 1; index <= static_cast<int>(pages.getPageCount()); ++index) {
         OvPage& page = pages.at(index - 1);
         if (!wantsLayout(page, options)) continue;
         try {
             page = run.layOut(pages, index);
             relinkSpans(pages, index - 1);
+            run.lineUpWithFacing(pages, index, last == index - 1);
+            last = index;
         } catch (const std::exception& error) {
             const wxString text =
                 PartnerTextVariables::format("Page %d could not be laid out.\n\n%s", index, textOf(error));

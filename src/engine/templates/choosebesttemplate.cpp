@@ -129,7 +129,6 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
     };
     std::vector<Candidate> candidates;
     const bool facesLast = !before.empty() && document.isRightPage(index);
-    const OvRect* facing = facesLast ? &before[0].photos : nullptr;
     double leastFault = std::numeric_limits<double>::infinity();
     for (const auto& doc : store.templatesFor(product.getPageFormat().orientation, product)) {
         if (!doc->useForAuto || (choice.skipQuickPages && doc->quickPage) || doc->countPhotoPlaces() != count)
@@ -138,7 +137,7 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
         moveToArea(layout, doc->area, target);
         Judgement judgement = judge(layout, page, choice.threshold);
         if (!judgement.suits) continue;
-        const double cutOff = giveHeadroom(layout, page, target, facing);
+        const double cutOff = giveHeadroom(layout, page, target);
         judgement.fault += cutsTops * std::max(0.0, cutOff - cutsNoHead);
         const bool isOverEdge = reachesBleed(layout, target);
         // It can't shrink: its photos would end just inside the cut.
@@ -164,7 +163,7 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
     if (choice.mirror) layout.mirror();
     const double share = chosen.judgement.share;
     layout.moveTo(target);
-    giveHeadroom(layout.page, page, target, facing, std::max(1.0, share));
+    giveHeadroom(layout.page, page, target, std::max(1.0, share));
     const bool keepsTexts = share < 1 && chosen.hasTexts;
     if (keepsTexts) shrinkPlaces(layout.page, share);
     if (share == 1 || keepsTexts) return layout.applyToPage(page, target, false);

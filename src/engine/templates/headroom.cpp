@@ -33,36 +33,18 @@ bool isFlush(const OvRect& above, const OvRect& below) {
 
 /// False, and nothing changes, if heads would be cut: it looks better then if the photos end well inside the
 /// texts.
-bool settleFlush(PhotoBlock& block, const OvRect& photos, const OvRect& safe, const OvRect* facing) {
-    const OvRect most{photos.x, safe.y, photos.w, safe.h};
-    const auto succeeds = [&](double height) {
-        PhotoBlock flush = block;
-        flush.keepWidth(height);
-        flush.settle(most);
-        if (flush.mostOfTops() > cutsNoHead) return false;
-        block = flush;
-        return true;
-    };
-    constexpr double sameLine = 1;  // millimetres
-    constexpr double nearlyAlike = 0.07;
-    const bool facesAlike = facing && std::abs(centreOf(*facing).y - centreOf(photos).y) < sameLine &&
-                            std::abs(facing->h - photos.h) < nearlyAlike * photos.h;
-    return (facesAlike && succeeds(facing->h)) || succeeds(0);
-}
-
-/// A mat gets as much narrower as the photos, a sticker stays at its corner.
-void follow(OvPageObject& object, const PhotoBlock& block, const OvRect& photos) {
-    const OvRect room = roomOf(object);
-    const bool isSticker = room.h < photos.h;
-    const double left = block.movedAcross(isSticker ? centreOf(room).x : room.x);
-    const double right = isSticker ? left : block.movedAcross(room.x + room.w);
-    if (left != 0 || right != 0) giveRoom(object, {room.x + left, room.y, room.w + right - left, room.h});
+bool settleFlush(PhotoBlock& block, const OvRect& photos, const OvRect& safe) {
+    PhotoBlock flush = block;
+    flush.keepWidth();
+    flush.settle({photos.x, safe.y, photos.w, safe.h});
+    if (flush.mostOfTops() > cutsNoHead) return false;
+    block = flush;
+    return true;
 }
 
 }  // namespace
 
-double giveHeadroom(OvPage& layout, const OvPage& page, const PageArea& area, const OvRect* facing,
-                    double growth) {
+double giveHeadroom(OvPage& layout, const OvPage& page, const PageArea& area, double growth) {
     const std::optional<OvRect> photos = roomOfPhotos(layout);
     if (!photos) return 0;
     PhotoBlock block(layout, page, area);
@@ -83,11 +65,10 @@ double giveHeadroom(OvPage& layout, const OvPage& page, const PageArea& area, co
         }
     }
 
-    const bool staysFlush =
-        onPanel && isFlush(*photos, *onPanel) && settleFlush(block, *photos, area.safe, facing);
+    const bool staysFlush = onPanel && isFlush(*photos, *onPanel) && settleFlush(block, *photos, area.safe);
     if (!staysFlush) block.settle(isAlone ? shrunk(area.safe, area.safe, mostOfSafeArea / growth) : *photos);
     block.applyTo(layout);
-    for (OvPageObject* object : followers) follow(*object, block, *photos);
+    for (OvPageObject* object : followers) block.takeAlong(*object);
     return block.mostOfTops();
 }
 

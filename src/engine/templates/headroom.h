@@ -1,7 +1,6 @@
 #pragma once
 
 class OvPage;
-class OvRect;
 
 namespace Ov::Template {
 
@@ -13,9 +12,8 @@ constexpr double cutsNoHead = 0.015;      ///< at the top of a photo, as a part 
 /// Moves the lines between the places of a layout, and its sides, so that little is cut off the page's
 /// photos, and least of all from their tops, where heads are. Edges that line up go on doing so, with each
 /// other as with texts and the page. Mats and stickers follow, and the block of photos stays as high as it
-/// is; above a text of its width it may get as high as the photos of the facing page, or as these need.
-/// `growth` is what it will grow by. Answers the most that a photo still loses at its top.
-double giveHeadroom(OvPage& layout, const OvPage& page, const PageArea& area, const OvRect* facing = nullptr,
-                    double growth = 1);
+/// is; above a text of its width it may get as high as the photos need. `growth` is what it will grow by.
+/// Answers the most that a photo still loses at its top.
+double giveHeadroom(OvPage& layout, const OvPage& page, const PageArea& area, double growth = 1);
 
 }  // namespace Ov::Template

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/templates/pairing.h"
+#include "engine/values/rects.h"
 
 namespace Ov::Template {
 
@@ -22,20 +24,43 @@ double middleOf(const auto& line) {
     return (line.start + line.end) / 2;
 }
 
+double proportionOf(const OvRect& rect) {
+    return rect.w / rect.h;
+}
+
 }  // namespace
 
 PhotoBlock::PhotoBlock(const OvPage& layout, const OvPage& page, const PageArea& area) : m_area(area) {
-    std::vector<double> across, down;
     for (int i = 0; i < layout.getObjectCount(); ++i) {
-        if (!isPhotoOrPlace(*layout.getObject(i))) continue;
-        const OvRect room = roomOf(*layout.getObject(i));
-        m_places.push_back({i, room, room.w / room.h});
-        across.insert(across.end(), {room.x, room.x + room.w});
-        down.insert(down.end(), {room.y, room.y + room.h});
+        const OvPageObject& place = *layout.getObject(i);
+        if (isPhotoOrPlace(place)) m_places.push_back({i, roomOf(place), proportionOf(roomOf(place))});
     }
     for (const Pair& pair : pairPhotosWithPlaces(page, layout)) {
-        const OvRect photo = roomOf(*page.getObject(pair.photo));
-        std::ranges::find(m_places, pair.place, &Place::index)->proportion = photo.w / photo.h;
+        std::ranges::find(m_places, pair.place, &Place::index)->proportion =
+            proportionOf(roomOf(*page.getObject(pair.photo)));
+    }
+    findLines();
+}
+
+PhotoBlock::PhotoBlock(const OvPage& page, const PageArea& area) : m_area(area) {
+    for (int i = 0; i < page.getObjectCount(); ++i) {
+        const OvPageObject& object = *page.getObject(i);
+        if (!isPhotoOrPlace(object)) continue;
+        const auto* photo = asExactly<OvPicture>(object);
+        const OvRect whole = photo && !photo->isPlaceholder()
+                                 ? swappedIfAcross(photo->getStoredRect(), photo->getSnappedRotation())
+                                 : roomOf(object);
+        m_places.push_back({i, roomOf(object), proportionOf(whole)});
+    }
+    findLines();
+}
+
+void PhotoBlock::findLines() {
+    std::vector<double> across, down;
+    for (const Place& place : m_places) {
+        const OvRect& room = place.room;
+        across.insert(across.end(), {room.x, room.x + room.w});
+        down.insert(down.end(), {room.y, room.y + room.h});
     }
     m_across = linesOf(std::move(across));
     m_down = linesOf(std::move(down));
@@ -49,8 +74,8 @@ PhotoBlock::PhotoBlock(const OvPage& layout, const OvPage& page, const PageArea&
         place.top = indexOf(m_down, place.room.y);
         place.bottom = indexOf(m_down, place.room.y + place.room.h);
     }
-    m_across.front().stays = m_across.front().start < area.safe.x + touching;
-    m_across.back().stays = m_across.back().end > area.safe.x + area.safe.w - touching;
+    m_across.front().stays = m_across.front().start < m_area.safe.x + touching;
+    m_across.back().stays = m_across.back().end > m_area.safe.x + m_area.safe.w - touching;
 }
 
 PhotoBlock::Lines PhotoBlock::linesOf(std::vector<double> edges) {
@@ -73,10 +98,9 @@ void PhotoBlock::holdEdgesOf(const OvRect& room) {
     for (const double edge : {room.y, room.y + room.h}) hold(m_down, edge);
 }
 
-void PhotoBlock::keepWidth(double height) {
+void PhotoBlock::keepWidth() {
     m_across.front().stays = m_across.back().stays = true;
-    m_keepsHeight = height > 0;
-    if (m_keepsHeight) stretch(m_down, height - (m_down.back().end - m_down.front().start));
+    m_keepsHeight = false;
 }
 
 /// At both ends alike, or at the one that nothing lines up with.
@@ -86,6 +110,21 @@ void PhotoBlock::stretch(Lines& lines, double by) {
     const double fixed = first.stays == last.stays ? (middleOf(first) + middleOf(last)) / 2
                                                    : middleOf(first.stays ? first : last);
     for (Line& line : lines) line.moved += by * (middleOf(line) - fixed) / (last.end - first.start);
+}
+
+void PhotoBlock::fill(Lines& lines, double start, double end) {
+    const double first = start - lines.front().start;
+    const double last = end - lines.back().end;
+    const double length = middleOf(lines.back()) - middleOf(lines.front());
+    for (Line& line : lines) {
+        const double share = length > 0 ? (middleOf(line) - middleOf(lines.front())) / length : 0;
+        line.moved = first + share * (last - first);
+    }
+}
+
+void PhotoBlock::fill(const OvRect& room) {
+    fill(m_across, room.x, room.x + room.w);
+    fill(m_down, room.y, room.y + room.h);
 }
 
 bool PhotoBlock::isWithin(const Lines& lines, double start, double length) {
@@ -141,16 +180,48 @@ void PhotoBlock::applyTo(OvPage& layout) const {
     for (const Place& place : m_places) giveRoom(*layout.getObject(place.index), movedRoom(place));
 }
 
-double PhotoBlock::movedAcross(double edge) const {
-    for (const Line* side : {&m_across.front(), &m_across.back()}) {
-        if (edge > side->start - widestMat && edge < side->end + widestMat) return side->moved;
+/// How far something that ends here, near an end of the block, goes with it.
+double PhotoBlock::movedWith(const Lines& lines, double edge) {
+    for (const Line* end : {&lines.front(), &lines.back()}) {
+        if (edge > end->start - widestMat && edge < end->end + widestMat) return end->moved;
     }
     return 0;
+}
+
+void PhotoBlock::takeAlong(OvPageObject& object) const {
+    const OvRect room = roomOf(object);
+    const bool isSticker = room.h < m_down.back().end - m_down.front().start;
+    const auto movedEnds = [isSticker](const Lines& lines, double start, double length) {
+        const double first = movedWith(lines, isSticker ? start + length / 2 : start);
+        return std::pair(first, isSticker ? first : movedWith(lines, start + length));
+    };
+    const auto [left, right] = movedEnds(m_across, room.x, room.w);
+    const auto [top, bottom] = movedEnds(m_down, room.y, room.h);
+    if (left == 0 && right == 0 && top == 0 && bottom == 0) return;
+    giveRoom(object, {room.x + left, room.y + top, room.w + right - left, room.h + bottom - top});
 }
 
 double PhotoBlock::mostOfTops() const {
     double most = 0;
     for (const Place& place : m_places) most = std::max(most, lossOf(place).top);
+    return most;
+}
+
+double PhotoBlock::mostOfSides() const {
+    double most = 0;
+    for (const Place& place : m_places) most = std::max(most, lossOf(place).sides);
+    return most;
+}
+
+double PhotoBlock::mostEnlarged() const {
+    const auto wholeWidth = [](const OvRect& room, double proportion) {
+        return std::max(room.w, room.h * proportion);
+    };
+    double most = 0;
+    for (const Place& place : m_places) {
+        most = std::max(
+            most, wholeWidth(movedRoom(place), place.proportion) / wholeWidth(place.room, place.proportion));
+    }
     return most;
 }
 

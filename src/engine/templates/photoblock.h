@@ -6,6 +6,7 @@
 #include "engine/values/ovrect.h"
 
 class OvPage;
+class OvPageObject;
 
 namespace Ov::Template {
 
@@ -14,19 +15,30 @@ namespace Ov::Template {
 class PhotoBlock {
 public:
     PhotoBlock(const OvPage& layout, const OvPage& page, const PageArea& area);
+    /// A page as it is. Its photos can show again what is cut off.
+    PhotoBlock(const OvPage& page, const PageArea& area);
 
     /// What ends at these edges, or next to them, stays there.
     void holdEdgesOf(const OvRect& room);
-    /// It gets this height, or without one as high as the photos need, rather than wider or narrower.
-    void keepWidth(double height);
+    /// It gets as high as the photos need, rather than wider or narrower.
+    void keepWidth();
     /// Moves lines as long as less is cut off the photos. The block grows no further than `most`.
     void settle(const OvRect& most);
+    /// Moves all lines, the outermost to the sides of this rectangle.
+    void fill(const OvRect& room);
 
     void applyTo(OvPage& layout) const;
-    /// How far something that ends here, near one of the block's sides, goes with it.
-    double movedAcross(double edge) const;
-    /// The most that a photo loses at its top, as a part of its height.
+    /// A mat gets as much smaller or larger as the block, a sticker stays at its corner.
+    void takeAlong(OvPageObject& object) const;
+
+    /// The most that a photo loses at its top, as a part of its height, and at its sides, as one of its
+    /// width.
     double mostOfTops() const;
+    double mostOfSides() const;
+    /// What is cut off, in all. Heads matter most, and much from one photo more than a little from each.
+    double loss() const;
+    /// The most by which a photo has grown.
+    double mostEnlarged() const;
 
 private:
     struct Line {
@@ -47,17 +59,19 @@ private:
         double sides, top;
     };
 
+    void findLines();
     static Lines linesOf(std::vector<double> edges);
     static void hold(Lines& lines, double edge);
     static void stretch(Lines& lines, double by);
+    static void fill(Lines& lines, double start, double end);
     static bool isWithin(const Lines& lines, double start, double length);
+    static double movedWith(const Lines& lines, double edge);
 
     bool improves(auto move, double step, const OvRect& most);
     /// Photos of different blocks come no nearer to each other than those of one.
     bool keepsGaps(const Lines& lines, size_t Place::*first, size_t Place::*last) const;
     OvRect movedRoom(const Place& place) const;
     Loss lossOf(const Place& place) const;
-    double loss() const;
 
     PageArea m_area;
     std::vector<Place> m_places;

@@ -179,13 +179,10 @@ TEST_F(TemplateStore, PlacesTakeTheShapeOfTheirPhotosAndKeepInLine) {
 TEST_F(TemplateStore, PhotosStayFlushWithWhatStandsAroundThem) {
     const auto book = makeBook(4);
     const OvRect wide(62, 63, 96, 64), upright(163, 63, 48, 64), row(62, 63, 149, 64);
-    const auto fit = [&](const Doc& layout, const std::vector<double>& photos,
-                         const std::vector<const OvPage*>& before = {}) {
+    const auto fit = [&](const Doc& layout, const std::vector<double>& photos) {
         FixedStore store;
         store.add(layout);
-        Template::Choice choice{0.15};
-        choice.before = before;
-        return *chooseBestTemplate(store, makePhotoPage(photos), *book, 3, choice);
+        return *chooseBestTemplate(store, makePhotoPage(photos), *book, 3, {0.15});
     };
     const auto addPicture = [](Doc& layout, const OvRect& rect) {
         OvPicture picture("pkg://Embellishments/card-cream.png", rect, false);
@@ -221,9 +218,6 @@ TEST_F(TemplateStore, PhotosStayFlushWithWhatStandsAroundThem) {
     const OvPage withPanel = fit(abovePanel, {4 / 3.0, 0.75});
     expectFlush(withPanel);
     EXPECT_LT(lossOf(named(withPanel, "a"), 4 / 3.0), 0.01) << "it has room above and below";
-    OvPage facing;
-    facing.addObject(makePhoto("x", {62, 61, 149, 68}));
-    EXPECT_NEAR(named(fit(abovePanel, {4 / 3.0, 0.75}, {&facing}), "a").getRect().h, 68, 0.1);
 
     Doc onMat = makeTemplate({wide});
     addPicture(onMat, {53, 54, 114, 82});

@@ -1,0 +1,175 @@
+#include "engine/templates/facingpages.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <optional>
+#include <vector>
+
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/spanned.h"
+#include "engine/model/page/ovpage.h"
+#include "engine/templates/headroom.h"
+#include "engine/templates/pairing.h"
+#include "engine/templates/photoblock.h"
+#include "engine/values/printmeasures.h"
+#include "engine/values/rects.h"
+
+namespace Ov::Template {
+
+namespace {
+
+constexpr double nearlyMeet = 0.045;  // of the page's height
+constexpr double cutsNobody = 0.125;  // at the sides of a photo, as a part of its width
+constexpr double sizeMatters = 0.05;  // beside what is cut off
+
+// Millimetres
+constexpr double unseen = 0.05;
+constexpr double sameLine = 1;
+constexpr double leastGap = 5;  // between the photos and what stands around them
+
+double rightOf(const OvRect& rect) {
+    return rect.x + rect.w;
+}
+
+double bottomOf(const OvRect& rect) {
+    return rect.y + rect.h;
+}
+
+/// What is wrong with a block that has got other ends.
+struct Fit {
+    double fault = 0;
+    std::optional<PhotoBlock> block{};  // none if it stays as it is
+};
+
+/// The photos of one of the pages.
+class Side {
+public:
+    Side(const FacingPage& facing, const OvRect& photos)
+        : m_page(facing.page), m_photos(photos), m_block(facing.page, facing.area) {
+        const OvRect most = unite(photos, facing.area.safe);
+        m_most = {most.x, most.y, rightOf(most), bottomOf(most)};
+        const OvRect& cut = facing.area.page;
+        m_mayChange = facing.mayChange && photos.y > cut.y && bottomOf(photos) < bottomOf(cut);
+        m_mayGetWider = photos.x > cut.x && rightOf(photos) < rightOf(cut);
+        for (OvPageObject& object : m_page.objects()) {
+            if (object.isBackground()) continue;
+            if (isPhotoOrPlace(object)) {
+                heed(object);
+            } else if (const OvRect room = roomOf(object); !overlaps(photos, room)) {
+                keepOff(room);
+            } else if (!object.isEmbellishment()) {
+                m_mayChange = false;
+            } else if (room.h < facing.area.safe.h - sameLine) {  // not the card that lies under all
+                m_followers.push_back(&object);
+            }
+        }
+    }
+
+    /// Nothing if that would spoil them.
+    std::optional<Fit> fit(double top, double bottom) const {
+        const double share = (bottom - top) / m_photos.h;
+        if (std::abs(top - m_photos.y) < unseen && std::abs(bottom - bottomOf(m_photos)) < unseen)
+            return Fit{};
+        if (!m_mayChange) return {};
+        std::optional<Fit> best;
+        for (const double width : {m_photos.w, share * m_photos.w}) {
+            if (width != m_photos.w && !m_mayGetWider) continue;
+            const OvRect room{centreOf(m_photos).x - width / 2, top, width, bottom - top};
+            PhotoBlock block = m_block;
+            block.fill(room);
+            if (!hasRoom(room) || spoils(block)) continue;
+            const double lost = std::max(0.0, 1 - share * width / m_photos.w);
+            const double fault = block.loss() - m_block.loss() + sizeMatters * lost * lost;
+            if (!best || fault < best->fault) best = Fit{fault, block};
+        }
+        return best;
+    }
+
+    void apply(const Fit& fit) const {
+        if (!fit.block) return;
+        fit.block->applyTo(m_page);
+        for (OvPageObject* object : m_followers) fit.block->takeAlong(*object);
+    }
+
+private:
+    void heed(const OvPageObject& object) {
+        const auto* photo = asExactly<OvPicture>(object);
+        const bool hasWords = photo && !photo->getText().empty();  // they have just got their room below it
+        if (isSpanned(object) || !object.isRightAngleRotation() || object.lockCrop || hasWords)
+            m_mayChange = false;
+        const double dpi = photo ? photo->getCachedDpi() : 0;
+        if (dpi > 0) m_mostEnlarged = std::min(m_mostEnlarged, dpi / lowestGoodDpi);
+    }
+
+    void keepOff(const OvRect& room) {
+        const OvRect& photos = m_photos;
+        const bool isBeside = room.x >= rightOf(photos) || rightOf(room) <= photos.x;
+        if (!isBeside && room.y < photos.y)
+            m_most.top = std::max(m_most.top, std::min(photos.y, bottomOf(room) + leastGap));
+        else if (!isBeside)
+            m_most.bottom = std::min(m_most.bottom, std::max(bottomOf(photos), room.y - leastGap));
+        else if (room.x < photos.x)
+            m_most.left = std::max(m_most.left, std::min(photos.x, rightOf(room) + leastGap));
+        else
+            m_most.right = std::min(m_most.right, std::max(rightOf(photos), room.x - leastGap));
+        const auto areInLine = [](double one, double other) { return std::abs(one - other) < sameLine; };
+        if (areInLine(room.x, photos.x) || areInLine(rightOf(room), rightOf(photos))) m_mayGetWider = false;
+    }
+
+    bool hasRoom(const OvRect& room) const {
+        return room.x > m_most.left - unseen && rightOf(room) < m_most.right + unseen &&
+               room.y > m_most.top - unseen && bottomOf(room) < m_most.bottom + unseen;
+    }
+
+    bool spoils(const PhotoBlock& block) const {
+        return block.mostOfTops() > std::max(cutsNoHead, m_block.mostOfTops()) ||
+               block.mostOfSides() > std::max(cutsNobody, m_block.mostOfSides()) ||
+               block.mostEnlarged() > std::max(1.0, m_mostEnlarged);
+    }
+
+    OvPage& m_page;
+    const OvRect m_photos;
+    const PhotoBlock m_block;
+    struct {
+        double left, top, right, bottom;
+    } m_most;  // they may grow until there
+    double m_mostEnlarged = std::numeric_limits<double>::infinity();
+    bool m_mayChange, m_mayGetWider;
+    std::vector<OvPageObject*> m_followers;  // mats and stickers
+};
+
+}  // namespace
+
+void lineUpFacing(const FacingPage& left, const FacingPage& right) {
+    const auto a = roomOfPhotos(left.page);
+    const auto b = roomOfPhotos(right.page);
+    if (!a || !b) return;
+    const auto nearlyMeets = [&left](double one, double other) {
+        return std::abs(one - other) < nearlyMeet * left.area.page.h;
+    };
+    const bool topsMeet = nearlyMeets(a->y, b->y);
+    const bool bottomsMeet = nearlyMeets(bottomOf(*a), bottomOf(*b));
+    if (!topsMeet && !bottomsMeet) return;
+
+    const Side sides[] = {{left, *a}, {right, *b}};
+    std::optional<Fit> best[2];
+    double least = std::numeric_limits<double>::infinity();
+    for (const double share : {0.0, 0.25, 0.5, 0.75, 1.0}) {  // of the way from the left lines to the right
+        const double top = std::lerp(a->y, b->y, share);
+        const double bottom = std::lerp(bottomOf(*a), bottomOf(*b), share);
+        const auto fit = [&](const Side& side, const OvRect& photos) {
+            return side.fit(topsMeet ? top : photos.y, bottomsMeet ? bottom : bottomOf(photos));
+        };
+        const std::optional<Fit> fits[] = {fit(sides[0], *a), fit(sides[1], *b)};
+        if (!fits[0] || !fits[1] || fits[0]->fault + fits[1]->fault >= least) continue;
+        least = fits[0]->fault + fits[1]->fault;
+        std::ranges::copy(fits, best);
+    }
+    for (const int i : {0, 1}) {
+        if (best[i]) sides[i].apply(*best[i]);
+    }
+}
+
+}  // namespace Ov::Template

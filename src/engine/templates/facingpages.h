@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/templates/pagearea.h"
+
+class OvPage;
+
+namespace Ov::Template {
+
+struct FacingPage {
+    OvPage& page;
+    PageArea area;
+    bool mayChange = true;
+};
+
+/// Upper or lower edges of the photos that nearly meet those of the facing page come into one line with them,
+/// or it would look like a mistake. What differs more looks intended. No head is cut for it, and no photo
+/// grows until it prints coarse.
+void lineUpFacing(const FacingPage& left, const FacingPage& right);
+
+}  // namespace Ov::Template

@@ -1,0 +1,90 @@
+#include "engine/templates/facingpages.h"
+
+#include "engine/model/objects/ovtext.h"
+#include "engine/templates/layouts.h"
+#include "engine/templates/pairing.h"
+#include "engine/values/rects.h"
+
+using namespace Ov;
+using Template::roomOfPhotos;
+
+namespace {
+
+class FacingPages : public testing::Test {
+protected:
+    static OvPage pageWith(const std::vector<OvRect>& photos) {
+        OvPage page;
+        for (const OvRect& rect : photos) page.addObject(PageObjects::PicturePlaceHolder(rect));
+        return page;
+    }
+    void lineUp(OvPage& left, OvPage& right, bool mayChangeLeft = true) const {
+        Template::lineUpFacing({left, Template::PageArea::of(*book, 2), mayChangeLeft},
+                               {right, Template::PageArea::of(*book, 3)});
+    }
+
+    const std::unique_ptr<OvDoc> book = makeBook(3);
+};
+
+TEST_F(FacingPages, EdgesThatNearlyMeetComeIntoOneLine) {
+    const OvRect photo(40, 50, 150, 100);
+    const struct {
+        const char* name;
+        OvRect other;
+        bool topsMeet, bottomsMeet;
+    } cases[] = {{"higher", {40, 45, 165, 110}, true, true},
+                 {"lower", {40, 53, 141, 94}, true, true},
+                 {"a little farther up", {40, 47, 150, 100}, true, true},
+                 {"a column beside a row", {40, 46, 60, 130}, true, false},
+                 {"much higher", {40, 35, 195, 130}, false, false},
+                 {"much lower", {40, 62, 114, 76}, false, false}};
+    for (const auto& [name, rect, topsMeet, bottomsMeet] : cases) {
+        for (const bool mayChangeLeft : {true, false}) {
+            OvPage left = pageWith({photo});
+            OvPage right = pageWith({rect});
+            lineUp(left, right, mayChangeLeft);
+            const OvRect a = *roomOfPhotos(left), b = *roomOfPhotos(right);
+            EXPECT_EQ(std::abs(a.y - b.y) < 0.1, topsMeet) << name;
+            EXPECT_EQ(std::abs(a.y + a.h - b.y - b.h) < 0.1, bottomsMeet) << name;
+            EXPECT_NEAR(a.h, photo.h, mayChangeLeft && topsMeet ? 10 : 1e-6) << name;
+            EXPECT_NEAR(b.h, rect.h, topsMeet ? 10.1 : 1e-6) << name;
+        }
+    }
+}
+
+TEST_F(FacingPages, PhotosStayFlushWithTheirTextsAndKeepTheirHeads) {
+    OvText text;
+    text.setRect({20, 160, 132, 30});
+    const auto above = [&](const OvRect& rect) {
+        OvPage page;
+        page.addObject(makePhoto("x", rect));
+        page.addObject(text);
+        return page;
+    };
+    OvPage left = above({20, 40, 132, 88}), right = above({20, 34.5, 132, 99});  // 3:2 and 4:3
+    lineUp(left, right);
+    for (const OvPage* page : {&left, &right}) {
+        const auto& photo = dynamic_cast<const OvPicture&>(*page->getObject(0));
+        EXPECT_NEAR(photo.getRect().x, 20, 0.01);
+        EXPECT_NEAR(photo.getRect().w, 132, 0.01);
+        EXPECT_LT(photo.getLocalRect().y, 0.015 * photo.getStoredRect().h);
+    }
+    EXPECT_NEAR(left.getObject(0)->getRect().h, right.getObject(0)->getRect().h, 0.01);
+}
+
+TEST_F(FacingPages, GapsStayAndMatsFollow) {
+    OvPage left = pageWith({{40, 50, 150, 100}});
+    OvPage right = pageWith({{40, 47, 150, 50.5}, {40, 102.5, 72.5, 50.5}, {117.5, 102.5, 72.5, 50.5}});
+    OvPicture mat("pkg://Embellishments/card-cream.png", {32, 39, 166, 122}, false);
+    mat.resizeTo({32, 39, 166, 122});
+    mat.setEmbellishment(true);
+    right.insertObjectAtBottom(mat);
+    lineUp(left, right, false);
+    const OvRect photos = *roomOfPhotos(right), around = right.getObject(0)->getRect();
+    EXPECT_NEAR(photos.y, 50, 0.01);
+    EXPECT_NEAR(photos.y - around.y, 8, 0.01);
+    EXPECT_NEAR(around.y + around.h - photos.y - photos.h, 8, 0.01);
+    const OvRect first = right.getObject(1)->getRect(), second = right.getObject(2)->getRect();
+    EXPECT_NEAR(second.y - first.y - first.h, 5, 0.01);
+}
+
+}  // namespace
