@@ -1,13 +1,14 @@
-// A block is a photo, or two blocks beside or above each other. Since the photos keep their proportions, the
-// width of a block grows evenly with its height, and so does that of what it is joined to. One way down the
-// tree then gives every photo its place, and all ways to join the photos can be tried.
+// All ways to join the photos in rows and columns are tried. What shows most photo wins.
 #include "engine/autolayout/acerows.h"
 
 #include <algorithm>
 #include <cmath>
+#include <list>
 #include <numeric>
 #include <ranges>
 
+#include "engine/autolayout/aceblock.h"
+#include "engine/autolayout/straightgaps.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -25,52 +26,102 @@ constexpr double leastOfLargest = 0.22;  // of its area, or a photo looks like a
 constexpr double evennessCounts = 0.25;  // the exponent: a large photo among smaller ones is welcome
 constexpr double oldPhoto = 0.65;        // of the room's width
 constexpr double albumFill = 0.85;
-constexpr double mostOfWidth = 0.12;   // cut from a photo, so that the rows reach all edges
-constexpr double mostOfHeight = 0.04;  // the same: heads are near the upper edge
-constexpr double otherOrder = 0.85;    // what a layout is worth whose photos have changed places
-constexpr size_t mostReordered = 5;    // photos
-constexpr double alike = 1.03;         // proportions
-constexpr double nearlyBest = 0.8;     // of the best layout's score: the others are no choice
+constexpr double mostOfWidth = 0.12;     // cut from a photo, so that the rows reach all edges
+constexpr double mostOfHeight = 0.04;    // the same: heads are near the upper edge
+constexpr double otherOrder = 0.85;      // what a layout is worth whose photos have changed places
+constexpr double wholenessCounts = 3;    // the exponent, where photos get narrower for gaps in one line
+constexpr size_t mostStraightened = 10;  // layouts: the others won't be shown
+constexpr size_t mostReordered = 5;      // photos
+constexpr double alike = 1.03;           // proportions
+constexpr double nearlyBest = 0.8;       // of the best layout's score: the others are no choice
 
-struct Block {
-    enum Kind { photo, row, column };
-    Kind kind = photo;
-    // The width is `slope` times the height, and `extra`.
-    double slope = 1;
-    double extra = 0;
-    const Block* first = nullptr;
-    const Block* second = nullptr;
-    int index = 0;  // of a photo
-
-    double widthAt(double height) const { return slope * height + extra; }
-    double heightAt(double width) const { return (width - extra) / slope; }
-};
+/// With what is cut off.
+double wholeWidth(const AcePhoto& photo, const OvRect& place) {
+    return std::max(place.w, place.h * photo.width / photo.height);
+}
 
 /// Whether the photo loses little in the place, and prints well all over it.
 bool fillsWell(const AcePhoto& photo, const OvRect& place) {
     const double wider = photo.width / photo.height * place.h / place.w;
     return wider >= 1 - mostOfHeight && 1 / wider >= 1 - mostOfWidth &&
-           place.w * std::max(1.0, wider) <= photo.widest;
+           wholeWidth(photo, place) <= photo.widest;
 }
+
+class Rows;
 
 struct Candidate {
     double score = 0;
-    AceLayout layout;
+    AceLayout layout;  // the photos are counted in the order of its rows
+    const AceBlock* whole = nullptr;
+    const Rows* rows = nullptr;
 };
 
+/// Where sizes are free, it leaves out what comes nowhere near the best.
+class Choice {
+public:
+    explicit Choice(const AceSearchTerms& terms) : m_share(terms.freeSizes ? nearlyBest : 0) {}
+
+    void add(Candidate candidate) {
+        if (candidate.score < m_share * m_best) return;
+        m_best = std::max(m_best, candidate.score);
+        m_candidates.push_back(std::move(candidate));
+    }
+
+    bool isEmpty() const { return m_candidates.empty(); }
+
+    /// The best first.
+    std::vector<Candidate> getBest(size_t count) && {
+        std::erase_if(m_candidates, [this](const Candidate& each) { return each.score < m_share * m_best; });
+        std::ranges::stable_sort(m_candidates, std::greater(), &Candidate::score);
+        if (m_candidates.size() > count) m_candidates.resize(count);
+        return std::move(m_candidates);
+    }
+
+private:
+    const double m_share;
+    double m_best = 0;
+    std::vector<Candidate> m_candidates;
+};
+
+/// The photos in one order.
 class Rows {
 public:
-    Rows(const std::vector<AcePhoto>& photos, const AceSearchTerms& terms)
-        : m_photos(photos), m_terms(terms), m_fill(fillFor(photos, terms)) {
+    Rows(const std::vector<AcePhoto>& photos, const std::vector<int>& order, const AceSearchTerms& terms)
+        : m_order(order),
+          m_worth(std::ranges::is_sorted(order) ? 1 : otherOrder),
+          m_terms(terms),
+          m_fill(fillFor(photos, terms)) {
+        for (const int photo : order) m_photos.push_back(photos[photo]);
         joinAll();
     }
 
-    std::vector<Candidate> fitAll() const {
-        std::vector<Candidate> candidates;
-        for (const Block& whole : m_blocks[0][m_photos.size()]) {
-            if (auto candidate = fit(whole)) candidates.push_back(std::move(*candidate));
+    void fitAll(Choice& choice) const {
+        for (const AceBlock& whole : m_blocks[0][m_photos.size()]) {
+            auto candidate = fit(whole);
+            if (!candidate) continue;
+            candidate->whole = &whole;
+            candidate->rows = this;
+            choice.add(std::move(*candidate));
         }
-        return candidates;
+    }
+
+    /// None when the photos would lose too much for gaps in one line.
+    std::optional<Candidate> straightened(Candidate candidate) const {
+        StraightGaps gaps(*candidate.whole, m_photos.size(), m_terms.verticalGap);
+        while (gaps.narrowPhotos(candidate.layout)) {
+            const auto straight =
+                gaps.getLeastKept() < 1 - mostOfWidth ? std::nullopt : fit(gaps.makeBlock());
+            if (!straight) return std::nullopt;
+            candidate.score = straight->score * std::pow(gaps.getLeastKept(), wholenessCounts);
+            candidate.layout = straight->layout;
+            for (AceBox& box : candidate.layout) box.isFilled = true;
+        }
+        return candidate;
+    }
+
+    AceLayout inOrderOfList(AceLayout layout) const {
+        for (AceBox& box : layout) box.photo = m_order[box.photo];
+        return layout;
     }
 
 private:
@@ -82,9 +133,9 @@ private:
 
     void joinAll() {
         const size_t count = m_photos.size();
-        m_blocks.assign(count, std::vector<std::vector<Block>>(count + 1));
+        m_blocks.assign(count, std::vector<std::vector<AceBlock>>(count + 1));
         for (size_t i = 0; i < count; ++i) {
-            Block photo;
+            AceBlock photo;
             photo.slope = m_photos[i].width / m_photos[i].height;
             photo.index = static_cast<int>(i);
             m_blocks[i][i + 1].push_back(photo);
@@ -98,24 +149,21 @@ private:
         }
     }
 
-    void join(const std::vector<Block>& firsts, const std::vector<Block>& seconds,
-              std::vector<Block>& joined) const {
+    void join(const std::vector<AceBlock>& firsts, const std::vector<AceBlock>& seconds,
+              std::vector<AceBlock>& joined) const {
         const double gap = m_terms.verticalGap;
-        for (const Block& a : firsts) {
-            for (const Block& b : seconds) {
+        for (const AceBlock& a : firsts) {
+            for (const AceBlock& b : seconds) {
                 // Three in a row come about in two ways, of which one will do.
-                if (b.kind != Block::row)
-                    joined.push_back({Block::row, a.slope + b.slope, a.extra + b.extra + gap, &a, &b});
-                if (b.kind == Block::column) continue;
-                const double slope = 1 / (1 / a.slope + 1 / b.slope);
-                joined.push_back(
-                    {Block::column, slope, slope * (a.extra / a.slope + b.extra / b.slope - gap), &a, &b});
+                if (b.kind != AceBlock::row) joined.push_back(AceBlock::joined(AceBlock::row, a, b, gap));
+                if (b.kind != AceBlock::column)
+                    joined.push_back(AceBlock::joined(AceBlock::column, a, b, gap));
             }
         }
     }
 
     /// None when a photo would vanish, or get a size that nobody asked for.
-    std::optional<Candidate> fit(const Block& whole) const {
+    std::optional<Candidate> fit(const AceBlock& whole) const {
         Candidate candidate;
         if (!fillPage(whole, candidate.layout) && !placeInMiddle(whole, candidate.layout))
             return std::nullopt;
@@ -134,11 +182,11 @@ private:
         if (m_terms.checkResolution) share = std::min(share, sharpShare(candidate.layout));
         shrink(candidate.layout, share);
         for (const AceBox& box : candidate.layout) candidate.score += box.rect.w * box.rect.h;
-        candidate.score *= evenness;
+        candidate.score *= evenness * m_worth;
         return candidate;
     }
 
-    bool placeInMiddle(const Block& whole, AceLayout& layout) const {
+    bool placeInMiddle(const AceBlock& whole, AceLayout& layout) const {
         layout.clear();
         const double height =
             std::min(m_terms.roomHeight * m_fill, whole.heightAt(m_terms.roomWidth * m_fill));
@@ -146,7 +194,7 @@ private:
     }
 
     /// False where the photos would lose too much, or print coarse.
-    bool fillPage(const Block& whole, AceLayout& layout) const {
+    bool fillPage(const AceBlock& whole, AceLayout& layout) const {
         if (!m_terms.freeSizes || !m_terms.mayCrop) return false;
         if (!place(whole, inMiddle(m_terms.roomWidth * m_fill, m_terms.roomHeight * m_fill), layout))
             return false;
@@ -160,15 +208,15 @@ private:
         return {(m_terms.roomWidth - width) / 2, (m_terms.roomHeight - height) / 2, width, height};
     }
 
-    bool place(const Block& block, const OvRect& rect, AceLayout& layout) const {
+    bool place(const AceBlock& block, const OvRect& rect, AceLayout& layout) const {
         if (rect.w <= 0 || rect.h <= 0) return false;
-        if (block.kind == Block::photo) {
+        if (block.kind == AceBlock::photo) {
             layout.push_back({block.index, m_photos[block.index].priority, rect});
             return true;
         }
         OvRect first = rect;
         OvRect second = rect;
-        if (block.kind == Block::row) {
+        if (block.kind == AceBlock::row) {
             const double own = block.first->widthAt(rect.h);
             first.w = (rect.w - m_terms.verticalGap) * own / (own + block.second->widthAt(rect.h));
             second.x += first.w + m_terms.verticalGap;
@@ -218,7 +266,10 @@ private:
 
     double sharpShare(const AceLayout& layout) const {
         double share = 1;
-        for (const AceBox& box : layout) share = std::min(share, m_photos[box.photo].widest / box.rect.w);
+        for (const AceBox& box : layout) {
+            const AcePhoto& photo = m_photos[box.photo];
+            share = std::min(share, photo.widest / wholeWidth(photo, box.rect));
+        }
         return std::max(share, smallestShare);
     }
 
@@ -227,10 +278,13 @@ private:
         for (AceBox& box : layout) box.rect = shrunk(box.rect, room, share);
     }
 
-    const std::vector<AcePhoto>& m_photos;
+    const std::vector<int> m_order;
+    const double m_worth;
+    std::vector<AcePhoto> m_photos;
     const AceSearchTerms& m_terms;
-    const double m_fill;                                    // of the room
-    std::vector<std::vector<std::vector<Block>>> m_blocks;  // by their first photo and the one after the last
+    const double m_fill;  // of the room
+    // By their first photo and the one after the last
+    std::vector<std::vector<std::vector<AceBlock>>> m_blocks;
 };
 
 /// Photos of one shape keep their order: nothing is won by another.
@@ -246,20 +300,13 @@ bool keepsLikeInOrder(const std::vector<AcePhoto>& photos, const std::vector<int
 }
 
 /// In every order that may serve the page; that of the list counts for more.
-std::vector<Candidate> fitInAnyOrder(const std::vector<AcePhoto>& photos, const AceSearchTerms& terms) {
+std::list<Rows> joinInAnyOrder(const std::vector<AcePhoto>& photos, const AceSearchTerms& terms) {
     std::vector<int> order(photos.size());
     std::iota(order.begin(), order.end(), 0);
-    std::vector<Candidate> all;
+    std::list<Rows> all;
     do {
-        if (!keepsLikeInOrder(photos, order)) continue;
-        std::vector<AcePhoto> ordered;
-        for (const int photo : order) ordered.push_back(photos[photo]);
-        for (Candidate& each : Rows(ordered, terms).fitAll()) {
-            for (AceBox& box : each.layout) box.photo = order[box.photo];
-            if (!std::ranges::is_sorted(order)) each.score *= otherOrder;
-            all.push_back(std::move(each));
-        }
-    } while (photos.size() <= mostReordered && std::ranges::next_permutation(order).found);
+        if (keepsLikeInOrder(photos, order)) all.emplace_back(photos, order, terms);
+    } while (terms.freeSizes && photos.size() <= mostReordered && std::ranges::next_permutation(order).found);
     return all;
 }
 
@@ -267,15 +314,20 @@ std::vector<Candidate> fitInAnyOrder(const std::vector<AcePhoto>& photos, const 
 
 std::vector<AceLayout> lineUpPhotos(const std::vector<AcePhoto>& photos, const AceSearchTerms& terms) {
     if (photos.empty() || photos.size() > mostPhotos) return {};
-    std::vector<Candidate> candidates =
-        terms.freeSizes ? fitInAnyOrder(photos, terms) : Rows(photos, terms).fitAll();
-    std::ranges::stable_sort(candidates, std::greater(), &Candidate::score);
-    const double leastScore = terms.freeSizes && !candidates.empty() ? nearlyBest * candidates[0].score : 0;
-    std::vector<AceLayout> layouts;
-    for (Candidate& each : candidates) {
-        if (layouts.size() < mostLayouts && each.score >= leastScore)
-            layouts.push_back(std::move(each.layout));
+    const std::list<Rows> orders = joinInAnyOrder(photos, terms);
+    Choice choice(terms);
+    for (const Rows& rows : orders) rows.fitAll(choice);
+    std::vector<Candidate> best = std::move(choice).getBest(mostStraightened);
+    if (terms.freeSizes && terms.mayCrop) {
+        Choice straight(terms);
+        for (const Candidate& each : best) {
+            if (auto candidate = each.rows->straightened(each)) straight.add(std::move(*candidate));
+        }
+        if (!straight.isEmpty()) best = std::move(straight).getBest(mostLayouts);
     }
+    std::vector<AceLayout> layouts;
+    for (const Candidate& each : best | std::views::take(mostLayouts))
+        layouts.push_back(each.rows->inOrderOfList(each.layout));
     return layouts;
 }
 
