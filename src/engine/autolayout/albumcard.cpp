@@ -14,8 +14,7 @@ namespace Ov {
 
 namespace {
 
-constexpr double almost = 0.97;      // of the pixels that a good print needs: sizes are rounded
-constexpr double couldGrow = 1.7;    // times those pixels
+constexpr double couldGrow = 1.7;    // times the pixels that a good print needs
 constexpr double mostFilled = 0.58;  // of the page; with more it needs no card
 
 /// What can be told from the page's paper, and on which the texts of the project can be read.
@@ -37,12 +36,12 @@ void putSmallPhotosOnCard(OvPage& page, const OvDoc& document, int index) {
         if (isExactly<OvText>(object)) return;
         const auto* photo = asExactly<OvPicture>(object);
         if (!photo || photo->isPackageImage()) continue;
+        if (isSpanned(*photo)) return;
         const OvRect room = Template::roomOf(*photo);
-        const double dpi = photo->getDpi();
-        if (isSpanned(*photo) || dpi < almost * lowestGoodDpi) return;
         filled += room.w * room.h;
         const double untilFull = std::min(area.safe.w / room.w, area.safe.h / room.h);
-        isAnySmall = isAnySmall || dpi < std::min(couldGrow, untilFull) * lowestGoodDpi;
+        const double dpi = photo->getDpi();  // negative when it can't be read
+        isAnySmall = isAnySmall || (dpi > 0 && dpi < std::min(couldGrow, untilFull) * lowestGoodDpi);
     }
     if (!isAnySmall || filled > mostFilled * area.page.w * area.page.h) return;
 

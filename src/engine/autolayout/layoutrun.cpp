@@ -145,9 +145,12 @@ public:
     }
 
 private:
-    /// Products with a design, and themes, have papers of their own.
+    /// Products with a design, and themes, have papers of their own. Where coarse photos may
+    /// stay large, none is small for its pixels.
     bool mayGetCard(const OvPage& page) const {
-        if (m_options.kind == LayoutOptions::Kind::grid || m_options.theme) return false;
+        using Kind = LayoutOptions::Kind;
+        if (m_options.kind == Kind::grid || m_options.theme) return false;
+        if (m_options.kind == Kind::ace && !m_options.resizeLowRes) return false;
         return m_style ? !m_style->lendsOnlyItsLook(m_document.getDocType())
                        : !m_options.store && !page.hasBackground();
     }
