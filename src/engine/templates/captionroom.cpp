@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/model/objects/ovpageobject.h"
@@ -12,17 +13,19 @@
 #include "engine/templates/headroom.h"
 #include "engine/templates/pagearea.h"
 #include "engine/templates/pairing.h"
+#include "engine/values/rects.h"
 
 namespace Ov::Template {
 
 namespace {
 
-constexpr double sameLine = 1;        // millimetres
-constexpr double aboveNextPhoto = 1;  // the same
-constexpr double rounding = 0.01;     // the same
-constexpr double mostLowered = 0.4;   // of a photo's height: a stamp below a long text would be no gain
+constexpr double mostCut = 2 * cutsNoHead;  // of a photo's height
+constexpr double mostLowered = 0.4;         // the same: a stamp below a long text would be no gain
 
-using Photos = std::vector<OvPageObject*>;
+// Millimetres
+constexpr double sameLine = 1;
+constexpr double aboveNextPhoto = 1;
+constexpr double rounding = 0.01;
 
 double bottomOf(const OvRect& rect) {
     return rect.y + rect.h;
@@ -32,69 +35,112 @@ bool hasCaption(const OvPageObject& photo) {
     return photo.isPicture() && photo.canHaveText() && !photo.getText().empty();
 }
 
-/// Its upper edge stays. It loses a little below and above, or gets smaller as a whole.
-void lower(OvPageObject& photo, double height) {
-    if (height <= 0) return;
-    const OvRect room = roomOf(photo);
-    const double share = 1 - height / room.h;
-    const bool staysWide = photo.isRightAngleRotation() && share >= 1 - 2 * cutsNoHead;
-    const double width = staysWide ? room.w : share * room.w;
-    giveRoom(photo, {room.x + (room.w - width) / 2, room.y, width, share * room.h});
-}
+/// What photos give up. Their upper edges stay, and what lines up goes on doing so.
+struct Loss {
+    double height = 0;
+    double widthShare = 0;
+    double middle = 0;  // to which they move together
 
-/// How far down the words below the photo may reach.
-double findLimit(const OvPageObject& photo, const Photos& photos, const OvRect& safe) {
-    const OvRect box = photo.getBoundingRect();
-    double limit = bottomOf(safe);
-    for (const OvPageObject* other : photos) {
-        const OvRect room = roomOf(*other);
-        const bool isBelow = room.y > box.y - sameLine && room.x < box.x + box.w && box.x < room.x + room.w;
-        if (isBelow) limit = std::min(limit, room.y - aboveNextPhoto);
+    void applyTo(OvPageObject& photo) const {
+        if (height <= 0) return;
+        const OvRect room = roomOf(photo);
+        giveRoom(photo, {room.x + (middle - room.x) * widthShare, room.y, room.w * (1 - widthShare),
+                         room.h - height});
     }
-    return limit;
-}
+};
 
-/// By how much the photos of a row must get lower. Nothing where that can't help.
-double findExcess(const Photos& row, const Photos& photos, const OvRect& safe) {
-    double excess = 0;
-    for (bool isFound = false; !isFound;) {  // below a smaller photo the words may take more lines
-        isFound = true;
-        for (const OvPageObject* photo : row) {
-            if (excess > mostLowered * roomOf(*photo).h) return 0;
-            if (!hasCaption(*photo)) continue;
-            const std::unique_ptr<OvPageObject> trial = photo->clone();
-            lower(*trial, excess);
-            fitTextHeight(*trial);
-            const double over = bottomOf(trial->getBoundingRect()) - findLimit(*photo, photos, safe);
-            if (!(over > 0)) continue;
-            excess += over + rounding;
-            isFound = false;
+class CaptionedPage {
+public:
+    CaptionedPage(OvPage& page, const OvRect& safe) : m_safe(safe) {
+        const OvRect area = grown(safe, sameLine);
+        for (OvPageObject& object : page.objects()) {
+            if (!isPhotoOrPlace(object)) continue;
+            const OvRect room = roomOf(object);
+            m_rooms.push_back(room);
+            const bool reachesOut =
+                !isInside(area, {room.x, room.y}) || !isInside(area, {room.x + room.w, bottomOf(room)});
+            if (!reachesOut && !isSpanned(object)) m_photos.push_back(&object);
         }
     }
-    return excess;
-}
+
+    void makeRoom() const {
+        if (std::ranges::none_of(m_photos, [](const OvPageObject* photo) { return hasCaption(*photo); }))
+            return;
+        const auto cuts = cutRows();
+        const Loss same = cuts ? Loss() : shrinkAll();
+        for (size_t i = 0; i < m_photos.size(); ++i) {
+            (cuts ? (*cuts)[i] : same).applyTo(*m_photos[i]);
+            if (hasCaption(*m_photos[i])) fitTextHeight(*m_photos[i]);
+        }
+    }
+
+private:
+    /// How far down the words below the photo may reach.
+    double findLimit(const OvPageObject& photo) const {
+        const OvRect box = photo.getBoundingRect();
+        double limit = bottomOf(m_safe);
+        for (const OvRect& room : m_rooms) {
+            const bool isBelow =
+                room.y > box.y - sameLine && room.x < box.x + box.w && box.x < room.x + room.w;
+            if (isBelow) limit = std::min(limit, room.y - aboveNextPhoto);
+        }
+        return limit;
+    }
+
+    /// By how much the words are too high after that loss.
+    double findExcess(const OvPageObject& photo, const Loss& loss) const {
+        if (!hasCaption(photo)) return 0;
+        const std::unique_ptr<OvPageObject> trial = photo.clone();
+        loss.applyTo(*trial);
+        fitTextHeight(*trial);
+        const double excess = bottomOf(trial->getBoundingRect()) - findLimit(photo);
+        return excess > 0 ? excess + rounding : 0;
+    }
+
+    /// A little is cut off the photos of each row. Nothing if it would be too much for one of them.
+    std::optional<std::vector<Loss>> cutRows() const {
+        std::vector<double> excesses;
+        for (const OvPageObject* photo : m_photos) excesses.push_back(findExcess(*photo, {}));
+        std::vector<Loss> losses(m_photos.size());
+        for (size_t i = 0; i < m_photos.size(); ++i) {
+            const OvRect room = roomOf(*m_photos[i]);
+            for (size_t j = 0; j < m_photos.size(); ++j) {
+                if (std::abs(bottomOf(room) - bottomOf(roomOf(*m_photos[j]))) < sameLine)
+                    losses[i].height = std::max(losses[i].height, excesses[j]);
+            }
+            const bool mayCut = m_photos[i]->isRightAngleRotation() && losses[i].height <= mostCut * room.h;
+            if (losses[i].height > 0 && !mayCut) return {};
+        }
+        return losses;
+    }
+
+    /// All get smaller, the lowest one in its proportions. Nothing where that can't help.
+    Loss shrinkAll() const {
+        OvRect whole = roomOf(*m_photos.front());
+        double lowest = whole.h;
+        for (const OvPageObject* photo : m_photos) {
+            whole = unite(whole, roomOf(*photo));
+            lowest = std::min(lowest, roomOf(*photo).h);
+        }
+        Loss loss{0, 0, centreOf(whole).x};
+        for (double excess = 1; excess > 0; loss.height += excess) {  // the words may take more lines then
+            loss.widthShare = loss.height / lowest;
+            if (!(loss.widthShare < mostLowered)) return {};
+            excess = 0;
+            for (const OvPageObject* photo : m_photos) excess = std::max(excess, findExcess(*photo, loss));
+        }
+        return loss;
+    }
+
+    const OvRect m_safe;
+    std::vector<OvPageObject*> m_photos;  // those that may change
+    std::vector<OvRect> m_rooms;          // of all
+};
 
 }  // namespace
 
 void makeRoomForCaptions(OvPage& page, const OvRect& safe) {
-    Photos photos;
-    for (OvPageObject& object : page.objects()) {
-        if (isPhotoOrPlace(object) && !isSpanned(object)) photos.push_back(&object);
-    }
-    Photos left = photos;
-    while (!left.empty()) {
-        const double bottom = bottomOf(roomOf(*left.front()));
-        const auto others = std::ranges::partition(left, [bottom](const OvPageObject* photo) {
-            return std::abs(bottomOf(roomOf(*photo)) - bottom) >= sameLine;
-        });
-        const Photos row(others.begin(), others.end());
-        left.erase(others.begin(), others.end());
-        const double excess = bottom > bottomOf(safe) + sameLine ? 0 : findExcess(row, photos, safe);
-        for (OvPageObject* photo : row) {
-            lower(*photo, excess);
-            if (hasCaption(*photo)) fitTextHeight(*photo);
-        }
-    }
+    CaptionedPage(page, safe).makeRoom();
 }
 
 }  // namespace Ov::Template

@@ -57,7 +57,6 @@ OvPage filled(Doc layout, Files files, const PageArea& area, const PageFormat& f
         }
     }
     OvPage page = layout.applyToPage(photos, area);
-    Template::makeRoomForCaptions(page, area.safe);
     page.setNeedsLayout(false);
     return page;
 }
@@ -95,7 +94,11 @@ OvPage styledCover(const OvDoc& style, const OvDoc& document, const PhotoFolderL
             if (!object.isProductStamp()) layout.page.addObject(object);
         }
         const Files photo = half == 0 ? choosePhotoForCover(layout, photos, shown) : Files();
-        cover.addObjectsOf(filled(layout, photo, PageArea::of(document, half), product.getPageFormat()));
+        OvPage own = filled(layout, photo, PageArea::of(document, half), product.getPageFormat());
+        for (OvPageObject& object : own.objects()) {
+            if (object.isPicture()) object.clearText();  // its file's name
+        }
+        cover.addObjectsOf(own);
     }
     cover.addObjectsOf(document.getPage(0));
     cover.sortByItemKind();
@@ -157,8 +160,9 @@ void appendFilledPages(PageList& pages, const Template::Docs& layouts, Files fil
             const int index = first + static_cast<int>(i);
             Doc layout = *layouts[i];
             if (document.isLeftPage(index)) layout.mirror();
-            pages.at(index) = filled(layout, shares[i], PageArea::of(document, index),
-                                     document.getDocType().getPageFormat());
+            const PageArea area = PageArea::of(document, index);
+            pages.at(index) = filled(layout, shares[i], area, document.getDocType().getPageFormat());
+            Template::makeRoomForCaptions(pages.at(index), area.safe);
             progress.step();
         });
     });

@@ -537,6 +537,20 @@ TEST_F(NewProject, TheCoverOfAStyleShowsNoPhotoThatIsLeftOut) {
     EXPECT_EQ(std::ranges::count(used, onCover[0]), 1) << onCover[0];
 }
 
+TEST_F(NewProject, NoCoverShowsTheNameOfAFile) {
+    settings.setUseFilenameAsCaption(true);
+    const auto styles = listStyles(create("Photobook").getDocType());
+    const PhotosInFolder folder(3);
+    for (size_t style = 0; style <= styles.size(); ++style) {
+        const OvDoc& book = create("Photobook");
+        if (style > 0) declareStyle(variables, styles[style - 1], false);
+        ASSERT_TRUE(fill(folder));
+        for (const OvPageObject& object : book.getPage(0).objects())
+            EXPECT_FALSE(object.getText().StartsWith("000")) << style;
+    }
+    settings.setUseFilenameAsCaption(false);
+}
+
 TEST_F(NewProject, FewPhotosAreSpreadOverThePagesThatAStylePromises) {
     const OvDoc& book = create("Photobook");
     declareStyle(variables, listStyles(book.getDocType())[0], false);
