@@ -6,17 +6,19 @@ set(size_a4 Regular Standard 297 210)
 set(size_a3 Large Large 420 297)
 
 set(calendarDesigns Classic Elegant Sandy Impact Fresh Maroon Retro "Sun Kissed" Scarlett Salamanca)
-# Where the month stands on the page, then the photos.
-set(grid_wall_a3 "0,205,277,195" "0,5,277,192")
-set(grid_wall_a4 "0,135,190,142" "0,5,190,125")
-set(grid_desk_a3 "0,172,277,105" "0,5,277,171")
+# Where the month stands on the page, then the photos. Photos of 3:2 go from side to side in all but the small desk
+# calendars, and those of 4:3 on the wall: neither must lose the heads at their upper edge.
+set(grid_wall_a3 "0,209,277,191" "0,5,277,200")
+set(grid_wall_a4 "0,140,190,137" "0,3,190,137")
+set(grid_wall_a4_Scarlett "0,143,190,134" "0,3,190,137")  # the box behind its title begins where the month does
+set(grid_desk_a3 "0,187,277,90" "0,5,277,186")
 set(grid_desk_a4 "0,100,190,90" "0,5,190,99")
-foreach(design Sandy Retro Scarlett)  # the box behind their title begins where the month does
-  set(grid_desk_a3_${design} "0,172,277,105" "0,5,277,163")
+foreach(design Sandy Retro Scarlett)  # there, these have such a box, too
+  set(grid_desk_a3_${design} "0,187,277,90" "0,5,277,178")
   set(grid_desk_a4_${design} "0,100,190,90" "0,5,190,91")
 endforeach()
-set(grid_desk_a3_Salamanca "0,140,277,137" "0,5,277,118")
-set(grid_desk_a4_Salamanca "8,136,190,54" "0,5,190,115")
+set(grid_desk_a3_Salamanca "0,140,277,137" "0,5,277,122")
+set(grid_desk_a4_Salamanca "8,137,190,53" "0,3,190,122")
 
 # Variables outlive a project, so the first page and every "Back" take back what later pages have said.
 set(forget [[<undef id="stylePath"/><undef id="isFillPages"/><undef id="switchTabIsTurnedOn"/>]]

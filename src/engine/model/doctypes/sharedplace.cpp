@@ -14,7 +14,7 @@ namespace {
 
 constexpr double gap = 5;
 constexpr double leastWidth = 0.82;     // of a photo that is cut at its sides so that the place is filled
-constexpr double leastHeight = 0.87;    // of one that is cut above and below, since heads are near the edge
+constexpr double leastHeight = 0.96;    // of one that is cut above and below: heads are near the edge
 constexpr double worthOfNext = 0.9;     // rather one large photo than two that fill the place as well
 constexpr double smallestPart = 0.2;    // of the area of the largest
 constexpr double slimmestPhoto = 0.6;   // what is slimmer shows the screen of a telephone: the last choice
@@ -56,10 +56,10 @@ std::vector<OvRect> arrange(const OvRect& place, const std::vector<Column>& colu
         slope += column.slope;
         start += column.widthAt(0);
     }
-    const double whole = (room - start) / slope;  // the height at which they take the full width uncut
-    const bool fills = whole / place.h >= leastWidth && place.h / whole >= leastHeight;
-    const double height = fills ? place.h : std::min(whole, place.h);
-    const double stretch = fills ? room / (start + slope * height) : 1;
+    const double wanted = room / (start + slope * place.h);  // how much wider they would fill the place
+    const bool fills = wanted >= leastWidth && 1 / wanted >= leastHeight;
+    const double height = fills ? place.h : std::min((room - start) / slope, place.h);
+    const double stretch = fills ? wanted : 1;
 
     std::vector<OvRect> parts;
     double x = place.x + (room - (start + slope * height) * stretch) / 2;

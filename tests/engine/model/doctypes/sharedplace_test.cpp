@@ -11,6 +11,7 @@ using DocType::shareOverMonths;
 
 namespace {
 
+constexpr double mostCut = 0.04;  // of a photo's height: heads are near the upper edge
 const OvRect place(0, 5, 190, 125);
 constexpr PhotoSize wide{1.5, 4000}, upright{0.75, 3000}, square{1, 3000}, panorama{3, 6000},
     screen{0.46, 1080}, old{4 / 3.0, 640};
@@ -49,7 +50,7 @@ TEST(SharedPlace, NoPhotoLosesItsHeadsAndTheFolderLastsAllYear) {
             next = first + parts.size();
             for (size_t i = 0; i < parts.size(); ++i) {
                 const double wider = photos[first + i].proportion * parts[i].h / parts[i].w;
-                EXPECT_GE(wider, 0.87) << parts[i].toText();  // heads are near the upper edge
+                EXPECT_GE(wider, 1 - mostCut) << parts[i].toText();
                 EXPECT_GE(1 / wider, 0.8) << parts[i].toText();
                 EXPECT_NEAR(unite(place, parts[i]).w, place.w, 0.001);
                 EXPECT_NEAR(unite(place, parts[i]).h, place.h, 0.001);
@@ -66,7 +67,7 @@ TEST(SharedPlace, AWidePlaceShowsHeadsOfCommonPhotosAndNoScreenBesideThem) {
         ASSERT_FALSE(parts.empty());
         for (size_t i = 0; i < parts.size(); ++i) {
             EXPECT_NE(photos[first + i].proportion, screen.proportion);
-            EXPECT_GE(photos[first + i].proportion * parts[i].h / parts[i].w, 0.87);
+            EXPECT_GE(photos[first + i].proportion * parts[i].h / parts[i].w, 1 - mostCut);
         }
     }
 }
@@ -74,7 +75,7 @@ TEST(SharedPlace, AWidePlaceShowsHeadsOfCommonPhotosAndNoScreenBesideThem) {
 TEST(SharedPlace, OfManyPhotosThoseAreTakenThatFillThePlace) {
     std::vector<PhotoSize> photos;
     for (int i = 0; i < 15; ++i) photos.insert(photos.end(), {{4 / 3.0, 4000}, wide});
-    for (const auto& [first, parts] : shareOverMonths(12, {0, 5, 277, 163}, photos)) {
+    for (const auto& [first, parts] : shareOverMonths(12, {0, 5, 277, 178}, photos)) {
         ASSERT_EQ(parts.size(), 1u);
         EXPECT_EQ(photos[first].proportion, wide.proportion);
         EXPECT_NEAR(parts[0].w, 277, 0.001);
