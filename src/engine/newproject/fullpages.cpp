@@ -1,8 +1,9 @@
 #include "engine/newproject/fullpages.h"
 
+#include <algorithm>
+
 #include "engine/autolayout/albumcard.h"
 #include "engine/model/doctypes/base.h"
-#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/newproject/panoramaspreads.h"
@@ -14,21 +15,58 @@ namespace Ov::StartTab {
 
 namespace {
 
-constexpr double smallPhoto = 0.8;  // of a page's height, at the most
+constexpr double mostCutOffTop = 0.02;  // of a photo: heads are near the edge
 
-/// From edge to edge if it has pixels enough and isn't too high, else in the middle of what can be seen of
-/// the page. Whole, or nearly.
-void layAcrossPage(OvDoc& document, int index, OvPicture& photo) {
-    const auto [safe, cut, room] = Template::PageArea::of(document, index);
+/// Whether it is sharp all over the page and keeps its heads when the paper has been cut.
+bool suitsWholePage(const OvPicture::PixelSize& photo, const Template::PageArea& area) {
+    const double height = std::max(area.bleed.h, area.bleed.w * photo.height / photo.width);
+    return Template::fillsWell(photo, area.bleed) && (height - area.page.h) / 2 <= mostCutOffTop * height;
+}
+
+/// Within the margins of the page, and as far from its left edge as from its right one.
+OvRect evenRoomOn(const Template::PageArea& area) {
+    const auto& [safe, page, bleed] = area;
+    const double across = std::max(safe.x - page.x, page.x + page.w - safe.x - safe.w);
+    const double down = std::max(safe.y - page.y, page.y + page.h - safe.y - safe.h);
+    return {page.x + across, page.y + down, page.w - 2 * across, page.h - 2 * down};
+}
+
+/// A whole photo: from side to side if it is wide and has pixels enough, else within the margins.
+void layOnPage(OvDoc& document, int index, OvPicture& photo) {
+    const auto area = Template::PageArea::of(document, index);
     const OvPicture::PixelSize pixels = Template::seenPixelsOf(photo);
-    OvRect across(room.x, room.y, room.w, room.w * pixels.height / pixels.width);
-    if (across.h > room.h && DocType::sparesHeads(across.w / across.h, room.w / room.h)) across.h = room.h;
-    const double lowEnough = across.h > room.h ? smallPhoto * room.h / across.h : 1;
-    const double share = std::min(Template::sharpShareOf(pixels, across), lowEnough);
-    const Point middle = centreOf(share < 1 ? safe : room);
-    const double width = share * across.w, height = share * across.h;
+    const double proportion = pixels.width / pixels.height;
+    const OvRect across(0, 0, area.bleed.w, area.bleed.w / proportion);
+    const bool reachesSides = across.h <= area.bleed.h && Template::sharpShareOf(pixels, across) == 1;
+    const OvRect room = reachesSides ? area.bleed : evenRoomOn(area);
+    const double widest = std::min(room.w, room.h * proportion);
+    const double share = Template::sharpShareOf(pixels, {0, 0, widest, widest / proportion});
+    const Point middle = centreOf(share < 1 ? area.safe : room);  // where the card lies
+    const double width = share * widest, height = width / proportion;
     photo.fillRectTrimmed({middle.x - width / 2, middle.y - height / 2, width, height}, true);
     if (share < 1) putSmallPhotosOnCard(document.getPage(index), document, index);
+}
+
+/// The photo that goes from side to side of a page but leaves room above and below.
+OvPicture* findPhotoAcross(OvDoc& document, int index) {
+    OvPage& page = document.getPage(index);
+    auto* photo = page.getObjectCount() == 1 ? dynamic_cast<OvPicture*>(page.getObject(0)) : nullptr;
+    const bool isAcross = photo && !photo->isBackground() &&
+                          Template::roomOf(*photo).w >= Template::PageArea::of(document, index).page.w;
+    return isAcross ? photo : nullptr;
+}
+
+/// Photos that meet at the fold with nearly the same height look like a slip of the printer: the lower one
+/// gets as high as the other, and loses a little at its sides. What differs more looks intended.
+void lineUpAtFold(OvDoc& document, int rightPage) {
+    OvPicture* lower = findPhotoAcross(document, rightPage - 1);
+    OvPicture* higher = findPhotoAcross(document, rightPage);
+    if (!lower || !higher) return;
+    if (Template::roomOf(*lower).h > Template::roomOf(*higher).h) std::swap(lower, higher);
+    const OvRect room = Template::roomOf(*lower);
+    const double height = Template::roomOf(*higher).h;
+    const OvRect asHigh(room.x, centreOf(room).y - height / 2, room.w, height);
+    if (Template::fillsWell(Template::seenPixelsOf(*lower), asHigh)) lower->fillRectTrimmed(asHigh, true);
 }
 
 }  // namespace
@@ -41,14 +79,15 @@ bool fillPageWithPhoto(OvDoc& document, int index) {
         layAcrossSpread(document, index, true);
         return true;
     }
-    const OvRect whole = document.getPageRectRelative(index, true);
     auto* photo = dynamic_cast<OvPicture*>(page.getObject(0));
     // Whoever chose pages that photos fill wants that, but the upright pages of a diary get wide photos, too.
     const bool mayStaySmaller = photo && document.getDocType().hasNonPhotoPages();
-    if (mayStaySmaller && !Template::fillsWell(Template::seenPixelsOf(*photo), whole)) {
-        layAcrossPage(document, index, *photo);
+    const auto area = Template::PageArea::of(document, index);
+    if (mayStaySmaller && !suitsWholePage(Template::seenPixelsOf(*photo), area)) {
+        layOnPage(document, index, *photo);
+        if (document.isRightPage(index) && index > 1) lineUpAtFold(document, index);
     } else {
-        page.setObjectBackground(whole, 0);
+        page.setObjectBackground(document.getPageRectRelative(index, true), 0);
     }
     return false;
 }

@@ -85,7 +85,8 @@ void WeekPerPage::buildPages(const PageList& photoPages, OvDoc& document) const 
 void WeekPerPage::autoFill(const Texts& folders) const {
     const auto document = currentDocument();
     if (!document) return;
-    const PhotoFolderList photos(folders, PhotoSortOrder::byName);
+    PhotoFolderList photos(folders, PhotoSortOrder::byName);
+    photos.leaveOutScreens();
     PageList photoPages;
     addPhotosFixed(photoPages, photos.files, 1);
     buildPages(photoPages, *document);
@@ -97,7 +98,8 @@ void WeekPerPage::addPhotosToDocument(const Texts& folders, int pageCount, int m
                                       int maxPerPage) const {
     const auto document = currentDocument();
     if (!document) return;
-    const PhotoFolderList photos(folders, getPhotoSortOrder());
+    PhotoFolderList photos(folders, getPhotoSortOrder());
+    photos.leaveOutScreens();
     PageList photoPages;
     addPhotos(photoPages, photos.files, pageCount, minPerPage, maxPerPage);
     buildPages(photoPages, *document);
