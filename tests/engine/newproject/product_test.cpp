@@ -7,6 +7,8 @@
 #include "engine/core/xmldocument.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/calendarelement.h"
+#include "engine/model/doctypes/sharedplace.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/registerpersistfactories.h"
@@ -296,6 +298,75 @@ TEST_F(NewProject, OfManyPhotosACalendarTakesThoseThatKeepTheirHeads) {
         ASSERT_TRUE(photo.AfterLast('/').BeforeFirst('.').ToLong(&number, 10));
         EXPECT_NE(number % 3, 2) << photo;
     }
+}
+
+TEST_F(NewProject, TheMonthsOfEveryDesignShowUsualPhotosAsWideAsTheyAre) {
+    int designs = 0;
+    const std::function<void(const XmlNode&)> check = [&](const XmlNode& node) {
+        if (node.getName() == "create-doc" && node.getAttribute("productName").StartsWith("Calendar::")) {
+            const std::vector<OvRect> places = DocType::Calendar::readPlaceholderRects(node);
+            ASSERT_EQ(places.size(), 1u);
+            const std::vector<DocType::PhotoSize> photos(12, {1.5, 6000});
+            for (const auto& [first, parts] : DocType::shareOverMonths(12, places[0], photos)) {
+                ASSERT_EQ(parts.size(), 1u);
+                EXPECT_GE(1.5 * parts[0].h / parts[0].w, 0.96) << node.getAttribute("style");
+            }
+            ++designs;
+        }
+        for (auto child = node.firstChild(); child; child = child->nextSibling())
+            if (child->type() == XmlNode::element) check(*child);
+    };
+    check(*Media::Store::instance().getXmlItem("pkg://StartTab/start-script.xml")->getDocument()->root());
+    EXPECT_EQ(designs, 40);
+}
+
+TEST_F(NewProject, APageOfADiaryIsFilledOnlyByPhotosThatKeepTheirHeads) {
+    const PhotosInFolder folder(0);
+    const auto put = [&](const char* name, int width, int height) {
+        photos::save(folder.path + "/" + name, photos::makeJpeg({.width = width, .height = height}));
+    };
+    put("1.jpg", 1500, 2000);
+    put("2.jpg", 1400, 2100);
+    variables.setInt("photoPageInterval", 4);
+    const OvDoc& diary = create("Diary", "Portrait");
+    ASSERT_TRUE(fill(folder, true));
+    EXPECT_TRUE(diary.getPage(1).hasBackground());
+    const auto* whole = asExactly<OvPicture>(*diary.getPage(2).getObject(0));
+    ASSERT_TRUE(whole);
+    EXPECT_TRUE(whole->isUncropped());
+    const OvRect safe = diary.getSafeRect(2);
+    EXPECT_NEAR(unite(safe, whole->getRect()).h, safe.h, 0.01);
+    EXPECT_GT(whole->getRect().h, 0.85 * safe.h);
+}
+
+TEST_F(NewProject, PhotosThatMeetAtTheFoldOfADiaryAreEquallyHighOrClearlyNot) {
+    const PhotosInFolder folder(15);  // the year has no room for the others
+    const std::pair<int, int> sizes[] = {{2100, 1400}, {2000, 1500}, {3000, 1000}};
+    int number = 1000;
+    for (const int size : {0, 1, 0, 1, 2, 1, 2})
+        photos::save(wxString::Format("%s/%d.jpg", folder.path, number++),
+                     photos::makeJpeg({.width = sizes[size].first, .height = sizes[size].second}));
+    variables.setInt("photoPageInterval", 4);
+    OvDoc& diary = create("Diary", "Portrait");
+    agrees = true;
+    ASSERT_TRUE(fill(folder, true));
+    int alike = 0, different = 0;
+    for (int page = 2; page < diary.getNrPages(); ++page) {
+        const auto photo = [&](int index) {
+            return asExactly<OvPicture>(*diary.getPage(index).getObject(0));
+        };
+        if (!diary.isLeftPage(page) || diary.getPage(page + 1).getObjectCount() == 0) continue;
+        if (!photo(page) || !photo(page + 1)) continue;
+        const double step = photo(page)->getRect().h / photo(page + 1)->getRect().h;
+        if (std::abs(step - 1) < 0.001) {
+            ++alike;
+        } else {
+            EXPECT_GT(std::max(step, 1 / step), 1.25) << page;
+            ++different;
+        }
+    }
+    EXPECT_GE(alike, 1);
+    EXPECT_GE(different, 1);
 }
 
 TEST_F(NewProject, ADiaryGoesOnAfterItsLastWeekOnlyWhenTheUserAgrees) {
