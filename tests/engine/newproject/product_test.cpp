@@ -580,8 +580,10 @@ TEST_F(NewProject, ABookletHasNoBlankPagesWhateverItsStyle) {
     const auto styles = listStyles(create("Booklet").getDocType());
     ASSERT_FALSE(styles.empty());
     for (size_t style = 0; style <= styles.size(); ++style) {
-        for (const int photos : {6, 9, 11, 18, 25}) {
+        for (const int photos : {6, 7, 8, 9, 10, 11, 12, 13, 14, 25}) {
             const OvDoc& booklet = create("Booklet");
+            variables.setInt("minNrPicsPerPage", 1);
+            variables.setInt("maxNrPicsPerPage", 2);
             if (style > 0) declareStyle(variables, styles[style - 1], false);
             const PhotosInFolder folder(photos);
             ASSERT_TRUE(fill(folder));
