@@ -11,6 +11,7 @@ using Ov::Template::PageArea;
 namespace {
 
 constexpr double gap = 5;         // has room for a caption
+constexpr double slip = 3;        // by so little no gap misses that of the next row, or column
 constexpr double inset = 8;       // from the safe rectangle
 constexpr double textMargin = 8;  // between photos and a field of texts
 constexpr double leastTextWidth = 72;
@@ -81,6 +82,34 @@ void divide(const Node& node, double stretch, OvRect rect, std::vector<Part>& pa
     }
 }
 
+OvRect fromEdges(double left, double top, double right, double bottom) {
+    return {left, top, right - left, bottom - top};
+}
+
+double linedUp(double middle, const std::vector<double>& middlesOfGaps) {
+    double sum = 0;
+    int count = 0;
+    for (const double each : middlesOfGaps) {
+        if (std::abs(each - middle) < slip) sum += each, ++count;
+    }
+    return sum / count;
+}
+
+/// Gaps that nearly line up do. The outermost edges count as those of gaps, too.
+void lineUpGaps(std::vector<Part>& photos) {
+    std::vector<double> across, down;
+    for (const auto& [name, rect] : photos) {
+        for (const double middle : {rect.x - gap / 2, rect.x + rect.w + gap / 2}) across.push_back(middle);
+        for (const double middle : {rect.y - gap / 2, rect.y + rect.h + gap / 2}) down.push_back(middle);
+    }
+    for (auto& [name, rect] : photos) {
+        rect =
+            fromEdges(linedUp(rect.x - gap / 2, across) + gap / 2, linedUp(rect.y - gap / 2, down) + gap / 2,
+                      linedUp(rect.x + rect.w + gap / 2, across) - gap / 2,
+                      linedUp(rect.y + rect.h + gap / 2, down) - gap / 2);
+    }
+}
+
 /// Texts alone: a column's share the height, a row's the width.
 void divideTexts(const Node& node, OvRect rect, std::vector<Part>& parts) {
     if (node.children.empty()) return parts.push_back({node.name, rect});
@@ -129,7 +158,10 @@ OvRect placePhotos(const Node& tree, const OvRect& area, const wxString& bleed, 
     rect.x = alignedStart(area.x, area.w, rect.w, bleed.find_first_of("lg") != wxString::npos,
                           bleed.Contains("r"));
     rect.y = alignedStart(area.y, area.h, rect.h, bleed.Contains("t"), bleed.Contains("b"));
-    divide(tree, stretch, rect, parts);
+    std::vector<Part> photos;
+    divide(tree, stretch, rect, photos);
+    lineUpGaps(photos);
+    parts.insert(parts.end(), photos.begin(), photos.end());
     return rect;
 }
 
@@ -158,10 +190,6 @@ OvRect placeBesideTexts(const Node& tree, const OvRect& area, std::vector<Part>&
     divide(photos, natural, photoRect, parts);
     divideTexts(textsFirst ? tree.children.front() : tree.children.back(), textRect, parts);
     return area;
-}
-
-OvRect fromEdges(double left, double top, double right, double bottom) {
-    return {left, top, right - left, bottom - top};
 }
 
 /// Photos that keep out of the gutter end where the safe rectangle does, or there would be a warning of each.

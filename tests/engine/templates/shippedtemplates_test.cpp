@@ -11,6 +11,7 @@
 #include "engine/text/pagetext.h"
 #include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
+#include "support/gapjumps.h"
 #include "support/photos.h"
 
 using namespace Ov;
@@ -176,7 +177,7 @@ TEST_P(ShippedTemplates, NoPlaceIsAStampAndNothingComesCloseToTheCut) {
     }
 }
 
-TEST_P(ShippedTemplates, NoPhotoOfAStyleComesCloseToTheCut) {
+TEST_P(ShippedTemplates, NoPhotoOfAStyleComesCloseToTheCutAndNoGapNearlyLinesUp) {
     for (const char* style : {"Gallery", "Linen", "Mosaic", "Night"}) {
         SCOPED_TRACE(style);
         Template::QuickBookStore store;
@@ -184,12 +185,14 @@ TEST_P(ShippedTemplates, NoPhotoOfAStyleComesCloseToTheCut) {
             wxString::Format("pkg://%s/%s_%s.qbk", style, style, PageFormat::codeOf(GetParam())));
         int places = 0;
         for (const auto& doc : store.templatesFor(GetParam(), *product())) {
+            std::vector<OvRect> photos;
             for (const OvPageObject& object : doc->page.objects()) {
                 if (!Template::isPhotoOrPlace(object)) continue;
-                const OvRect rect = object.getFramedRect();
-                EXPECT_TRUE(isClearOfTheCut(rect, doc->area.safe)) << rect.toDisplayText();
+                photos.push_back(object.getFramedRect());
+                EXPECT_TRUE(isClearOfTheCut(photos.back(), doc->area.safe)) << photos.back().toDisplayText();
                 ++places;
             }
+            EXPECT_GT(leastGapJump(photos, 5), 3) << photos[0].toDisplayText();
         }
         EXPECT_GT(places, 0);
     }
