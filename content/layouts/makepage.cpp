@@ -39,9 +39,9 @@ OvText makeText(const TextKind& kind, const OvRect& rect, const Options& options
     const TextStyleDef style("custom", "Custom", kind.face, kind.size, 0, kind.alignment, false,
                              kind.italic ? TextStyleDef::italicFlag : 0,
                              colourOf(optionOf(options, "ink", usualInk)));
-    constexpr double nearerToRule = 3.5;  // than to the photo above
+    constexpr double nearerToRule = 3.5;  // which stands above, where a second line doesn't meet it
     OvText text;
-    text.setRect({rect.x, rect.y + (isOnCover ? nearerToRule : 0), rect.w, rect.h});
+    text.setRect({rect.x, rect.y - (isOnCover ? nearerToRule : 0), rect.w, rect.h});
     text.setTextStyle(std::make_shared<TextStyleCustom>(style));
     text.setTextAlignment(kind.alignment);
     text.setDefaultText(kind.prompt);

@@ -20,7 +20,7 @@ struct TextKind {
 // clang-format off
 inline constexpr TextKind textKinds[] = {
     {"title",       18, "Vollkorn",    32, false, TextAlignment::centre, "Your title", ""},
-    {"name",        23, "Vollkorn",    44, false, TextAlignment::centre, "Your title", ""},
+    {"name",        23, "Vollkorn",    34, false, TextAlignment::centre, "Your title", ""},
     {"rule",        12, "",             0, false, TextAlignment::centre, "", ""},  // drawn as a line
     {"heading",     13, "Vollkorn",    24, false, TextAlignment::left,   "Your heading", ""},
     {"caption",      6, "Vollkorn",    12, true,  TextAlignment::centre, "A few words on where and when", ""},

@@ -19,10 +19,11 @@ namespace {
 constexpr double lowPhoto = 0.45;          // one that is lower leaves room above it, too
 constexpr double roomAboveLowPhoto = 0.4;  // of all that it leaves
 constexpr double narrowestTitle = 0.27;
-constexpr double sliver = 0.06;  // beside a photo: it would look like a mistake
+constexpr double marginAround = 0.08;
+constexpr double widestEmpty = 0.2;  // beside a photo that has a corner
+constexpr double sliver = 0.06;      // the same: it would look like a mistake
 
-constexpr double behindWindow = 3;    // mm
-constexpr double marginInWindow = 8;  // mm
+constexpr double marginInWindow = 6;  // mm
 
 std::vector<wxString> findPhotosOn(const OvPage& page) {
     std::vector<wxString> photos;
@@ -73,23 +74,25 @@ std::optional<OvPicture> choosePhoto(const OvDoc& document, const std::vector<wx
     return chosen;
 }
 
+/// The whole photo in the middle of the room, as large as it prints well.
+OvRect wholeIn(const OvRect& room, const OvPicture::PixelSize& pixels) {
+    const OvRect whole = room.rotatedSize({0, 0, pixels.width, pixels.height}, 0);
+    return shrunk(whole, whole, Template::sharpShareOf(pixels, whole));
+}
+
 void putPhotoOn(OvPage& cover, OvPicture& photo, const OvRect& place) {
     photo.fillRectTrimmed(place, true);
     cover.insertObjectAtBottom(photo);
 }
 
-/// The photo goes on a little behind the edges of the window, which no machine hits exactly, or has a margin
-/// all around.
+/// The whole photo with a margin all around: no machine hits the window's edges exactly, and behind them
+/// there would be heads.
 void fillWindow(OvDoc& document, int coverPage, const OvRect& window, const std::vector<wxString>& folders) {
     const Point origin = document.getMarginOrigin(coverPage);
     const OvRect seen(window.x - origin.x, window.y - origin.y, window.w, window.h);
-    const OvRect place = grown(seen, behindWindow);
-    auto photo = choosePhoto(document, folders, place);
-    if (!photo) return;
-    const OvPicture::PixelSize pixels = Template::seenPixelsOf(*photo);
-    const bool fills = Template::fillsWell(pixels, place);
-    const OvRect framed = Template::partFor(pixels, grown(seen, -marginInWindow), false);
-    putPhotoOn(document.getPage(coverPage), *photo, fills ? place : framed);
+    const OvRect room = grown(seen, -marginInWindow);
+    if (auto photo = choosePhoto(document, folders, room))
+        putPhotoOn(document.getPage(coverPage), *photo, wholeIn(room, Template::seenPixelsOf(*photo)));
 }
 
 struct Layout {
@@ -120,6 +123,14 @@ Layout layOutAbove(const OvRect& cover, const OvRect& above, double proportion) 
     return {photo, roomBelow(photo, cover)};
 }
 
+/// The photo has a margin all around, and its title below.
+Layout layOutInMiddle(const OvRect& cover, const OvRect& above, const OvPicture::PixelSize& pixels) {
+    const double margin = marginAround * cover.h;
+    const OvRect room(above.x + margin, above.y + margin, above.w - 2 * margin, above.h - margin);
+    const OvRect photo = wholeIn(room, pixels);
+    return {photo, roomBelow({cover.x, photo.y, cover.w, photo.h}, cover)};
+}
+
 /// For a photo with so many pixels.
 Layout layOut(const OvRect& cover, const OvRect& above, const OvPicture::PixelSize& pixels) {
     const auto isSharp = [&](const Layout& layout) {
@@ -127,9 +138,9 @@ Layout layOut(const OvRect& cover, const OvRect& above, const OvPicture::PixelSi
     };
     const double proportion = pixels.width / pixels.height;
     if (const auto beside = layOutBeside(cover, proportion); beside && isSharp(*beside)) return *beside;
-    if (const Layout large = layOutAbove(cover, above, proportion); isSharp(large)) return large;
-    const OvRect small = Template::partFor(pixels, above, true);
-    return {small, roomBelow({cover.x, small.y, cover.w, small.h}, cover)};
+    const Layout large = layOutAbove(cover, above, proportion);
+    const bool isWide = large.photo.w >= (1 - widestEmpty) * cover.w;
+    return isWide && isSharp(large) ? large : layOutInMiddle(cover, above, pixels);
 }
 
 }  // namespace

@@ -16,16 +16,22 @@ namespace {
 
 constexpr OvColour ink(43, 43, 43);
 
-constexpr double highestLetter = 0.075;      // of the cover's height
-constexpr double widestLetter = 0.085;       // of its width
-constexpr double widestLetterInRoom = 0.14;  // so that two years stand in one line
+struct Letters {
+    double size;          // of the cover's shorter side
+    double widestInRoom;  // of its width
+    int lines;            // that find room
+};
+
+constexpr Letters titleLetters{0.055, 0.11, 2};  // of the user, who may have long words, and many
+constexpr Letters yearsLetters{0.075, 0.14, 1};
 
 // Parts of the letters' size
-constexpr double titleHeight = 2.5;
+constexpr double titleHeight = 4;
 constexpr double titleMargin = 0.7;
+constexpr double marginBelow = 0.3;
 
-double letterSizeOn(const OvRect& cover) {
-    return std::min(cover.h * highestLetter, cover.w * widestLetter);
+double shorterSide(const OvRect& cover) {
+    return std::min(cover.w, cover.h);
 }
 
 /// How a calendar's design writes the months; letters that are light there, on a band, take its colour.
@@ -63,20 +69,22 @@ TextStyleDef makeStyle(const OvDoc& document, double size) {
 }  // namespace
 
 double leastTitleHeight(const OvRect& cover) {
-    return titleHeight * letterSizeOn(cover);
+    return titleHeight * titleLetters.size * shorterSide(cover);
 }
 
 void putTitleOnCover(OvDoc& document, int coverPage, const OvRect& room, const wxString& words) {
     const OvRect cover = document.getPageRectRelative(coverPage, false);
     const double left = std::max(room.x, cover.x);
     const double width = std::min(room.x + room.w, cover.x + cover.w) - left;
-    const double size = std::min(letterSizeOn(cover), width * widestLetterInRoom);
+    const Letters& letters = words.empty() ? titleLetters : yearsLetters;
+    const double size = std::min(shorterSide(cover) * letters.size, width * letters.widestInRoom);
     const TextStyleDef style = makeStyle(document, size);
     const double line = style.toOvFont().getHeight() / 72 * 25.4;
     const OvRect safe = document.getSafeRect(coverPage);
     const double safeEnd = safe.y + safe.h;
     const double end = std::min(room.y + room.h, cover.y + cover.h);
-    const double top = std::min((room.y + end - line) / 2, safeEnd - line);
+    const double lowest = std::min(end - letters.lines * line - size * marginBelow, safeEnd - line);
+    const double top = std::min((room.y + end - line) / 2, lowest);
     const double lines = std::clamp(std::floor((std::min(end, safeEnd) - top) / line), 1.0, 3.0);
     const double margin = size * titleMargin;
     OvText title;

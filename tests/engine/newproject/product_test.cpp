@@ -11,6 +11,7 @@
 #include "engine/model/doctypes/sharedplace.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/shownpages.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/model/registerpersistfactories.h"
 #include "engine/newproject/pageestimates.h"
 #include "engine/newproject/styles.h"
@@ -373,7 +374,9 @@ TEST_F(NewProject, ADiaryGoesOnAfterItsLastWeekOnlyWhenTheUserAgrees) {
     variables.setInt("photoPageInterval", 4);  // 15 photo pages
     const OvDoc& diary = create("Diary", "Portrait");
     const int pages = diary.getNrPages();
-    EXPECT_TRUE(fill(PhotosInFolder(15), true));
+    const PhotosInFolder enough(15);
+    photos::save(enough.path + "/chat.jpg", photos::makeJpeg({.width = 46, .height = 100}));  // is left out
+    EXPECT_TRUE(fill(enough, true));
     EXPECT_THAT(asked, ElementsAre());
     EXPECT_EQ(diary.getNrPages(), pages);
 
@@ -438,7 +441,46 @@ TEST_F(NewProject, ACoverShowsItsWholePhotoAndNoTitleOnIt) {
     }
 }
 
-TEST_F(NewProject, TheWindowOfAReadyMadeCoverShowsAPhotoAndNothingElse) {
+TEST_F(NewProject, OnASquareCoverAPhotoThatIsNotWideLiesInTheMiddleAboveItsTitle) {
+    for (const int width : {2250, 3000}) {
+        const PhotosInFolder folder(2);
+        for (int i = 0; i < 2; ++i)
+            photos::save(wxString::Format("%s/%04d.jpg", folder.path, i),
+                         photos::makeJpeg({.width = width, .height = 3000}));
+        const OvDoc& book = create("Photobook", "Square");
+        ASSERT_TRUE(fill(folder));
+        const double middle = centreOf(book.getPageRectRelative(0, true)).x;
+        const OvRect photo = book.getPage(0).getObject(0)->getRect();
+        const OvRect title = titleOf(book)->getRect();
+        EXPECT_NEAR(centreOf(photo).x, middle, 0.1) << width;
+        EXPECT_NEAR(centreOf(title).x, middle, 2) << width;  // of what is left once the bleed is cut off
+        EXPECT_LE(photo.y + photo.h, title.y) << width;
+    }
+}
+
+TEST_F(NewProject, ATitleOfTwoLinesStaysOnItsCover) {
+    const PhotosInFolder folder(3, 2400);
+    for (const wxString shape : {"Landscape", "Portrait", "Square"}) {
+        const auto styles = listStyles(create("Photobook", shape).getDocType());
+        for (size_t style = 0; style <= styles.size(); ++style) {
+            const OvDoc& book = create("Photobook", shape);
+            if (style > 0) declareStyle(variables, styles[style - 1], false);
+            ASSERT_TRUE(fill(folder));
+            const auto title = titleOf(book)->clone();
+            title->setText("Our summer\nin the mountains");
+            fitTextHeight(*title);
+            const OvRect text = title->getBoundingRect();
+            const OvRect page = book.getPageRectRelative(0, false);
+            EXPECT_LT(text.y + text.h, page.y + page.h) << shape << style;
+            for (const OvPageObject& object : book.getPage(0).objects()) {
+                if (&object != titleOf(book) && !object.isProductStamp())
+                    EXPECT_FALSE(overlaps(object.getRect(), text)) << shape << style;
+            }
+        }
+    }
+}
+
+TEST_F(NewProject, TheWindowOfAReadyMadeCoverShowsAWholePhotoAndNothingElse) {
     const PhotosInFolder folder(2, 1600);
     for (const bool styled : {false, true}) {
         const OvDoc& book = create("KVW::WindowedPhotobook");
@@ -450,8 +492,9 @@ TEST_F(NewProject, TheWindowOfAReadyMadeCoverShowsAPhotoAndNothingElse) {
         for (const OvPageObject& object : book.getPage(0).objects()) {
             if (object.isProductStamp()) continue;
             ++shown;
-            const OvRect photo = object.getRect();
-            EXPECT_EQ(unite(photo, {window.x - origin.x, window.y - origin.y, window.w, window.h}), photo);
+            EXPECT_TRUE(dynamic_cast<const OvPicture&>(object).isUncropped());
+            const OvRect seen(window.x - origin.x, window.y - origin.y, window.w, window.h);
+            EXPECT_EQ(unite(object.getRect(), seen), seen);
         }
         EXPECT_EQ(shown, 1) << styled;
     }
