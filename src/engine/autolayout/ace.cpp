@@ -48,26 +48,33 @@ bool isLaidOut(const OvPageObject& object) {
            rect.h > 0;
 }
 
-/// Whether a place has cut an upright strip out of a wide photo, or the other way round. Mostly the photo has
-/// been turned in its place since. Users seldom hit the very middle, and both edges, with crops of their own.
-bool isStripCutByPlace(const OvPicture& photo) {
-    constexpr double same = 0.1;  // millimetres
+/// Whether the photo has been turned in a place that was cut for it: an upright strip is left of a wide
+/// photo, or the other way round, or what was cut off at its sides is now missing where heads are. Users
+/// seldom hit the very middle, and both edges, with crops of their own.
+bool isCutForOtherTurn(const OvPicture& photo) {
+    constexpr double same = 0.1;            // millimetres
+    constexpr double leastOfHeight = 0.95;  // that a layout leaves of an upright photo
     const OvRect whole = photo.getStoredRect();
     const OvRect shown = photo.getLocalRect();
     const Point middle = centreOf(shown);
-    return !photo.lockCrop && (whole.w - whole.h) * (shown.w - shown.h) < 0 &&
-           std::abs(middle.x - whole.w / 2) < same && std::abs(middle.y - whole.h / 2) < same &&
-           (std::abs(shown.w - whole.w) < same || std::abs(shown.h - whole.h) < same);
+    const bool isByPlace = std::abs(middle.x - whole.w / 2) < same &&
+                           std::abs(middle.y - whole.h / 2) < same &&
+                           (std::abs(shown.w - whole.w) < same || std::abs(shown.h - whole.h) < same);
+    if (photo.lockCrop || !isByPlace) return false;
+    const bool isStrip = (whole.w - whole.h) * (shown.w - shown.h) < 0;
+    const bool isTurned = liesAcross(photo.getQuarterRotation() + photo.getFineRotation());
+    const double ofHeight = liesAcross(photo.getRotation()) ? shown.w / whole.w : shown.h / whole.h;
+    return isStrip || (isTurned && ofHeight < leastOfHeight);
 }
 
 OvPage withWholePhotos(OvPage page) {
     for (OvPageObject& object : page.objects()) {
         auto* photo = asExactly<OvPicture>(object);
-        if (!photo || photo->isPlaceholder() || !isLaidOut(*photo) || !isStripCutByPlace(*photo)) continue;
-        const OvRect strip = photo->getLocalRect();
+        if (!photo || photo->isPlaceholder() || !isLaidOut(*photo) || !isCutForOtherTurn(*photo)) continue;
+        const OvRect shown = photo->getLocalRect();
         const OvRect whole = photo->getStoredRect();
         photo->resetCrop();
-        photo->scale(std::sqrt(strip.w * strip.h / (whole.w * whole.h)));  // as large as the strip was
+        photo->scale(std::sqrt(shown.w * shown.h / (whole.w * whole.h)));  // as large as before
     }
     return page;
 }

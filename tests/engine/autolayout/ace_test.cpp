@@ -181,13 +181,17 @@ TEST_F(Ace, APhotoTurnedInItsPlaceIsShownWholeAgain) {
     EXPECT_TRUE(laidOut(page).isUncropped());
     EXPECT_NEAR(shownBounds(laidOut(page)).w / shownBounds(laidOut(page)).h, 60 / 90.0, 1e-6);
 
-    // On the Sort tab: it lay on its side in an upright place.
-    OvPicture sideways = makePhoto("b", {0, 0, 90, 60});
-    sideways.fillRectTrimmed({0, 0, 60, 90}, true);
-    sideways.setFineRotation(90);
-    OvPage turned;
-    turned.addObject(sideways);
-    EXPECT_TRUE(laidOut(turned).isUncropped());
+    // On the Sort tab: it lay on its side in an upright place, or one that cut what is now its head.
+    for (const OvRect& place : {OvRect(0, 0, 60, 90), OvRect(0, 0, 80, 60)}) {
+        OvPicture sideways = makePhoto("b", {0, 0, 90, 60});
+        sideways.fillRectTrimmed(place, true);
+        ASSERT_FALSE(sideways.isUncropped());
+        OvPage turned;
+        turned.addObject(sideways);
+        EXPECT_EQ(laidOut(turned).isUncropped(), place.w < place.h);
+        turned.getObject(0)->setFineRotation(90);
+        EXPECT_TRUE(laidOut(turned).isUncropped());
+    }
 
     OvPicture cropped = makePhoto("c", {0, 0, 90, 60});
     cropped.setSize({50, 0, 35, 60});
