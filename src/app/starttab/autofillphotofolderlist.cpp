@@ -6,7 +6,6 @@
 #include <wx/filename.h>
 #include <wx/listbox.h>
 
-#include <algorithm>
 #include <ranges>
 
 #include "app/library/folderadvice.h"
@@ -184,12 +183,10 @@ void AutoFillPhotoFolderList::showResult() {
     const DocType::Base& product = document.getDocType();
     const int mostPages = product.getMaxPageCount();
     const bool isDiary = product.hasNonPhotoPages();
-    const int wanted = isDiary ? countPhotosFor(product, m_folders) : photos;
     const int places = isDiary || !product.canAddPages() ? countReadyPlaces(document, m_folders) : 0;
     // Photos that are too many for a diary come after its last week.
-    const bool isReady = !product.canAddPages() || (isDiary && wanted <= places);
-    const int filled = wanted < photos ? std::min(places, wanted) : places;
-    result->setText(isReady                                         ? describePlaces(photos, filled)
+    const bool isReady = !product.canAddPages() || (isDiary && photos <= places);
+    result->setText(isReady                                         ? describePlaces(photos, places)
                     : exceedsPages(m_pageCount.pages, 1, mostPages) ? describeExcess(photos, mostPages)
                                                                     : describeResult(photos, m_pageCount));
     m_isResultShown = true;

@@ -7,7 +7,6 @@
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
-#include "engine/newproject/product.h"
 #include "engine/newproject/styles.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
@@ -51,13 +50,6 @@ PageCount countPages(int photos, int minPerPage, int maxPerPage, const DocType::
     const int coverPages = DocType::countCoverPages(product);
     const int pages = estimatePages(photos, minPerPage, maxPerPage) + std::max(0, coverPages - 1);
     return {std::max(pages, DocType::getLeastPages(product)), photos + coverPages};
-}
-
-int countPhotosFor(const DocType::Base& product, const std::vector<wxString>& folders) {
-    if (!product.hasNonPhotoPages()) return Product::countPhotoFiles(folders);
-    PhotoFolderList photos(folders, PhotoSortOrder::none);
-    photos.leaveOutScreens();
-    return int(photos.files.size());
 }
 
 int countReadyPlaces(const OvDoc& document, const std::vector<wxString>& folders) {

@@ -24,8 +24,6 @@ PageCount countPages(const Script::Engine& engine, const std::vector<wxString>& 
                      const DocType::Base& product);
 /// With between so many photos on each.
 PageCount countPages(int photos, int minPerPage, int maxPerPage, const DocType::Base& product);
-/// How many photos of the folders a filling takes where it has room: a diary shows no screens of telephones.
-int countPhotosFor(const DocType::Base& product, const std::vector<wxString>& folders);
 /// How many photos the pages take that the new project comes with, but for the weeks of a diary.
 int countReadyPlaces(const OvDoc& document, const std::vector<wxString>& folders);
 /// Whether the pages may not suffice with so few photos on each.

@@ -64,7 +64,7 @@ public:
           m_questions(questions),
           m_style(findChosenStyle(engine)),
           m_folders(engine.getVectorString("photoFolderList", {})),
-          m_photos(countPhotosFor(m_product, m_folders)) {}
+          m_photos(Product::countPhotoFiles(m_folders)) {}
 
     Outcome run();
 

@@ -22,16 +22,6 @@ struct Photo {
     int64_t date;
 };
 
-constexpr double slimmestPhoto = 0.55;  // cameras and telephones take them at 9:16
-
-/// The first names, each on a line.
-wxString listNames(const std::vector<wxString>& names) {
-    constexpr size_t shown = 10;
-    wxString list;
-    for (size_t i = 0; i < std::min(shown, names.size()); ++i) list += "\n" + names[i];
-    return names.size() > shown ? list + "\n..." : list;
-}
-
 /// When it was taken; of a photo that doesn't say, when its file was last changed.
 int64_t dateOf(const wxString& path, const Ov::Media::PhotoHeader& header) {
     wxDateTime date = header.getDateTaken();
@@ -80,35 +70,13 @@ void PhotoFolderList::addFolder(const wxString& folder, PhotoSortOrder order) {
     }
 }
 
-void PhotoFolderList::leaveOutScreens() {
-    const auto isScreen = [](double proportion) { return proportion < slimmestPhoto; };
-    if (2 * std::ranges::count_if(proportions, isScreen) > std::ssize(files)) return;
-    size_t kept = 0;
-    for (size_t i = 0; i < files.size(); ++i) {
-        if (isScreen(proportions[i])) {
-            screens.push_back(files[i]);
-            continue;
-        }
-        files[kept] = files[i];
-        proportions[kept] = proportions[i];
-        widths[kept++] = widths[i];
-    }
-    files.resize(kept);
-    proportions.resize(kept);
-    widths.resize(kept);
-}
-
 void PhotoFolderList::reportLeftOut() const {
-    const wxString caption = PartnerTextVariables::translate("Adding photos");
-    if (!leftOut.empty())
-        Ov::postNotice(
-            PartnerTextVariables::format("These folders and photos can't be read and were left out:\n%s",
-                                         listNames(leftOut)),
-            caption, Ov::NoticeKind::warning);
-    if (!screens.empty())
-        Ov::postNotice(
-            PartnerTextVariables::format("These pictures look like the screen of a phone and were "
-                                         "left out:\n%s\n\nYou can still drag them onto the pages.",
-                                         listNames(screens)),
-            caption);
+    if (leftOut.empty()) return;
+    constexpr size_t shown = 10;
+    wxString names;
+    for (size_t i = 0; i < std::min(shown, leftOut.size()); ++i) names += "\n" + leftOut[i];
+    if (leftOut.size() > shown) names += "\n...";
+    Ov::postNotice(
+        PartnerTextVariables::format("These folders and photos can't be read and were left out:\n%s", names),
+        PartnerTextVariables::translate("Adding photos"), Ov::NoticeKind::warning);
 }

@@ -12,14 +12,10 @@ class PhotoFolderList {
 public:
     PhotoFolderList(const std::vector<wxString>& folders, PhotoSortOrder order);
 
-    /// Where most photos are others, nobody wants the chats and maps between them printed.
-    void leaveOutScreens();
-
     std::vector<wxString> files;      ///< full paths, each once
     std::vector<double> proportions;  ///< width by height of each file
     std::vector<int> widths;          ///< in pixels
     std::vector<wxString> leftOut;    ///< folders and photos that can't be read
-    std::vector<wxString> screens;    ///< of telephones, left out
 
     /// Tells the user what was left out, if anything.
     void reportLeftOut() const;

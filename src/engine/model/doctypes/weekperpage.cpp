@@ -85,8 +85,7 @@ void WeekPerPage::buildPages(const PageList& photoPages, OvDoc& document) const 
 void WeekPerPage::autoFill(const Texts& folders) const {
     const auto document = currentDocument();
     if (!document) return;
-    PhotoFolderList photos(folders, PhotoSortOrder::byName);
-    photos.leaveOutScreens();
+    const PhotoFolderList photos(folders, PhotoSortOrder::byName);
     PageList photoPages;
     addPhotosFixed(photoPages, photos.files, 1);
     buildPages(photoPages, *document);
@@ -98,8 +97,7 @@ void WeekPerPage::addPhotosToDocument(const Texts& folders, int pageCount, int m
                                       int maxPerPage) const {
     const auto document = currentDocument();
     if (!document) return;
-    PhotoFolderList photos(folders, getPhotoSortOrder());
-    photos.leaveOutScreens();
+    const PhotoFolderList photos(folders, getPhotoSortOrder());
     PageList photoPages;
     addPhotos(photoPages, photos.files, pageCount, minPerPage, maxPerPage);
     buildPages(photoPages, *document);

@@ -244,22 +244,6 @@ TEST_F(AutoFill, aDiaryIsLaidOutAnewAroundItsPhotos) {
     EXPECT_EQ(full->getNrPages(), 110);
 }
 
-TEST_F(AutoFill, aDiaryShowsTheScreensOfTelephonesOnlyAmongTheirLike) {
-    addPhotos(3);
-    addPhoto("chat.jpg", 46, 100);
-    addPhoto("tall.jpg", 90, 160);
-    const auto diary =
-        Diary::WeekPerPage::createFromVariables(StartScript(1, 2021), CalendarElement())->createDocument();
-    fill(*diary);
-    EXPECT_TRUE(photosOf(*diary).StartsWith("a|b||c||tall|||")) << photosOf(*diary);
-    ASSERT_EQ(notices.size(), 1u);
-    EXPECT_TRUE(notices[0].Contains("chat.jpg"));
-
-    for (int i = 0; i < 5; ++i) addPhoto(wxString::Format("chat%d.jpg", i), 46, 100);
-    fill(*diary);
-    EXPECT_TRUE(photosOf(*diary).StartsWith("a|b||c||chat||chat0||")) << photosOf(*diary);
-}
-
 TEST_F(AutoFill, everyProductInEveryFormatIsFilledSavedAndOpened) {
     Ov::registerPersistFactories();
     for (const char* name : {"a.jpg", "b.jpg", "c.jpg", "d.jpg", "e.jpg"}) addPhoto(name, 50, 50);
