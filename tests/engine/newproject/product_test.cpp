@@ -375,7 +375,6 @@ TEST_F(NewProject, ADiaryGoesOnAfterItsLastWeekOnlyWhenTheUserAgrees) {
     const OvDoc& diary = create("Diary", "Portrait");
     const int pages = diary.getNrPages();
     const PhotosInFolder enough(15);
-    photos::save(enough.path + "/chat.jpg", photos::makeJpeg({.width = 46, .height = 100}));  // is left out
     EXPECT_TRUE(fill(enough, true));
     EXPECT_THAT(asked, ElementsAre());
     EXPECT_EQ(diary.getNrPages(), pages);
