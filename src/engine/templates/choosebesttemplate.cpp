@@ -19,16 +19,18 @@ namespace {
 
 /// The mean alone would let one upright photo among four into a wide place.
 constexpr double worstLoss = 0.3;
+constexpr double cutsHair = 0.03;  // at the top of one of several photos, by the page's edge
 constexpr double cutsHeads = 0.2;  // more is taken from one photo only where no other template will do
 constexpr size_t remembered = 6;   // pages
 constexpr double mostGrowth = 1.3;
 
 // What is wrong with a template for these photos; pagelook.h measures likewise how it looks.
 constexpr double cutsTooMuch = 15;       // from one photo
-constexpr double cutsTops = 80;          // times the part of its height: people's heads are near the edge
+constexpr double cutsTops = 400;         // times the part of its height: people's heads are near the edge
 constexpr double printsCoarse = 20;      // times the part by which the photos must shrink
 constexpr double isNotTheProducts = 30;  // where the product has templates of its own
 constexpr double isOverStylesEdge = 10;  // where the style keeps off it
+constexpr double leavesStrip = 10;       // at the spine of a page that faces none
 constexpr double nearlyLinesUp = 6;      // with the photos of the facing page; less if it is farther off
 
 /// By what the layout must shrink for this photo to print well in its place, or may grow.
@@ -129,6 +131,7 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
     };
     std::vector<Candidate> candidates;
     const bool facesLast = !before.empty() && document.isRightPage(index);
+    const bool standsAlone = document.isRightPage(index) ? before.empty() : index == document.getNrPages();
     double leastFault = std::numeric_limits<double>::infinity();
     for (const auto& doc : store.templatesFor(product.getPageFormat().orientation, product)) {
         if (!doc->useForAuto || (choice.skipQuickPages && doc->quickPage) || doc->countPhotoPlaces() != count)
@@ -140,12 +143,14 @@ std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& p
         const double cutOff = giveHeadroom(layout, page, target);
         judgement.fault += cutsTops * std::max(0.0, cutOff - cutsNoHead);
         const bool isOverEdge = reachesBleed(layout, target);
+        if (isOverEdge && count > 1 && cutOff > cutsHair) continue;
         // It can't shrink: its photos would end just inside the cut.
         if (judgement.share < 1 && isOverEdge) judgement.fault += printsCoarse;
         if (choice.keepOffEdges && isOverEdge) judgement.fault += isOverStylesEdge;
         if (doc->docTypeName != product.getTypeName()) judgement.fault += isNotTheProducts;
         PageLook look(layout, target);
         judgement.fault += judgeBalance(layout, look, target);
+        if (standsAlone && look.leavesStrip(target)) judgement.fault += leavesStrip;
         const double sharpest = judgement.share;
         judgement.share = std::min(1.0, sharpest);
         look.scale(judgement.share, target.safe);

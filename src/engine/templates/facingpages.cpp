@@ -11,6 +11,7 @@
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/templates/headroom.h"
+#include "engine/templates/pagelook.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/photoblock.h"
 #include "engine/values/printmeasures.h"
@@ -20,7 +21,7 @@ namespace Ov::Template {
 
 namespace {
 
-constexpr double nearlyMeet = 0.045;  // of the page's height
+constexpr double nearlyMeet = 0.06;   // of the page's height
 constexpr double cutsNobody = 0.125;  // at the sides of a photo, as a part of its width
 constexpr double sizeMatters = 0.05;  // beside what is cut off
 
@@ -47,12 +48,12 @@ struct Fit {
 class Side {
 public:
     Side(const FacingPage& facing, const OvRect& photos)
-        : m_page(facing.page), m_photos(photos), m_block(facing.page, facing.area) {
-        const OvRect most = unite(photos, facing.area.safe);
+        : m_page(facing.page), m_safe(facing.area.safe), m_photos(photos), m_block(facing.page, facing.area) {
+        const OvRect most = unite(photos, m_safe);
         m_most = {most.x, most.y, rightOf(most), bottomOf(most)};
         const OvRect& cut = facing.area.page;
         m_mayChange = facing.mayChange && photos.y > cut.y && bottomOf(photos) < bottomOf(cut);
-        m_mayGetWider = photos.x > cut.x && rightOf(photos) < rightOf(cut);
+        m_reachesSides = photos.x <= cut.x || rightOf(photos) >= rightOf(cut);
         for (OvPageObject& object : m_page.objects()) {
             if (object.isBackground()) continue;
             if (isPhotoOrPlace(object)) {
@@ -61,7 +62,7 @@ public:
                 keepOff(room);
             } else if (!object.isEmbellishment()) {
                 m_mayChange = false;
-            } else if (room.h < facing.area.safe.h - sameLine) {  // not the card that lies under all
+            } else if (room.h < m_safe.h - sameLine) {  // not the card that lies under all
                 m_followers.push_back(&object);
             }
         }
@@ -75,8 +76,10 @@ public:
         if (!m_mayChange) return {};
         std::optional<Fit> best;
         for (const double width : {m_photos.w, share * m_photos.w}) {
-            if (width != m_photos.w && !m_mayGetWider) continue;
-            const OvRect room{centreOf(m_photos).x - width / 2, top, width, bottom - top};
+            const bool isMovedIn = m_reachesSides && width != m_photos.w;
+            if ((width != m_photos.w && !m_mayChangeWidth) || (isMovedIn && width > m_safe.w)) continue;
+            const double centre = centreOf(isMovedIn ? m_safe : m_photos).x;
+            const OvRect room{centre - width / 2, top, width, bottom - top};
             PhotoBlock block = m_block;
             block.fill(room);
             if (!hasRoom(room) || spoils(block)) continue;
@@ -115,7 +118,8 @@ private:
         else
             m_most.right = std::min(m_most.right, std::max(rightOf(photos), room.x - leastGap));
         const auto areInLine = [](double one, double other) { return std::abs(one - other) < sameLine; };
-        if (areInLine(room.x, photos.x) || areInLine(rightOf(room), rightOf(photos))) m_mayGetWider = false;
+        if (areInLine(room.x, photos.x) || areInLine(rightOf(room), rightOf(photos)))
+            m_mayChangeWidth = false;
     }
 
     bool hasRoom(const OvRect& room) const {
@@ -130,13 +134,14 @@ private:
     }
 
     OvPage& m_page;
-    const OvRect m_photos;
+    const OvRect m_safe, m_photos;
     const PhotoBlock m_block;
     struct {
         double left, top, right, bottom;
     } m_most;  // they may grow until there
     double m_mostEnlarged = std::numeric_limits<double>::infinity();
-    bool m_mayChange, m_mayGetWider;
+    bool m_mayChange, m_reachesSides;
+    bool m_mayChangeWidth = true;
     std::vector<OvPageObject*> m_followers;  // mats and stickers
 };
 
@@ -152,6 +157,7 @@ void lineUpFacing(const FacingPage& left, const FacingPage& right) {
     const bool topsMeet = nearlyMeets(a->y, b->y);
     const bool bottomsMeet = nearlyMeets(bottomOf(*a), bottomOf(*b));
     if (!topsMeet && !bottomsMeet) return;
+    if (topsMeet && bottomsMeet && std::min(a->h, b->h) < nearlyAsHigh * std::max(a->h, b->h)) return;
 
     const Side sides[] = {{left, *a}, {right, *b}};
     std::optional<Fit> best[2];

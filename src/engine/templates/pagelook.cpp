@@ -31,8 +31,6 @@ constexpr double missesLargePhoto = 4;  // after many pages without any
 constexpr double largePhoto = 0.6;      // of the page
 constexpr size_t manyPages = 6;
 
-constexpr double nearlyAsHigh = 0.78;  // what differs more looks intended
-
 }  // namespace
 
 PageLook::PageLook(const OvPage& page, const PageArea& area) {
@@ -59,6 +57,13 @@ bool PageLook::isLike(const PageLook& other) const {
         constexpr double alike = 1.05;
         return std::max(a, b) < std::min(a, b) * alike;
     });
+}
+
+bool PageLook::leavesStrip(const PageArea& area) const {
+    constexpr double widest = 12;  // millimetres, of which the fold hides some
+    const double left = photos.x - area.page.x;
+    const double right = area.page.x + area.page.w - photos.x - photos.w;
+    return (reachesLeft && right > 0 && right < widest) || (reachesRight && left > 0 && left < widest);
 }
 
 /// Where nothing is to be written, the photos should have the room.

@@ -11,12 +11,16 @@ namespace Ov::Template {
 
 struct PageArea;
 
+constexpr double nearlyAsHigh = 0.78;  ///< as the photos of the facing page; what differs more looks intended
+
 /// What one sees of a page at a glance: how large its photos are. A mirrored page has the same look.
 struct PageLook {
     PageLook(const OvPage& page, const PageArea& area);
     void scale(double share, const OvRect& around);
 
     bool isLike(const PageLook& other) const;
+    /// The photos reach one side of the page and almost the other.
+    bool leavesStrip(const PageArea& area) const;
     double largest() const { return areas.empty() ? 0 : areas.back(); }
     double middle() const { return areas.empty() ? 0 : areas[areas.size() / 2]; }
 

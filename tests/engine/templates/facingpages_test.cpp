@@ -36,7 +36,7 @@ TEST_F(FacingPages, EdgesThatNearlyMeetComeIntoOneLine) {
                  {"a little farther up", {40, 47, 150, 100}, true, true},
                  {"a column beside a row", {40, 46, 60, 130}, true, false},
                  {"much higher", {40, 35, 195, 130}, false, false},
-                 {"much lower", {40, 62, 114, 76}, false, false}};
+                 {"much lower", {40, 70, 90, 60}, false, false}};
     for (const auto& [name, rect, topsMeet, bottomsMeet] : cases) {
         for (const bool mayChangeLeft : {true, false}) {
             OvPage left = pageWith({photo});
@@ -49,6 +49,17 @@ TEST_F(FacingPages, EdgesThatNearlyMeetComeIntoOneLine) {
             EXPECT_NEAR(b.h, rect.h, topsMeet ? 10.1 : 1e-6) << name;
         }
     }
+}
+
+TEST_F(FacingPages, ABandAcrossThePageEndsWellInsideRatherThanNearlyMeet) {
+    const auto area = [&](int index) { return Template::PageArea::of(*book, index); };
+    OvPage left = pageWith({{-13, 45, 303, 100}});
+    OvPage right = pageWith({{40, 53, 170, 84}});
+    Template::lineUpFacing({left, area(2)}, {right, area(3), false});
+    const OvRect band = *roomOfPhotos(left);
+    EXPECT_NEAR(band.h, 84, 0.01);
+    EXPECT_GE(band.x, 0);
+    EXPECT_LE(band.x + band.w, area(2).safe.w);
 }
 
 TEST_F(FacingPages, PhotosStayFlushWithTheirTextsAndKeepTheirHeads) {

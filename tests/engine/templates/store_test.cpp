@@ -139,6 +139,11 @@ TEST_F(TemplateStore, PhotosKeepOffTheEdgesWhereTheirHeadsWouldBeCutOrTheStyleDo
         EXPECT_TRUE(isInside(4 / 3.0, false)) << "the edge would cut its top";
     }
     EXPECT_TRUE(usually > 0 && usually < 30) << usually;
+
+    FixedStore wall;
+    wall.add(makeTemplate({{-13, -13, 148, 60}, {140, -13, 150, 60}}));
+    EXPECT_FALSE(chooseBestTemplate(wall, makePhotoPage({2.5, 2.5}), *book, 1, {0.15}))
+        << "3 mm are much of a small photo";
 }
 
 /// What is cut off a photo on a page, as a part of its larger side.
@@ -240,6 +245,7 @@ TEST_F(TemplateStore, ATemplateUsesItsPageWell) {
          {{20, 30, 120, 80}, {150, 30, 120, 80}},
          {{20, 30, 210, 140}, {240, 30, 45, 30}}},
         {"tiny with much room", {{73, 55, 150, 100}}, {{118, 85, 60, 40}}},
+        {"a strip at the spine of a page that faces none", {{73, 55, 150, 100}}, {{0, -1, 290, 193}}},
     };
     for (const auto& [fault, better, worse] : cases) {
         FixedStore store;
