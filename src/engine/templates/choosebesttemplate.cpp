@@ -26,7 +26,7 @@ constexpr double mostGrowth = 1.3;
 
 // What is wrong with a template for these photos; pagelook.h measures likewise how it looks.
 constexpr double cutsTooMuch = 15;       // from one photo
-constexpr double cutsTops = 400;         // times the part of its height: people's heads are near the edge
+constexpr double cutsTops = 200;         // times the part of its height: people's heads are near the edge
 constexpr double printsCoarse = 20;      // times the part by which the photos must shrink
 constexpr double isNotTheProducts = 30;  // where the product has templates of its own
 constexpr double isOverStylesEdge = 10;  // where the style keeps off it
