@@ -80,9 +80,10 @@ public:
             if ((width != m_photos.w && !m_mayChangeWidth) || (isMovedIn && width > m_safe.w)) continue;
             const double centre = centreOf(isMovedIn ? m_safe : m_photos).x;
             const OvRect room{centre - width / 2, top, width, bottom - top};
+            if (!hasRoom(room)) continue;
             PhotoBlock block = m_block;
             block.fill(room);
-            if (!hasRoom(room) || spoils(block)) continue;
+            if (spoils(block)) continue;
             const double lost = std::max(0.0, 1 - share * width / m_photos.w);
             const double fault = block.loss() - m_block.loss() + sizeMatters * lost * lost;
             if (!best || fault < best->fault) best = Fit{fault, block};
