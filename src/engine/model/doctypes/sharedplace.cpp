@@ -14,7 +14,7 @@ namespace {
 
 constexpr double gap = 5;
 constexpr double leastWidth = 0.82;     // of a photo that is cut at its sides so that the place is filled
-constexpr double leastHeight = 0.96;    // of one that is cut above and below: heads are near the edge
+constexpr double leastHeight = 0.95;    // of one that is cut above and below: heads are near the edge
 constexpr double worthOfNext = 0.9;     // rather one large photo than two that fill the place as well
 constexpr double smallestPart = 0.2;    // of the area of the largest
 constexpr double slimmestPhoto = 0.6;   // what is slimmer shows the screen of a telephone: the last choice

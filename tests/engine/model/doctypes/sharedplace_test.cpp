@@ -11,7 +11,7 @@ using DocType::shareOverMonths;
 
 namespace {
 
-constexpr double mostCut = 0.04;  // of a photo's height: heads are near the upper edge
+constexpr double mostCut = 0.05;  // of a photo's height: heads are near the upper edge
 const OvRect place(0, 5, 190, 125);
 constexpr PhotoSize wide{1.5, 4000}, upright{0.75, 3000}, square{1, 3000}, panorama{3, 6000},
     screen{0.46, 1080}, old{4 / 3.0, 640};
@@ -79,6 +79,24 @@ TEST(SharedPlace, OfManyPhotosThoseAreTakenThatFillThePlace) {
         ASSERT_EQ(parts.size(), 1u);
         EXPECT_EQ(photos[first].proportion, wide.proportion);
         EXPECT_NEAR(parts[0].w, 277, 0.001);
+    }
+}
+
+TEST(SharedPlace, PhotosThatNearlyReachTheSidesReachThem) {
+    const struct {
+        const char* name;
+        OvRect place;
+        std::vector<PhotoSize> photos;
+    } cases[] = {
+        {"twice as wide as high", {0, 5, 190, 91}, {{2, 4000}}},
+        {"uprights of two cameras", {0, 5, 277, 122}, {upright, {2 / 3.0, 4000}, {2 / 3.0, 4000}}},
+    };
+    for (const auto& [name, place, photos] : cases) {
+        SCOPED_TRACE(name);
+        const auto months = shareOverMonths(1, place, photos);
+        ASSERT_EQ(months[0].parts.size(), photos.size());
+        EXPECT_NEAR(months[0].parts.front().x, place.x, 0.001);
+        EXPECT_NEAR(months[0].parts.back().x + months[0].parts.back().w, place.x + place.w, 0.001);
     }
 }
 
