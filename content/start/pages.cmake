@@ -17,7 +17,7 @@ foreach(design Sandy Retro Scarlett)  # there, these have such a box, too
   set(grid_desk_a3_${design} "0,187,277,90" "0,5,277,178")
   set(grid_desk_a4_${design} "0,100,190,90" "0,5,190,91")
 endforeach()
-set(grid_desk_a3_Salamanca "0,140,277,137" "0,5,277,122")
+set(grid_desk_a3_Salamanca "0,140,277,137" "0,2,277,127")
 set(grid_desk_a4_Salamanca "8,137,190,53" "0,3,190,122")
 
 # Variables outlive a project, so the first page and every "Back" take back what later pages have said.
