@@ -17,6 +17,8 @@ protected:
         settle();
     }
     void TearDown() override {
+        simulator().MouseMove(700, 500);  // the next window may not notice a mouse that is there before it
+        settle();
         m_frame->Destroy();
         settle();
     }
