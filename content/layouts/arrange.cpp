@@ -17,7 +17,6 @@ constexpr double textMargin = 8;  // between photos and a field of texts
 constexpr double leastTextWidth = 72;
 constexpr double narrowText = 135;  // where a name gets another line; so all recipes beside photos line up
 constexpr double leastTextHeight = 66;
-constexpr double leastListHeight = 57;  // ten ingredients
 constexpr double mostTextHeight = 115;  // below photos; more would leave half a page empty
 constexpr double mostPanelWidth = 115;
 constexpr double insetWithPanel = 3;  // the lines above texts stay within the safe rectangle
@@ -209,19 +208,18 @@ OvRect shrunk(const OvRect& rect, double x, double y) {
     return {rect.x + x, rect.y + y, rect.w - 2 * x, rect.h - 2 * y};
 }
 
-/// What the texts of a fixed height take of a column.
-double headingsHeight(const Node& column) {
-    double height = 0;
-    for (const Node& child : column.children) {
-        const TextKind* text = findTextKind(child.name);
-        if (text && text->height > 0) height += text->height + gap;
-    }
-    return height;
+/// The last text is as high as those below the photos of the facing page: their lines meet.
+void divideColumnOnPanel(Node column, const OvRect& rect, double foot, std::vector<Part>& parts) {
+    const Node last = column.children.back();
+    column.children.pop_back();
+    divideTexts(column, {rect.x, rect.y, rect.w, rect.h - foot - gap}, parts);
+    divideTexts(last, {rect.x, rect.y + rect.h - foot, rect.w, foot}, parts);
 }
 
 /// The texts stand on a panel at the left or at the foot of the page, which shows where they belong as long
 /// as nothing is written. The photos have the middle of the rest.
-void placeBesidePanel(const Node& tree, const OvRect& area, const PageArea& page, std::vector<Part>& parts) {
+void placeBesidePanel(const Node& tree, const OvRect& area, const PageArea& page, double foot,
+                      std::vector<Part>& parts) {
     const bool isAtLeft = tree.name == "row";
     const Node& photos = isAtLeft ? tree.children.back() : tree.children.front();
     const double margin = area.y - page.page.y;
@@ -234,21 +232,26 @@ void placeBesidePanel(const Node& tree, const OvRect& area, const PageArea& page
         panel.w = texts.x + texts.w + textMargin - panel.x;
         rest = fromEdges(panel.x + panel.w, rest.y, rest.x + rest.w, rest.y + rest.h);
     } else {
-        const double lists = headingsHeight(tree.children.back()) + leastListHeight;
-        texts.h = std::max({leastTextHeight, lists, area.h / 3});  // as on the facing page
+        texts.h = foot;
         texts.y = area.y + area.h - texts.h;
         panel = fromEdges(panel.x, texts.y - textMargin, panel.x + panel.w, panel.y + panel.h);
         rest.h = panel.y - rest.y;
     }
     parts.push_back({"panel", panel});
     placePhotos(photos, shrunk(rest, margin, margin), {}, parts);
-    divideTexts(isAtLeft ? tree.children.front() : tree.children.back(), texts, parts);
+    if (isAtLeft) {
+        divideColumnOnPanel(tree.children.front(), texts, foot, parts);
+    } else {
+        divideTexts(tree.children.back(), texts, parts);
+    }
 }
 
 }  // namespace
 
 std::vector<Part> arrange(const Design& design, const PageArea& page) {
-    const bool hasPanel = !optionOf(design.options, "panel").empty();
+    const wxString panel = optionOf(design.options, "panel");
+    const bool hasPanel = !panel.empty();
+    const double foot = hasPanel ? numberOf(panel.AfterFirst(',')) : 0;
     const double margin = hasPanel ? insetWithPanel : inset;
     const OvRect whole = shrunk(page.safe, margin, margin);
     const double less = (1 - numberOf(optionOf(design.options, "size", "100")) / 100) / 2;
@@ -260,11 +263,13 @@ std::vector<Part> arrange(const Design& design, const PageArea& page) {
         OvRect taken = area;
         const bool hasTexts =
             tree.children.size() == 2 && std::ranges::count(tree.children, "text", &Node::name) == 1;
-        if (tree.name == "text") {
-            if (hasPanel) parts.push_back({"panel", free});
+        if (tree.name == "text" && hasPanel) {
+            parts.push_back({"panel", free});
+            divideColumnOnPanel(tree, area, foot, parts);
+        } else if (tree.name == "text") {
             divideTexts(tree, area, parts);
         } else if (hasTexts && hasPanel) {
-            placeBesidePanel(tree, area, page, parts);
+            placeBesidePanel(tree, area, page, foot, parts);
         } else if (hasTexts) {
             taken = placeBesideTexts(tree, area, parts);
         } else {

@@ -144,7 +144,7 @@ OvPage makePage(const Design& design, const OvDoc& project, int index) {
     }
     page.sortByItemKind();
     for (const OvRect& line : lines) layUnder(page, "line-copper", line, 0, project);
-    if (panel) layUnder(page, optionOf(design.options, "panel"), *panel, 0, project);
+    if (panel) layUnder(page, optionOf(design.options, "panel").BeforeFirst(','), *panel, 0, project);
     if (const wxString mat = optionOf(design.options, "mat"); !mat.empty()) {
         const auto fields = splitText(mat, ",");
         if (fields.size() != 3) throw Ov::TextException("\"mat\" takes a name and two numbers");

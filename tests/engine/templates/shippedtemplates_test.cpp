@@ -280,6 +280,23 @@ TEST_P(ShippedTemplates, RecipesLineUp) {
     EXPECT_LE(beginnings.size(), 2u) << testing::PrintToString(beginnings);
 }
 
+TEST_P(ShippedTemplates, HowADishIsMadeBeginsOnALineOfTheFacingPage) {
+    std::set<int> below, beside;  // where texts begin below photos, and the last ones beside them
+    for (const auto& doc : Template::Store().templatesFor(GetParam(), *product("Recipebook"))) {
+        std::map<wxString, int> beginnings;
+        for (const OvPageObject& object : doc->page.objects())
+            beginnings[object.getDefaultText().BeforeFirst(' ')] = wxRound(10 * object.getRect().y);
+        if (!beginnings.contains("How")) continue;
+        if (beginnings["How"] > beginnings["What"]) {
+            beside.insert(beginnings["How"]);
+        } else {
+            below.insert({beginnings["Name"], beginnings["How"]});
+        }
+    }
+    EXPECT_TRUE(std::ranges::includes(below, beside))
+        << testing::PrintToString(below) << testing::PrintToString(beside);
+}
+
 // Words are never printed for the user: without any, the page is to look as if one should write on it.
 TEST_P(ShippedTemplates, ARecipeStandsOnItsPanelOnEitherPage) {
     for (const auto& shipped : Template::Store().templatesFor(GetParam(), *product("Recipebook"))) {
