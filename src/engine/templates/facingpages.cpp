@@ -64,6 +64,7 @@ public:
                 m_mayChange = false;
             } else if (room.h < m_safe.h - sameLine) {  // not the card that lies under all
                 m_followers.push_back(&object);
+                leaveRoomFor(object.getRotatedBounds());
             }
         }
     }
@@ -121,6 +122,15 @@ private:
         const auto areInLine = [](double one, double other) { return std::abs(one - other) < sameLine; };
         if (areInLine(room.x, photos.x) || areInLine(rightOf(room), rightOf(photos)))
             m_mayChangeWidth = false;
+    }
+
+    /// What goes with the photos stays in the safe area, too, or gets no further out of it.
+    void leaveRoomFor(const OvRect& follower) {
+        const OvRect most = unite(follower, m_safe);
+        m_most.left = std::max(m_most.left, m_photos.x - (follower.x - most.x));
+        m_most.top = std::max(m_most.top, m_photos.y - (follower.y - most.y));
+        m_most.right = std::min(m_most.right, rightOf(m_photos) + rightOf(most) - rightOf(follower));
+        m_most.bottom = std::min(m_most.bottom, bottomOf(m_photos) + bottomOf(most) - bottomOf(follower));
     }
 
     bool hasRoom(const OvRect& room) const {

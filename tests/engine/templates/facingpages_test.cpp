@@ -17,6 +17,12 @@ protected:
         for (const OvRect& rect : photos) page.addObject(PageObjects::PicturePlaceHolder(rect));
         return page;
     }
+    static void putMatBelow(OvPage& page, const OvRect& rect) {
+        OvPicture mat("pkg://Embellishments/card-cream.png", rect, false);
+        mat.resizeTo(rect);
+        mat.setEmbellishment(true);
+        page.insertObjectAtBottom(mat);
+    }
     void lineUp(OvPage& left, OvPage& right, bool mayChangeLeft = true) const {
         Template::lineUpFacing({left, Template::PageArea::of(*book, 2), mayChangeLeft},
                                {right, Template::PageArea::of(*book, 3)});
@@ -85,10 +91,7 @@ TEST_F(FacingPages, PhotosStayFlushWithTheirTextsAndKeepTheirHeads) {
 TEST_F(FacingPages, GapsStayAndMatsFollow) {
     OvPage left = pageWith({{40, 50, 150, 100}});
     OvPage right = pageWith({{40, 47, 150, 50.5}, {40, 102.5, 72.5, 50.5}, {117.5, 102.5, 72.5, 50.5}});
-    OvPicture mat("pkg://Embellishments/card-cream.png", {32, 39, 166, 122}, false);
-    mat.resizeTo({32, 39, 166, 122});
-    mat.setEmbellishment(true);
-    right.insertObjectAtBottom(mat);
+    putMatBelow(right, {32, 39, 166, 122});
     lineUp(left, right, false);
     const OvRect photos = *roomOfPhotos(right), around = right.getObject(0)->getRect();
     EXPECT_NEAR(photos.y, 50, 0.01);
@@ -96,6 +99,19 @@ TEST_F(FacingPages, GapsStayAndMatsFollow) {
     EXPECT_NEAR(around.y + around.h - photos.y - photos.h, 8, 0.01);
     const OvRect first = right.getObject(1)->getRect(), second = right.getObject(2)->getRect();
     EXPECT_NEAR(second.y - first.y - first.h, 5, 0.01);
+}
+
+TEST_F(FacingPages, MatsStayOnThePage) {
+    const OvRect safe = Template::PageArea::of(*book, 3).safe;
+    const OvRect photos = grown(safe, -12);
+    OvPage left = pageWith({{60, photos.y - 5, 120, photos.h + 10}});
+    OvPage right = pageWith({{photos.x, photos.y + 5, photos.w, photos.h - 10}});
+    putMatBelow(right, grown(*roomOfPhotos(right), 9));
+    lineUp(left, right);
+    const OvRect mat = right.getObject(0)->getRect();
+    EXPECT_GE(mat.x, safe.x - 0.1);
+    EXPECT_LE(mat.x + mat.w, safe.x + safe.w + 0.1);
+    EXPECT_NEAR(roomOfPhotos(left)->h, roomOfPhotos(right)->h, 0.1);
 }
 
 }  // namespace
