@@ -1,5 +1,8 @@
 #include "engine/autolayout/albumcard.h"
 
+#include <optional>
+
+#include "engine/autolayout/placement.h"
 #include "engine/media/store.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
@@ -8,7 +11,9 @@
 #include "engine/model/objects/spanned.h"
 #include "engine/templates/doc.h"
 #include "engine/templates/itempictures.h"
+#include "engine/templates/pagelook.h"
 #include "engine/values/printmeasures.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 
@@ -16,6 +21,7 @@ namespace {
 
 constexpr double couldGrow = 1.7;    // times the pixels that a good print needs
 constexpr double mostFilled = 0.58;  // of the page; with more it needs no card
+constexpr double touching = 0.1;     // millimetres
 
 /// What can be told from the page's paper, and on which the texts of the project can be read.
 wxString pictureOfCard(const OvPage& page, const OvDoc& document) {
@@ -26,11 +32,26 @@ wxString pictureOfCard(const OvPage& page, const OvDoc& document) {
     return wxString::Format("pkg://Embellishments/%s.png", name);
 }
 
+/// All that lies on the card gets smaller together where it would end near the card's edge.
+void keepMargins(OvPage& page, const OvRect& photos, const Template::PageArea& area) {
+    const OvRect& card = area.safe;
+    const Point middle = centreOf(card);
+    const double margin = Template::leastCardMargin * area.page.w;
+    const double across = std::max(middle.x - photos.x, photos.x + photos.w - middle.x);
+    const double down = std::max(middle.y - photos.y, photos.y + photos.h - middle.y);
+    const double share = std::min((card.w / 2 - margin) / across, (card.h / 2 - margin) / down);
+    if (share >= 1 || across > card.w / 2 + touching || down > card.h / 2 + touching) return;
+    for (OvPageObject& object : page.objects()) {
+        if (!object.isBackground()) fitWithFrame(object, shrunk(seenBounds(object), card, share));
+    }
+}
+
 }  // namespace
 
 void putSmallPhotosOnCard(OvPage& page, const OvDoc& document, int index) {
     const Template::PageArea area = Template::PageArea::of(document, index);
     double filled = 0;
+    std::optional<OvRect> photos;
     bool isAnySmall = false;
     for (const OvPageObject& object : page.objects()) {
         if (isExactly<OvText>(object)) return;
@@ -39,6 +60,7 @@ void putSmallPhotosOnCard(OvPage& page, const OvDoc& document, int index) {
         if (isSpanned(*photo)) return;
         const OvRect room = Template::roomOf(*photo);
         filled += room.w * room.h;
+        photos = unite(photos.value_or(room), room);
         const double untilFull = std::min(area.safe.w / room.w, area.safe.h / room.h);
         const double dpi = photo->getDpi();  // negative when it can't be read
         isAnySmall = isAnySmall || (dpi > 0 && dpi < std::min(couldGrow, untilFull) * lowestGoodDpi);
@@ -48,6 +70,7 @@ void putSmallPhotosOnCard(OvPage& page, const OvDoc& document, int index) {
     const auto item = Media::Store::instance().getItemByText(pictureOfCard(page, document));
     const auto card = item ? Media::makePicture(*item, document.getDocType()) : nullptr;
     if (!card) return;
+    keepMargins(page, *photos, area);
     card->fillRectTrimmed(area.safe, true);
     card->setTag(Template::Doc::decorationTag, "1");  // another template takes it away
     page.insertObjectAtBottom(*card);

@@ -1,6 +1,7 @@
 #include "engine/templates/facingpages.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <limits>
 #include <optional>
@@ -62,9 +63,12 @@ public:
                 keepOff(room);
             } else if (!object.isEmbellishment()) {
                 m_mayChange = false;
-            } else if (room.h < m_safe.h - sameLine) {  // not the card that lies under all
+            } else if (room.h < m_safe.h - sameLine) {
                 m_followers.push_back(&object);
                 leaveRoomFor(object.getRotatedBounds());
+            } else {  // the card that lies under all, and so comes first
+                const OvRect within = unite(photos, grown(room, -leastCardMargin * cut.w));
+                m_most = {within.x, within.y, rightOf(within), bottomOf(within)};
             }
         }
     }
@@ -90,6 +94,18 @@ public:
             if (!best || fault < best->fault) best = Fit{fault, block};
         }
         return best;
+    }
+
+    std::optional<double> levelGap() const { return m_block.levelGap(); }
+
+    /// Nothing if a head would be cut.
+    std::optional<Fit> fitLevelGap(double by) const {
+        if (std::abs(by) < unseen) return Fit{};
+        if (!m_mayChange) return {};
+        PhotoBlock block = m_block;
+        block.moveLevelGap(by);
+        if (spoils(block) || block.mostOfTops() > cutsNoHead) return {};
+        return Fit{block.loss() - m_block.loss(), block};
     }
 
     void apply(const Fit& fit) const {
@@ -156,6 +172,36 @@ private:
     std::vector<OvPageObject*> m_followers;  // mats and stickers
 };
 
+/// The best on the way from the left lines to the right ones; `fitsAt` answers what both pages become there.
+void applyBest(const Side (&sides)[2], auto fitsAt) {
+    std::array<std::optional<Fit>, 2> best;
+    double least = std::numeric_limits<double>::infinity();
+    for (const double share : {0.0, 0.25, 0.5, 0.75, 1.0}) {
+        const std::array<std::optional<Fit>, 2> fits = fitsAt(share);
+        if (!fits[0] || !fits[1] || fits[0]->fault + fits[1]->fault >= least) continue;
+        least = fits[0]->fault + fits[1]->fault;
+        best = fits;
+    }
+    for (const int i : {0, 1}) {
+        if (best[i]) sides[i].apply(*best[i]);
+    }
+}
+
+/// Between the rows of photos that are equally high on both pages.
+void lineUpLevelGaps(const FacingPage& left, const FacingPage& right) {
+    const OvRect a = *roomOfPhotos(left.page);
+    const OvRect b = *roomOfPhotos(right.page);
+    if (std::abs(a.y - b.y) > sameLine || std::abs(bottomOf(a) - bottomOf(b)) > sameLine) return;
+    const Side sides[] = {{left, a}, {right, b}};
+    const auto one = sides[0].levelGap();
+    const auto other = sides[1].levelGap();
+    if (!one || !other || std::abs(*one - *other) > nearlyMeet * left.area.page.h) return;
+    applyBest(sides, [&](double share) {
+        const double line = std::lerp(*one, *other, share);
+        return std::array{sides[0].fitLevelGap(line - *one), sides[1].fitLevelGap(line - *other)};
+    });
+}
+
 }  // namespace
 
 void lineUpFacing(const FacingPage& left, const FacingPage& right) {
@@ -171,22 +217,15 @@ void lineUpFacing(const FacingPage& left, const FacingPage& right) {
     if (topsMeet && bottomsMeet && std::min(a->h, b->h) < nearlyAsHigh * std::max(a->h, b->h)) return;
 
     const Side sides[] = {{left, *a}, {right, *b}};
-    std::optional<Fit> best[2];
-    double least = std::numeric_limits<double>::infinity();
-    for (const double share : {0.0, 0.25, 0.5, 0.75, 1.0}) {  // of the way from the left lines to the right
+    applyBest(sides, [&](double share) {
         const double top = std::lerp(a->y, b->y, share);
         const double bottom = std::lerp(bottomOf(*a), bottomOf(*b), share);
         const auto fit = [&](const Side& side, const OvRect& photos) {
             return side.fit(topsMeet ? top : photos.y, bottomsMeet ? bottom : bottomOf(photos));
         };
-        const std::optional<Fit> fits[] = {fit(sides[0], *a), fit(sides[1], *b)};
-        if (!fits[0] || !fits[1] || fits[0]->fault + fits[1]->fault >= least) continue;
-        least = fits[0]->fault + fits[1]->fault;
-        std::ranges::copy(fits, best);
-    }
-    for (const int i : {0, 1}) {
-        if (best[i]) sides[i].apply(*best[i]);
-    }
+        return std::array{fit(sides[0], *a), fit(sides[1], *b)};
+    });
+    if (topsMeet && bottomsMeet) lineUpLevelGaps(left, right);
 }
 
 }  // namespace Ov::Template

@@ -12,6 +12,7 @@ namespace Ov::Template {
 struct PageArea;
 
 constexpr double nearlyAsHigh = 0.78;  ///< as the photos of the facing page; what differs more looks intended
+constexpr double leastCardMargin = 0.04;  ///< of the page's width, around photos on a card below them all
 
 /// What one sees of a page at a glance: how large its photos are. A mirrored page has the same look.
 struct PageLook {

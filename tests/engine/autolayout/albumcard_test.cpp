@@ -4,6 +4,9 @@
 
 #include "engine/autolayout/layoutrun.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/templates/facingpages.h"
+#include "engine/templates/pairing.h"
+#include "engine/values/rects.h"
 #include "installedcontent.h"
 #include "lists.h"
 #include "support/photos.h"
@@ -23,7 +26,11 @@ protected:
         wxRemoveFile(path.BeforeLast('.'));
     }
 
-    OvPicture photoWith(double dpi) const { return {"file://" + path, 640 / dpi * 25.4, false}; }
+    OvPicture photoWith(double dpi) const {
+        OvPicture photo("file://" + path, 640 / dpi * 25.4, false);
+        photo.setCanBePlaceholder(true);
+        return photo;
+    }
 
     const wxString path = wxFileName::CreateTempFileName("card") + ".jpg";
     std::unique_ptr<OvDoc> book = makeBook(1);
@@ -41,6 +48,32 @@ TEST_F(AlbumCard, LiesBelowPhotosThatHaveNoPixelsForMore) {
     gone.addObject(makePhoto('a', {30, 40, 90, 60}));
     putSmallPhotosOnCard(gone, *book, 1);
     EXPECT_EQ(gone.getObjectCount(), 1);
+}
+
+TEST_F(AlbumCard, ReachesWellBeyondItsPhotosAlsoWhenThoseOfTheFacingPageAreHigher) {
+    const auto area = Template::PageArea::of(*book, 2);
+    const auto rowOfThree = [&](double width) {
+        OvPage page;
+        for (const int place : {-1, 0, 1}) {
+            OvPicture photo = photoWith(200);
+            const Point middle = centreOf(area.safe);
+            photo.fitToRect(
+                {middle.x + place * (width + 5) - width / 2, middle.y - width * 3 / 8, width, width * 3 / 4});
+            page.addObject(photo);
+        }
+        return page;
+    };
+    OvPage page = rowOfThree(0.31 * area.safe.w);
+    putSmallPhotosOnCard(page, *book, 2);
+    ASSERT_EQ(page.getObjectCount(), 4);
+    for (const double facingWidth : {0.0, 0.31, 0.33}) {
+        OvPage facing = rowOfThree(facingWidth * area.safe.w);
+        if (facingWidth > 0) Template::lineUpFacing({page, area}, {facing, area, false});
+        const OvRect photos = *Template::roomOfPhotos(page);
+        const double margin = 0.04 * area.page.w - 0.1;
+        EXPECT_GE(photos.x - area.safe.x, margin) << facingWidth;
+        EXPECT_GE(area.safe.x + area.safe.w - photos.x - photos.w, margin) << facingWidth;
+    }
 }
 
 TEST_F(AlbumCard, IsNotForPhotosWhosePixelsDontMatterToTheUser) {
