@@ -127,6 +127,26 @@ void PhotoBlock::fill(const OvRect& room) {
     fill(m_down, room.y, room.y + room.h);
 }
 
+std::optional<size_t> PhotoBlock::findLevelGap() const {
+    std::optional<size_t> found;
+    for (size_t i = 1; i + 1 < m_down.size(); ++i) {
+        const auto isAcross = [i](const Place& place) { return place.top < i && place.bottom > i; };
+        if (std::ranges::any_of(m_places, isAcross)) continue;
+        if (found) return {};
+        found = i;
+    }
+    return found;
+}
+
+std::optional<double> PhotoBlock::levelGap() const {
+    const auto gap = findLevelGap();
+    return gap ? std::optional(middleOf(m_down[*gap])) : std::nullopt;
+}
+
+void PhotoBlock::moveLevelGap(double by) {
+    if (const auto gap = findLevelGap()) m_down[*gap].moved += by;
+}
+
 bool PhotoBlock::isWithin(const Lines& lines, double start, double length) {
     const Line& first = lines.front();
     const Line& last = lines.back();

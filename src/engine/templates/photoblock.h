@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/templates/pagearea.h"
@@ -26,6 +27,9 @@ public:
     void settle(const OvRect& most);
     /// Moves all lines, the outermost to the sides of this rectangle.
     void fill(const OvRect& room);
+    /// The middle of the gap between rows that goes right through, if there is exactly one.
+    std::optional<double> levelGap() const;
+    void moveLevelGap(double by);
 
     void applyTo(OvPage& layout) const;
     /// A mat gets as much smaller or larger as the block, a sticker stays at its corner.
@@ -64,6 +68,7 @@ private:
     static void hold(Lines& lines, double edge);
     static void stretch(Lines& lines, double by);
     static void fill(Lines& lines, double start, double end);
+    std::optional<size_t> findLevelGap() const;
     static bool isWithin(const Lines& lines, double start, double length);
     static double movedWith(const Lines& lines, double edge);
 
