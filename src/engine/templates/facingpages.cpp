@@ -98,13 +98,13 @@ public:
 
     std::optional<double> levelGap() const { return m_block.levelGap(); }
 
-    /// Nothing if a head would be cut.
+    /// Nothing if a photo would lose more at its top.
     std::optional<Fit> fitLevelGap(double by) const {
         if (std::abs(by) < unseen) return Fit{};
         if (!m_mayChange) return {};
         PhotoBlock block = m_block;
         block.moveLevelGap(by);
-        if (spoils(block) || block.mostOfTops() > cutsNoHead) return {};
+        if (spoils(block) || !block.keepsTops()) return {};
         return Fit{block.loss() - m_block.loss(), block};
     }
 

@@ -233,6 +233,13 @@ double PhotoBlock::mostOfSides() const {
     return most;
 }
 
+bool PhotoBlock::keepsTops() const {
+    constexpr double unseen = 0.001;
+    return std::ranges::all_of(m_places, [this](const Place& place) {
+        return lossOf(place).top < lossOf(place, place.room).top + unseen;
+    });
+}
+
 double PhotoBlock::mostEnlarged() const {
     const auto wholeWidth = [](const OvRect& room, double proportion) {
         return std::max(room.w, room.h * proportion);
@@ -254,8 +261,7 @@ OvRect PhotoBlock::movedRoom(const Place& place) const {
 }
 
 /// Both to the cut of its place and to that of the page.
-PhotoBlock::Loss PhotoBlock::lossOf(const Place& place) const {
-    const OvRect room = movedRoom(place);
+PhotoBlock::Loss PhotoBlock::lossOf(const Place& place, const OvRect& room) const {
     const OvRect& page = m_area.page;
     const double width = std::max(room.w, room.h * place.proportion);
     const double height = std::max(room.h, room.w / place.proportion);

@@ -39,6 +39,8 @@ public:
     /// width.
     double mostOfTops() const;
     double mostOfSides() const;
+    /// No photo loses more at its top than before the lines moved.
+    bool keepsTops() const;
     /// What is cut off, in all. Heads matter most, and much from one photo more than a little from each.
     double loss() const;
     /// The most by which a photo has grown.
@@ -76,7 +78,8 @@ private:
     /// Photos of different blocks come no nearer to each other than those of one.
     bool keepsGaps(const Lines& lines, size_t Place::*first, size_t Place::*last) const;
     OvRect movedRoom(const Place& place) const;
-    Loss lossOf(const Place& place) const;
+    Loss lossOf(const Place& place) const { return lossOf(place, movedRoom(place)); }
+    Loss lossOf(const Place& place, const OvRect& room) const;
 
     PageArea m_area;
     std::vector<Place> m_places;

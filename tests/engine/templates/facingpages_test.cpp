@@ -114,4 +114,26 @@ TEST_F(FacingPages, MatsStayOnThePage) {
     EXPECT_NEAR(roomOfPhotos(left)->h, roomOfPhotos(right)->h, 0.1);
 }
 
+TEST_F(FacingPages, RowsNearlyInLineComeIntoOneUnlessThatCutsHeads) {
+    for (const double spare : {1.08, 1.0}) {  // at the sides of the photos
+        const auto column = [spare](double gap) {
+            OvPage page;
+            for (const OvRect& room : {OvRect(40, 40, 100, gap - 40), OvRect(40, gap + 5, 100, 160 - gap)}) {
+                OvPicture photo = makePhoto("x", {0, 0, room.w * spare, room.h});
+                Template::giveRoom(photo, room);
+                page.addObject(photo);
+            }
+            return page;
+        };
+        OvPage left = column(100), right = column(102);
+        lineUp(left, right);
+        const double jump = right.getObject(1)->getRect().y - left.getObject(1)->getRect().y;
+        EXPECT_NEAR(jump, spare > 1 ? 0 : 2, 0.01);
+        for (const OvPage* page : {&left, &right}) {
+            for (const OvPageObject& object : page->objects())
+                EXPECT_NEAR(dynamic_cast<const OvPicture&>(object).getLocalRect().y, 0, 0.1);
+        }
+    }
+}
+
 }  // namespace
