@@ -1,6 +1,5 @@
 // When the checks for missing photos, packages and fonts run: at opening, and for each page that is shown.
 #include <wx/cmdproc.h>
-#include <wx/filefn.h>
 #include <wx/modalhook.h>
 #include <wx/utils.h>
 
@@ -8,19 +7,17 @@
 #include <iterator>
 
 #include "app/controller/frame.h"
+#include "app/controller/photosearch.h"
 #include "app/controller/projectopenchecks.h"
 #include "app/layout/canvaspanel.h"
 #include "app/library/librarypanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/widgets/whenidle.h"
-#include "engine/media/imagereference.h"
-#include "engine/media/photofiles.h"
-#include "engine/media/photoheaderstore.h"
 #include "engine/media/store.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/progress.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
 
 namespace Ov {
 
@@ -39,26 +36,15 @@ private:
     int m_count = 0;
 };
 
-/// For photos that have been missing. With a disk away they may be all that the project has, and each page
-/// that is shown asks for them.
-Media::PhotoFiles lookUpAgain(const std::set<wxString>& missing) {
-    Media::PhotoFiles files;
-    if (missing.empty()) return files;
-    runWithProgress(PartnerTextVariables::translate("Checking photos"), [&](Progress&) {
-        std::map<wxString, bool> folders;  // one that is gone answers for all its photos
-        std::vector<wxString> paths;
-        for (const wxString& location : missing) {
-            const ImageReference photo(location);
-            if (!photo.isFile()) continue;
-            const auto [folder, isNew] = folders.try_emplace(wxPathOnly(photo.path));
-            if (isNew) folder->second = wxDirExists(folder->first);
-            folder->second ? paths.push_back(photo.path) : void(files[photo.path]);
+std::set<wxString> collectImages(const OvDoc& document, PageSpan pages) {
+    std::set<wxString> locations;
+    for (int page = pages.first; page <= pages.last; ++page) {
+        for (const OvPageObject& object : document.getPage(page).objects()) {
+            if (const auto* picture = asExactly<OvPicture>(object))
+                locations.insert(picture->getImageReference().location);
         }
-        files.merge(Media::findPhotoFiles(paths));
-        const Media::KnownPhotoFiles known(files);
-        Media::PhotoHeaderStore::instance().getAll(paths);  // the window finds them in memory
-    });
-    return files;
+    }
+    return locations;
 }
 
 }  // namespace
@@ -72,19 +58,34 @@ std::optional<PhotoRemovals> Frame::runProjectOpenChecks(OvDoc& document, std::s
 }
 
 void Frame::allowPageChecks() {
-    // Once the page stands, and the user isn't in the middle of something.
+    const auto isTimeToSearch = [this] {
+        return m_isPageCheckDue && isLayoutShown() && !isInsideCommand() &&
+               (!m_photoSearch || m_photoSearch->hasEnded());
+    };
+    callWhenIdle(*this, isTimeToSearch, [this] {
+        m_isPageCheckDue = false;
+        std::set<wxString> photos = collectImages(*windowDocument(), getShownPages());
+        photos.insert(m_leftAlone.begin(), m_leftAlone.end());  // their disk may be back
+        m_photoSearch = std::make_unique<PhotoSearch>(std::move(photos));
+    });
+    // The user isn't in the middle of something.
     const auto isTimeToCheck = [this, dialogs = std::make_shared<ModalDialogCount>()] {
-        return m_isPageCheckDue && !dialogs->isAnyOpen() && !isInsideCommand() && isLayoutShown() &&
-               !m_batchExporting && !m_canvasPanel->isDragging() && !wxGetMouseState().LeftIsDown();
+        return m_photoSearch && m_photoSearch->hasEnded() && !m_isPageCheckDue && !dialogs->isAnyOpen() &&
+               !isInsideCommand() && isLayoutShown() && !m_batchExporting && !m_canvasPanel->isDragging() &&
+               !wxGetMouseState().LeftIsDown();
     };
     callWhenIdle(*this, isTimeToCheck, [this] {
-        m_isPageCheckDue = false;
-        checkShownPages();
+        const std::unique_ptr<PhotoSearch> search = std::move(m_photoSearch);
+        checkShownPages(*search);
     });
 }
 
+PageSpan Frame::getShownPages() const {
+    const EditedSpread& spread = getSpread();
+    return {std::max(spread.getLeftPageIndex(), 0), std::max(spread.getLastShownPage(), 0)};
+}
+
 void Frame::showReturnedPhotos() {
-    const Media::KnownPhotoFiles known(lookUpAgain(m_leftAlone));
     std::set<wxString> returned;
     std::ranges::copy_if(m_leftAlone, std::inserter(returned, returned.end()),
                          [](const wxString& photo) { return Media::Store::instance().hasItem(photo); });
@@ -95,13 +96,16 @@ void Frame::showReturnedPhotos() {
     getLibraryPanel()->reload();
 }
 
-void Frame::checkShownPages() {
-    showReturnedPhotos();
+void Frame::checkShownPages(const PhotoSearch& photos) {
     const auto document = windowDocument();
-    const EditedSpread& spread = getSpread();
-    const PageSpan pages{std::max(spread.getLeftPageIndex(), 0), std::max(spread.getLastShownPage(), 0)};
+    const PageSpan pages = getShownPages();
+    std::optional<Media::KnownPhotoFiles> known(photos.getFiles());
+    showReturnedPhotos();
+    const MissingImages missing = collectMissingImages(*document, pages);
+    known.reset();  // behind a dialog a disk may come back
+
     auto checks = ProjectOpenChecks::ofPages(*this, *document, m_leftAlone, pages);
-    checks.checkMissingImages();
+    checks.resolveMissingImages(missing);
     if (checks.hasChangedDocument()) {
         // Older steps would bring back what is gone, at places that are no longer its own.
         document->getCommandProcessor().ClearCommands();

@@ -8,6 +8,7 @@
 #include <algorithm>
 
 #include "app/controller/frameeditingview.h"
+#include "app/controller/photosearch.h"
 #include "app/dialogs/colour/colourchoicedialog.h"
 #include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"

@@ -32,6 +32,7 @@ class FrameType;
 class HotPackInstallEvent;
 class LeftPanel;
 class LibraryPanel;
+class PhotoSearch;
 class RightPanel;
 class SortPanel;
 class SwitchBitmapButton;
@@ -42,6 +43,7 @@ class WorkItemEvent;
 class WorkQueue;
 struct CommandBinding;
 struct MenuRow;
+struct PageSpan;
 struct PhotoRemoval;
 struct UpdateCheckResult;
 namespace StartTab {
@@ -296,9 +298,10 @@ private:
     std::optional<std::vector<PhotoRemoval>> runProjectOpenChecks(OvDoc& document,
                                                                   std::set<wxString>& leftAlone,
                                                                   bool checkAllPictures);
+    PageSpan getShownPages() const;
     /// After their disk has been away.
     void showReturnedPhotos();
-    void checkShownPages();
+    void checkShownPages(const PhotoSearch& photos);
 
     // saveproject.cpp. Those that answer a bool have told the user why when it is false.
     bool saveProject();
@@ -377,6 +380,7 @@ private:
     std::set<wxString> m_usedFrames;
     std::set<wxString> m_leftAlone;  // missing photos and packages that the user isn't asked about again
     bool m_isPageCheckDue = false;
+    std::unique_ptr<PhotoSearch> m_photoSearch;  // for the next check of the pages
     Question m_enhanceQuestion = Question::open;
 
     // What is under way

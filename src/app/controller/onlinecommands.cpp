@@ -13,10 +13,10 @@
 #include "app/widgets/commandid.h"
 #include "engine/core/messagetext.h"
 #include "engine/online/crashreports.h"
-#include "engine/online/errand.h"
 #include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/translate.h"
+#include "engine/work/errand.h"
 
 namespace Ov {
 

@@ -64,7 +64,10 @@ MissingImages ProjectOpenChecks::findMissingImages(PageSpan pages) const {
 }
 
 bool ProjectOpenChecks::checkMissingImages() {
-    MissingImages missing = findMissingImages(m_pages);
+    return resolveMissingImages(findMissingImages(m_pages));
+}
+
+bool ProjectOpenChecks::resolveMissingImages(MissingImages missing) {
     const wxString theme = m_document.getThemeId();
     const bool isThemeMissing = !theme.empty() && !Theme::DirList::instance().hasTheme(theme);
     if (isThemeMissing) missing.packages.insert(theme);

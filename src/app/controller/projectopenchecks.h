@@ -36,6 +36,8 @@ public:
     static ProjectOpenChecks ofPages(Frame& window, OvDoc& document, LeftAlone& left, PageSpan pages);
 
     bool checkMissingImages();
+    /// The same for what has been found to be missing on the pages.
+    bool resolveMissingImages(MissingImages missing);
     bool checkMissingFrames();
     bool checkPackageUpdates();
     bool checkMissingFonts();

@@ -4,8 +4,8 @@
 
 #include "app/online/iconmessage.h"
 #include "app/online/pageview.h"
-#include "engine/online/errand.h"
 #include "engine/settings/translate.h"
+#include "engine/work/errand.h"
 
 namespace Ov {
 

@@ -28,11 +28,12 @@ PageSpan allPages(const OvDoc& document) {
 
 /// From the top of each page, so that the visitor may take out the one it is given.
 template <class Document, class Visit>
-void forEachPicture(Document& document, PageSpan pages, const wxString& photo, Visit visit) {
+void forEachPicture(Document& document, PageSpan pages, const std::set<wxString>& photos, Visit visit) {
     for (int page = pages.first; page <= pages.last; ++page) {
         for (int index = document.getPage(page).getObjectCount() - 1; index >= 0; --index) {
             auto* picture = asExactly<OvPicture>(*document.getPage(page).getObject(index));
-            if (picture && picture->getImageReference().location == photo) visit(*picture, page, index);
+            if (picture && photos.contains(picture->getImageReference().location))
+                visit(*picture, page, index);
         }
     }
 }
@@ -56,7 +57,7 @@ std::optional<wxString> findFile(const wxString& folder, const wxString& name) {
 bool hasStoredTime(const OvDoc& document, const wxString& photo, const wxString& location) {
     const wxDateTime time = Store::instance().getImageItem(location)->getModificationTime();
     bool isSame = false;
-    forEachPicture(document, allPages(document), photo, [&](const OvPicture& picture, int, int) {
+    forEachPicture(document, allPages(document), {photo}, [&](const OvPicture& picture, int, int) {
         const wxDateTime& stored = picture.getTimestamp();
         isSame |= time.IsValid() && stored.IsValid() && stored.GetTicks() == time.GetTicks();
     });
@@ -129,7 +130,7 @@ std::optional<wxString> findMovedPhoto(const OvDoc& document, const wxString& ph
 
 std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxString& location) {
     std::optional<int> reshaped;
-    forEachPicture(document, allPages(document), photo, [&](OvPicture& picture, int page, int) {
+    forEachPicture(document, allPages(document), {photo}, [&](OvPicture& picture, int page, int) {
         const bool staysInPlace = getCoveredPlace(picture).has_value();
         const bool isReshaped = picture.replacePhoto(location);
         staysInPlace ? picture.followPhotoRotation() : picture.applyPhotoRotation();
@@ -147,7 +148,7 @@ std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxS
 }
 
 void replaceWithPlaceholders(OvDoc& document, PageSpan pages, const wxString& photo, bool keepObjectType) {
-    forEachPicture(document, pages, photo, [&](OvPicture& picture, int page, int index) {
+    forEachPicture(document, pages, {photo}, [&](OvPicture& picture, int page, int index) {
         if (isSpanned(picture)) document.unSpanPicture(page, index, true);
         if (const auto item = Store::instance().getImageItem(photo); item && !picture.holdsPhotoRotation())
             picture.setBaseRotation(item->getPhotoAttributes().exifRotation);
@@ -163,21 +164,17 @@ void removePhoto(OvDoc& document, PageSpan pages, const wxString& photo) {
         replaceWithPlaceholders(document, pages, photo, true);
         return;
     }
-    forEachPicture(document, pages, photo,
+    forEachPicture(document, pages, {photo},
                    [&](OvPicture&, int page, int index) { document.deleteObjectWithPartner(page, index); });
     document.setModified(true);
 }
 
 std::set<int> readPhotoTurns(OvDoc& document, const std::set<wxString>& photos) {
     std::set<int> pages;
-    for (int page = 0; page <= document.getNrPages(); ++page) {
-        for (OvPageObject& object : document.getPage(page).objects()) {
-            auto* picture = asExactly<OvPicture>(object);
-            if (!picture || !photos.contains(picture->getImageReference().location)) continue;
-            picture->applyPhotoRotation();
-            pages.insert(page);
-        }
-    }
+    forEachPicture(document, allPages(document), photos, [&](OvPicture& picture, int page, int) {
+        picture.applyPhotoRotation();
+        pages.insert(page);
+    });
     return pages;
 }
 

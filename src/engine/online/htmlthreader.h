@@ -2,7 +2,7 @@
 
 #include <wx/event.h>
 
-#include "engine/online/errand.h"
+#include "engine/work/errand.h"
 
 namespace Ov {
 

@@ -1,6 +1,7 @@
 // Projects whose photos have moved, or whose fonts are gone.
 #include <wx/filename.h>
 #include <wx/listbox.h>
+#include <wx/scopeguard.h>
 
 #include "app/controller/testwindow.h"
 #include "app/dialogs/checks/missingphotodialog.h"
@@ -11,6 +12,7 @@
 #include "engine/model/document/gutter.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/progress.h"
 #include "engine/settings/programenvironment.h"
 #include "engine/text/textstylecustom.h"
 #include "support/modaldialogs.h"
@@ -187,11 +189,16 @@ TEST_F(MissingPhotos, WithItsDiskAwayAProjectStaysWhole) {
     m_frame->goToPage(1);
     move("away", "sea");
     m_frame->onAppActivated();
-    settle();
+    const auto turn = [](const OvDoc& document) { return document.getPage(3).getObject(1)->getRotation(); };
+    EXPECT_TRUE(waitUntil([&] { return turn(book()) == turn(*m_before); }));
     expectAllInPlace();
 }
 
 TEST_F(MissingPhotos, ThoseThatGoMeanwhileAreAskedAboutWithTheirPage) {
+    setProgressPresenter([](const wxString& title, const LongWork&) {
+        ADD_FAILURE() << "keys and clicks wait for " << title;
+    });
+    wxON_BLOCK_EXIT0([] { setProgressPresenter({}); });
     m_frame->allowPageChecks();
     move("sea/u.jpg", "sea/v.jpg");
     settle();

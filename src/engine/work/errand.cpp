@@ -1,4 +1,4 @@
-#include "engine/online/errand.h"
+#include "engine/work/errand.h"
 
 #include "engine/core/exceptiontext.h"
 #include "engine/platform/threads.h"
