@@ -14,7 +14,8 @@ namespace {
 
 constexpr double gap = 5;
 constexpr double leastWidth = 0.82;     // of a photo that is cut at its sides so that the place is filled
-constexpr double leastHeight = 0.95;    // of one that is cut above and below: heads are near the edge
+constexpr double leastHeight = 0.957;   // of one that is cut above and below: heads are near the edge
+constexpr double wellInside = 0.845;    // of the place's width: what ends further out misses the days below
 constexpr double worthOfNext = 0.9;     // rather one large photo than two that fill the place as well
 constexpr double smallestPart = 0.2;    // of the area of the largest
 constexpr double slimmestPhoto = 0.6;   // what is slimmer shows the screen of a telephone: the last choice
@@ -47,7 +48,8 @@ struct Column {
     double widthAt(double height) const { return (height - gaps) * slope; }
 };
 
-/// Either the photos fill the place, or they stand whole in its middle.
+/// Either the photos fill the place, or they stand in its middle: whole, unless they would nearly reach its
+/// sides.
 std::vector<OvRect> arrange(const OvRect& place, const std::vector<Column>& columns) {
     const double room = place.w - gap * double(columns.size() - 1);
     double slope = 0;
@@ -56,10 +58,12 @@ std::vector<OvRect> arrange(const OvRect& place, const std::vector<Column>& colu
         slope += column.slope;
         start += column.widthAt(0);
     }
-    const double wanted = room / (start + slope * place.h);  // how much wider they would fill the place
+    const double width = start + slope * place.h;
+    const double wanted = room / width;  // how much wider they would fill the place
     const bool fills = wanted >= leastWidth && 1 / wanted >= leastHeight;
     const double height = fills ? place.h : std::min((room - start) / slope, place.h);
-    const double stretch = fills ? wanted : 1;
+    const double inside = room - (1 - wellInside) * place.w;
+    const double stretch = fills ? wanted : wanted > 1 ? std::min(inside / width, 1.0) : 1;
 
     std::vector<OvRect> parts;
     double x = place.x + (room - (start + slope * height) * stretch) / 2;
@@ -88,7 +92,8 @@ void shrinkToSharp(std::vector<OvRect>& parts, const OvRect& place, Photos photo
         share = std::min(share, sharpWidth / (parts[i].w * std::max(1.0, excessOf(photos[i], parts[i]))));
     }
     if (share >= almostSharp) return;
-    share = std::max(share, smallestShare);
+    const double width = parts.back().x + parts.back().w - parts.front().x;
+    share = std::clamp(share, smallestShare, wellInside * place.w / width);
     for (OvRect& part : parts) part = shrunk(part, place, share);
 }
 

@@ -11,7 +11,7 @@ using DocType::shareOverMonths;
 
 namespace {
 
-constexpr double mostCut = 0.05;  // of a photo's height: heads are near the upper edge
+constexpr double mostCut = 0.043;  // of a photo's height: heads are near the upper edge
 const OvRect place(0, 5, 190, 125);
 constexpr PhotoSize wide{1.5, 4000}, upright{0.75, 3000}, square{1, 3000}, panorama{3, 6000},
     screen{0.46, 1080}, old{4 / 3.0, 640};
@@ -82,21 +82,31 @@ TEST(SharedPlace, OfManyPhotosThoseAreTakenThatFillThePlace) {
     }
 }
 
-TEST(SharedPlace, PhotosThatNearlyReachTheSidesReachThem) {
+TEST(SharedPlace, PhotosReachTheSidesOrEndWellInside) {
+    constexpr PhotoSize narrow{2 / 3.0, 3000};
     const struct {
         const char* name;
         OvRect place;
         std::vector<PhotoSize> photos;
+        double margin;
     } cases[] = {
-        {"twice as wide as high", {0, 5, 190, 91}, {{2, 4000}}},
-        {"uprights of two cameras", {0, 5, 277, 122}, {upright, {2 / 3.0, 4000}, {2 / 3.0, 4000}}},
+        {"twice as wide as high", {0, 5, 190, 91}, {{2, 4000}}, 0},
+        {"uprights of two cameras", {0, 5, 277, 125}, {upright, narrow, narrow}, 0},
+        {"they would lose their heads", {0, 5, 277, 178}, {upright, narrow}, 0.0775},
+        {"a telephone's", {0, 5, 277, 186}, {{4 / 3.0, 4000}}, 0.0775},
+        {"too few dots", {0, 3, 190, 137}, {old, {0.75, 480}}, 0.0775},
     };
-    for (const auto& [name, place, photos] : cases) {
+    for (const auto& [name, place, photos, margin] : cases) {
         SCOPED_TRACE(name);
         const auto months = shareOverMonths(1, place, photos);
         ASSERT_EQ(months[0].parts.size(), photos.size());
-        EXPECT_NEAR(months[0].parts.front().x, place.x, 0.001);
-        EXPECT_NEAR(months[0].parts.back().x + months[0].parts.back().w, place.x + place.w, 0.001);
+        const OvRect &first = months[0].parts.front(), &last = months[0].parts.back();
+        EXPECT_NEAR(first.x - place.x, margin * place.w, 0.001);
+        EXPECT_NEAR(last.x + last.w, place.x + place.w * (1 - margin), 0.001);
+        for (size_t i = 0; i < photos.size(); ++i) {
+            const double wider = photos[i].proportion * months[0].parts[i].h / months[0].parts[i].w;
+            EXPECT_GE(wider, 1 - mostCut);
+        }
     }
 }
 
