@@ -2,6 +2,7 @@
 
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/textheight.h"
 
 namespace {
 
@@ -32,9 +33,17 @@ constexpr Recipe recipes[] = {
      "heat, toss with the pasta and a ladle of its water, and scatter the crumbs over it at the table."},
 };
 
+constexpr const char* titles[] = {
+    "A good year",
+    "Our summer\nin the mountains",
+    "Grandmother's eightieth birthday with all her children, grandchildren and neighbours",
+    "Donaudampfschifffahrtsgesellschaft",
+    "Anna & Jörg\nSaint Mary's Church\n14 August 2027\nand the days after",
+};
+
 /// Empty for a text that has no place here.
-wxString answerTo(const wxString& hint, const Recipe& recipe) {
-    if (hint == "Your title") return "A good year";
+wxString answerTo(const wxString& hint, const wxString& title, const Recipe& recipe) {
+    if (hint == "Your title") return title;
     if (hint == "Name of the dish") return wxString::FromUTF8(recipe.dish);
     if (hint.StartsWith("What you need")) return wxString::FromUTF8(recipe.ingredients);
     if (hint.StartsWith("How it is made")) return wxString::FromUTF8(recipe.method);
@@ -43,11 +52,15 @@ wxString answerTo(const wxString& hint, const Recipe& recipe) {
 
 }  // namespace
 
-void writeSampleTexts(OvDoc& book) {
+void writeSampleTexts(OvDoc& book, int number) {
+    const wxString title = wxString::FromUTF8(titles[number % std::size(titles)]);
     for (int page = 0; page <= book.getNrPages(); ++page) {
         for (OvPageObject& object : book.getPage(page).objects()) {
-            const wxString words = answerTo(object.getDefaultText(), recipes[page % std::size(recipes)]);
-            if (object.getText().empty() && !words.empty()) object.setText(words);
+            const wxString words =
+                answerTo(object.getDefaultText(), title, recipes[page % std::size(recipes)]);
+            if (!object.getText().empty() || words.empty()) continue;
+            object.setText(words);
+            Ov::fitTextHeight(object);
         }
     }
 }

@@ -124,15 +124,18 @@ Layout layOutAbove(const OvRect& cover, const OvRect& above, double proportion) 
 }
 
 /// The photo has a margin all around, and its title below.
-Layout layOutInMiddle(const OvRect& cover, const OvRect& above, const OvPicture::PixelSize& pixels) {
-    const double margin = marginAround * cover.h;
-    const OvRect room(above.x + margin, above.y + margin, above.w - 2 * margin, above.h - margin);
+Layout layOutInMiddle(const OvRect& seen, const OvRect& above, const OvPicture::PixelSize& pixels) {
+    const double margin = marginAround * seen.h;
+    const double top = seen.y + margin;
+    const OvRect room(seen.x + margin, top, seen.w - 2 * margin, above.y + above.h - top);
     const OvRect photo = wholeIn(room, pixels);
-    return {photo, roomBelow({cover.x, photo.y, cover.w, photo.h}, cover)};
+    return {photo, roomBelow({seen.x, photo.y, seen.w, photo.h}, seen)};
 }
 
-/// For a photo with so many pixels.
-Layout layOut(const OvRect& cover, const OvRect& above, const OvPicture::PixelSize& pixels) {
+/// For a photo with so many pixels. The cover has its bleed and what the binding hides, the seen part
+/// neither.
+Layout layOut(const OvRect& cover, const OvRect& seen, const OvRect& above,
+              const OvPicture::PixelSize& pixels) {
     const auto isSharp = [&](const Layout& layout) {
         return Template::sharpShareOf(pixels, layout.photo) == 1;
     };
@@ -140,7 +143,7 @@ Layout layOut(const OvRect& cover, const OvRect& above, const OvPicture::PixelSi
     if (const auto beside = layOutBeside(cover, proportion); beside && isSharp(*beside)) return *beside;
     const Layout large = layOutAbove(cover, above, proportion);
     const bool isWide = large.photo.w >= (1 - widestEmpty) * cover.w;
-    return isWide && isSharp(large) ? large : layOutInMiddle(cover, above, pixels);
+    return isWide && isSharp(large) ? large : layOutInMiddle(seen, above, pixels);
 }
 
 }  // namespace
@@ -153,7 +156,8 @@ void designCover(OvDoc& document, int coverPage, const std::vector<wxString>& fo
     const OvRect above(cover.x, cover.y, cover.w, cover.h - leastTitleHeight(cover));
     auto photo = choosePhoto(document, folders, above);
     if (!photo) return putTitleOnCover(document, coverPage, cover, words);
-    const Layout layout = layOut(cover, above, Template::seenPixelsOf(*photo));
+    const OvRect seen = findSeenPart(document, coverPage);
+    const Layout layout = layOut(cover, seen, above, Template::seenPixelsOf(*photo));
     putPhotoOn(document.getPage(coverPage), *photo, layout.photo);
     putTitleOnCover(document, coverPage, layout.title, words);
 }

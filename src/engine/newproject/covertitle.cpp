@@ -4,10 +4,12 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/calendarstylepresets.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/textheight.h"
+#include "engine/model/objects/textroom.h"
 #include "engine/settings/partnertextvariables.h"
-#include "engine/text/font.h"
 #include "engine/text/textstylecustom.h"
 
 namespace Ov::StartTab {
@@ -19,16 +21,24 @@ constexpr OvColour ink(43, 43, 43);
 struct Letters {
     double size;          // of the cover's shorter side
     double widestInRoom;  // of its width
-    int lines;            // that find room
 };
 
-constexpr Letters titleLetters{0.055, 0.11, 2};  // of the user, who may have long words, and many
-constexpr Letters yearsLetters{0.075, 0.14, 1};
+constexpr Letters titleLetters{0.055, 0.11};  // of the user, who may have long words
+constexpr Letters yearsLetters{0.075, 0.14};
 
 // Parts of the letters' size
 constexpr double titleHeight = 4;
-constexpr double titleMargin = 0.7;
-constexpr double marginBelow = 0.3;
+constexpr double marginBeside = 0.7;
+constexpr double marginAbove = 0.55;
+
+struct Span {
+    double start;
+    double end;
+};
+
+Span overlapOf(const Span& a, const Span& b) {
+    return {std::max(a.start, b.start), std::min(a.end, b.end)};
+}
 
 double shorterSide(const OvRect& cover) {
     return std::min(cover.w, cover.h);
@@ -73,29 +83,45 @@ double leastTitleHeight(const OvRect& cover) {
 }
 
 void putTitleOnCover(OvDoc& document, int coverPage, const OvRect& room, const wxString& words) {
-    const OvRect cover = document.getPageRectRelative(coverPage, false);
-    const double left = std::max(room.x, cover.x);
-    const double width = std::min(room.x + room.w, cover.x + cover.w) - left;
-    const Letters& letters = words.empty() ? titleLetters : yearsLetters;
-    const double size = std::min(shorterSide(cover) * letters.size, width * letters.widestInRoom);
-    const TextStyleDef style = makeStyle(document, size);
-    const double line = style.toOvFont().getHeight() / 72 * 25.4;
+    const OvRect cover = findSeenPart(document, coverPage);
     const OvRect safe = document.getSafeRect(coverPage);
-    const double safeEnd = safe.y + safe.h;
-    const double end = std::min(room.y + room.h, cover.y + cover.h);
-    const double lowest = std::min(end - letters.lines * line - size * marginBelow, safeEnd - line);
-    const double top = std::min((room.y + end - line) / 2, lowest);
-    const double lines = std::clamp(std::floor((std::min(end, safeEnd) - top) / line), 1.0, 3.0);
-    const double margin = size * titleMargin;
+    const Span across = overlapOf({room.x, room.x + room.w}, {cover.x, cover.x + cover.w});
+    const Letters& letters = words.empty() ? titleLetters : yearsLetters;
+    const double size =
+        std::min(shorterSide(cover) * letters.size, (across.end - across.start) * letters.widestInRoom);
+    // As much on both sides, so that it stands in the middle of what is seen.
+    const double beside =
+        std::max({size * marginBeside, safe.x - across.start, across.end - (safe.x + safe.w)});
+    const Span down = overlapOf({room.y + size * marginAbove, room.y + room.h}, {safe.y, safe.y + safe.h});
     OvText title;
-    title.setRect({left + margin, top, width - 2 * margin, lines * line});
-    title.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    title.setRect(
+        {across.start + beside, down.start, across.end - across.start - 2 * beside, down.end - down.start});
+    title.setTextStyle(std::make_shared<TextStyleCustom>(makeStyle(document, size)));
     title.setTextAlignment(TextAlignment::centre);
     title.setDefaultText(PartnerTextVariables::translate("Your title"));
     title.setText(words);
+    keepInRoom(title, {down.end - down.start, true});
+    fitToShownText(title);
     OvPage& page = document.getPage(coverPage);
     page.addObject(title);
     page.sortByItemKind();
+}
+
+void keepTitleOnCover(OvDoc& document, int coverPage) {
+    const OvRect safe = document.getSafeRect(coverPage);
+    OvPage& cover = document.getPage(coverPage);
+    for (OvPageObject& title : cover.objects()) {
+        if (!isExactly<OvText>(title) || title.getDefaultText().empty()) continue;
+        const OvRect box = title.getRect();
+        double end = safe.y + safe.h;
+        for (const OvPageObject& other : cover.objects()) {
+            const OvRect rect = other.getRect();
+            const bool liesBelow = rect.y > box.y && rect.x < box.x + box.w && box.x < rect.x + rect.w;
+            if (&other != &title && liesBelow) end = std::min(end, rect.y);
+        }
+        keepInRoom(title, {end - box.y, false});
+        fitToShownText(title);
+    }
 }
 
 }  // namespace Ov::StartTab

@@ -14,5 +14,7 @@ double leastTitleHeight(const OvRect& cover);
 /// In the middle of the room, as large as it allows. Without words it is a place for the user's own, of which
 /// nothing is printed until there are any.
 void putTitleOnCover(OvDoc& document, int coverPage, const OvRect& room, const wxString& words);
+/// Whatever is written in the title that a style has put there, it stays whole.
+void keepTitleOnCover(OvDoc& document, int coverPage);
 
 }  // namespace Ov::StartTab

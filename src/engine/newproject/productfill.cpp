@@ -10,6 +10,7 @@
 #include "engine/model/document/shownpages.h"
 #include "engine/model/progress.h"
 #include "engine/newproject/cover.h"
+#include "engine/newproject/covertitle.h"
 #include "engine/newproject/fullpages.h"
 #include "engine/newproject/pageestimates.h"
 #include "engine/newproject/panoramaspreads.h"
@@ -125,6 +126,7 @@ Outcome Filling::run() {
     if (addsPhotos) addPhotos(sharing);
     if (addsEmptyPages) appendPagesUpTo(sharing.pages);
     if (m_photos > 0) designCovers();
+    if (m_style && m_product.hasCover()) keepTitleOnCover(m_document, 0);
     m_document.startFillMethod = m_fillPages;
     return Outcome::filled;
 }

@@ -1,5 +1,8 @@
 #include "engine/text/pagetext.h"
 
+#include <wx/tokenzr.h>
+
+#include <algorithm>
 #include <utility>
 
 #include "engine/settings/appsettings.h"
@@ -9,6 +12,25 @@ namespace Ov {
 
 std::vector<WrappedLine> wrapPageText(const wxString& text, const TextStyleDef& style, double widthMm) {
     return TextWrapper::wrapInMillimetres(cleanForLayout(text), widthMm, style.toOvFont());
+}
+
+double findFittingSize(const wxString& text, TextStyleDef style, double width, double height) {
+    constexpr double smallest = 5, step = 0.5;
+    const wxArrayString words = wxStringTokenize(text);
+    const auto isBroken = [&](const wxString& word) { return wrapPageText(word, style, width).size() > 1; };
+    const auto fits = [&] {
+        return totalLineHeight(wrapPageText(text, style, width)) <= height &&
+               std::ranges::none_of(words, isBroken);
+    };
+    // Between these two numbers of steps the size is sought by halving.
+    const double largest = style.size;
+    int fitting = std::max(0, static_cast<int>((largest - smallest) / step)), tooLarge = -1;
+    while (fitting - tooLarge > 1) {
+        const int steps = tooLarge + (fitting - tooLarge) / 2;
+        style.size = largest - steps * step;
+        (fits() ? fitting : tooLarge) = steps;
+    }
+    return largest - fitting * step;
 }
 
 // ---- Cleaning

@@ -20,6 +20,10 @@ inline constexpr double drawnTextScale = 0.95;
 
 std::vector<WrappedLine> wrapPageText(const wxString& text, const TextStyleDef& style, double widthMm);
 
+/// In points: the style's own, or as much smaller as it takes until the lines fit the box (millimetres) and
+/// no word is broken. Letters that nobody could read don't get smaller still.
+double findFittingSize(const wxString& text, TextStyleDef style, double width, double height);
+
 // ---- Cleaning, in the order in which a text meets it
 
 /// What the user has typed: plain quotes and dashes, no tabs, no blanks at the ends of lines.

@@ -6,6 +6,7 @@
 #include "engine/editing/texts.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/objects/spinetext.h"
+#include "engine/model/objects/textroom.h"
 #include "engine/model/testbook.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/text/textstyleid.h"
@@ -98,6 +99,21 @@ TEST_F(TextEditing, ChangesShowAtOnceAndCancelLeavesBothHalvesAsTheyWere) {
         EXPECT_EQ(half->getTextAlignment(), TextAlignment::left);
         EXPECT_EQ(half->getRect().h, 50);
         EXPECT_TRUE(half->isPlaceholder());
+    }
+}
+
+TEST_F(TextEditing, ATextKeepsToItsRoomAlsoAfterCancel) {
+    OvPageObject& title = addTemplateText(1);
+    keepInRoom(title, {15, false});
+    const auto size = [&] { return title.getTextStyle().getStyle().size; };
+    const double own = size();
+    for (int time = 0; time < 2; ++time) {
+        Editor& editor = edit(title);
+        type(editor, Editor::textBoxId, "one\ntwo\nthree\nfour\nfive");
+        EXPECT_LT(size(), own);
+        EXPECT_LE(title.getRect().h, 15);
+        press(editor, wxID_CANCEL);
+        EXPECT_EQ(size(), own);
     }
 }
 

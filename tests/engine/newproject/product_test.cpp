@@ -76,11 +76,12 @@ private:
     void refuse(const wxString& text, const wxString&) override { asked.push_back(text.utf8_string()); }
 };
 
-const OvPageObject* titleOf(const OvDoc& project) {
-    for (const OvPageObject& object : project.getPage(0).objects()) {
-        if (object.isText() && !object.isProductStamp()) return &object;
-    }
-    return nullptr;
+template <class Document>
+auto* titleOf(Document& project, int cover = 0) {
+    auto&& objects = project.getPage(cover).objects();
+    const auto title = std::ranges::find_if(
+        objects, [](const OvPageObject& object) { return object.isText() && !object.isProductStamp(); });
+    return title == std::ranges::end(objects) ? nullptr : &*title;
 }
 
 }  // namespace
@@ -312,6 +313,19 @@ TEST_F(NewProject, TheMonthsOfEveryDesignShowUsualPhotosAsWideAsTheyAre) {
                 ASSERT_EQ(parts.size(), 1u);
                 EXPECT_GE(1.5 * parts[0].h / parts[0].w, 0.96) << node.getAttribute("style");
             }
+            for (int start = 0; start < 7; ++start) {
+                std::vector<DocType::PhotoSize> mixed;
+                for (int i = start; i < start + 25; ++i) {
+                    constexpr double proportions[] = {1.5, 4 / 3.0, 2 / 3.0, 1.5, 0.75, 4 / 3.0, 1.5};
+                    mixed.push_back({proportions[i % 7], 6000});
+                }
+                for (const auto& [first, parts] : DocType::shareOverMonths(12, places[0], mixed)) {
+                    ASSERT_FALSE(parts.empty());
+                    const double width = (parts.back().x + parts.back().w - parts.front().x) / places[0].w;
+                    EXPECT_TRUE(width > 0.999 || width < 0.9)  // or it would look like a mistake
+                        << node.getAttribute("style") << node.getAttribute("pageSize") << " " << width;
+                }
+            }
             ++designs;
         }
         for (auto child = node.firstChild(); child; child = child->nextSibling())
@@ -448,35 +462,60 @@ TEST_F(NewProject, OnASquareCoverAPhotoThatIsNotWideLiesInTheMiddleAboveItsTitle
                          photos::makeJpeg({.width = width, .height = 3000}));
         const OvDoc& book = create("Photobook", "Square");
         ASSERT_TRUE(fill(folder));
-        const double middle = centreOf(book.getPageRectRelative(0, true)).x;
+        const double middle = centreOf(book.getPageRectRelative(0)).x;
         const OvRect photo = book.getPage(0).getObject(0)->getRect();
         const OvRect title = titleOf(book)->getRect();
         EXPECT_NEAR(centreOf(photo).x, middle, 0.1) << width;
-        EXPECT_NEAR(centreOf(title).x, middle, 2) << width;  // of what is left once the bleed is cut off
+        EXPECT_NEAR(centreOf(title).x, middle, 0.1) << width;
         EXPECT_LE(photo.y + photo.h, title.y) << width;
     }
 }
 
-TEST_F(NewProject, ATitleOfTwoLinesStaysOnItsCover) {
+TEST_F(NewProject, WhateverIsWrittenAsItsTitleStaysWholeOnACover) {
+    const char* const titles[] = {
+        "Our summer", "Our summer\nin the mountains", "Donaudampfschifffahrtsgesellschaft",
+        "Grandmother's eightieth birthday with all her children, grandchildren, neighbours and friends",
+        "Anna and Tom\nSaint Mary's Church\n14 August 2027\nand the days\nafter"};
     const PhotosInFolder folder(3, 2400);
-    for (const wxString shape : {"Landscape", "Portrait", "Square"}) {
-        const auto styles = listStyles(create("Photobook", shape).getDocType());
-        for (size_t style = 0; style <= styles.size(); ++style) {
-            const OvDoc& book = create("Photobook", shape);
-            if (style > 0) declareStyle(variables, styles[style - 1], false);
-            ASSERT_TRUE(fill(folder));
-            const auto title = titleOf(book)->clone();
-            title->setText("Our summer\nin the mountains");
-            fitTextHeight(*title);
-            const OvRect text = title->getBoundingRect();
-            const OvRect page = book.getPageRectRelative(0, false);
-            EXPECT_LT(text.y + text.h, page.y + page.h) << shape << style;
-            for (const OvPageObject& object : book.getPage(0).objects()) {
-                if (&object != titleOf(book) && !object.isProductStamp())
-                    EXPECT_FALSE(overlaps(object.getRect(), text)) << shape << style;
+    for (const wxString product : {"Photobook", "Booklet"}) {
+        for (const wxString shape : {"Landscape", "Portrait", "Square"}) {
+            const auto styles = listStyles(create(product, shape).getDocType());
+            for (size_t style = 0; style <= styles.size(); ++style) {
+                OvDoc& book = create(product, shape);
+                if (style > 0) declareStyle(variables, styles[style - 1], false);
+                ASSERT_TRUE(fill(folder));
+                const int cover = book.getDocType().hasCoverAmongPages() ? 2 : 0;
+                OvPageObject* title = titleOf(book, cover);
+                ASSERT_TRUE(title);
+                for (const char* words : titles) {
+                    SCOPED_TRACE(product + " " + shape + wxString::Format(" %zu ", style) + words);
+                    title->setText(words);
+                    fitTextHeight(*title);
+                    const OvRect text = title->getRect();
+                    const OvRect safe = book.getSafeRect(cover);
+                    EXPECT_TRUE(isInside(grown(safe, 0.01), {text.x, text.y}));
+                    EXPECT_TRUE(isInside(grown(safe, 0.01), {text.x + text.w, text.y + text.h}));
+                    EXPECT_GE(title->getTextStyle().getStyle().size, 9);
+                    for (const OvPageObject& object : book.getPage(cover).objects()) {
+                        if (&object != title && !object.isProductStamp() && !object.isBackground())
+                            EXPECT_FALSE(overlaps(object.getRect(), text)) << object.getRect().toText();
+                    }
+                }
             }
         }
     }
+}
+
+TEST_F(NewProject, TheCoverOfABookletIsCentredOnWhatItsFoldLeaves) {
+    const PhotosInFolder folder(3, 500);  // too small to reach the edges
+    const OvDoc& booklet = create("Booklet", "Square");
+    ASSERT_TRUE(fill(folder));
+    const OvRect page = booklet.getPageRectRelative(2);
+    const double fold = booklet.getSpanOverlap(2);
+    ASSERT_GT(fold, 0);
+    const double middle = page.x + (fold + page.w) / 2;  // it is a right page
+    EXPECT_NEAR(centreOf(booklet.getPage(2).getObject(0)->getRect()).x, middle, 0.01);
+    EXPECT_NEAR(centreOf(titleOf(booklet, 2)->getRect()).x, middle, 0.01);
 }
 
 TEST_F(NewProject, TheWindowOfAReadyMadeCoverShowsAWholePhotoAndNothingElse) {

@@ -54,6 +54,7 @@ wxTextAttrAlignment toToolkit(TextAlignment alignment) {
 void restore(OvPageObject& object, const OvPageObject& saved) {
     object.setTextAlignment(saved.getTextAlignment());
     object.setTextStyle(saved.getTextStyle().clone());
+    object.copyTags(saved);
     // The setter would clean what a file has brought.
     if (object.getText() != saved.getText()) object.setText(saved.getText());
     object.setBoundingRect(saved.getBoundingRect());

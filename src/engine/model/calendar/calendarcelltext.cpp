@@ -1,9 +1,7 @@
 #include "engine/model/calendar/calendarcelltext.h"
 
-#include <wx/tokenzr.h>
-
-#include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "engine/persist/archivecursor.h"
 #include "engine/text/pagetext.h"
@@ -26,19 +24,12 @@ std::unique_ptr<OvPageObject> CalendarCellText::clone() const {
 }
 
 CalendarCellText CalendarCellText::fitted() const {
-    constexpr double smallest = 5, step = 0.5;  // points
-    constexpr double offTheLine = 0.6;          // below the last line, in mm
+    constexpr double offTheLine = 0.6;  // below the last line, in mm
     CalendarCellText shown = *this;
     TextStyleDef style = getTextStyle().getStyle();
-    const double size = style.size;
-    const auto wrap = [&](const wxString& text) { return wrapPageText(text, style, getRect().w); };
-    const auto isSplit = [&](const wxString& word) { return wrap(word).size() > 1; };
-    const auto fits = [&] {
-        return totalLineHeight(wrap(getText())) * drawnTextScale + offTheLine <= getRect().h &&
-               std::ranges::none_of(wxStringTokenize(getText()), isSplit);
-    };
-    while (style.size - step >= smallest && !fits()) style.size -= step;
-    if (style.size != size) shown.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    const double room = (getRect().h - offTheLine) / drawnTextScale;
+    const double size = findFittingSize(getText(), style, getRect().w, room);
+    if (std::exchange(style.size, size) != size) shown.setTextStyle(std::make_shared<TextStyleCustom>(style));
     return shown;
 }
 

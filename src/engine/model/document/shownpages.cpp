@@ -33,4 +33,8 @@ OvRect withoutOverlap(const OvDoc& document, int page, OvRect rect) {
     return rect;
 }
 
+OvRect findSeenPart(const OvDoc& document, int page) {
+    return withoutOverlap(document, page, document.getPageRectRelative(page));
+}
+
 }  // namespace Ov

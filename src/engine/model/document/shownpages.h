@@ -23,5 +23,7 @@ std::optional<OvRect> findPageWindow(const OvDoc& document, int page);
 
 /// A rectangle as wide as the page, less the strip that the page loses in the binding.
 OvRect withoutOverlap(const OvDoc& document, int page, OvRect rect);
+/// What is left of the page once it is cut and bound, as its objects count.
+OvRect findSeenPart(const OvDoc& document, int page);
 
 }  // namespace Ov

@@ -291,6 +291,7 @@ public:
 
     const Ov::TagTable& getTagTable() const { return m_tagTable; }
     void setTag(const wxString& key, const wxString& value) { m_tagTable.setTag(key, value); }
+    void copyTags(const OvPageObject& other) { m_tagTable = other.m_tagTable; }
 
     // ---- Frame, span, photo
 

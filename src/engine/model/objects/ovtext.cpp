@@ -3,6 +3,8 @@
 #include <cmath>
 
 #include "engine/model/objects/elementtext.h"
+#include "engine/model/objects/textheight.h"
+#include "engine/model/objects/textroom.h"
 #include "engine/persist/archivecursor.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -26,7 +28,10 @@ void OvText::scale(double factor) {
 
 void OvText::scaleThenOffset(double factor, double dx, double dy) {
     const OvRect rect = getRect();
-    setRect({rect.x * factor + dx, rect.y * factor + dy, rect.w * factor, rect.h});
+    const bool keepsToRoom = Ov::scaleRoom(*this, factor);
+    setRect({rect.x * factor + dx, rect.y * factor + dy, rect.w * factor,
+             keepsToRoom ? rect.h * factor : rect.h});
+    if (keepsToRoom) Ov::fitToShownText(*this);
 }
 
 OvRect OvText::getBoundsAt(const Ov::Point& offset) const {

@@ -1,6 +1,7 @@
 #include "engine/model/objects/textheight.h"
 
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/textroom.h"
 #include "engine/text/pagetext.h"
 
 namespace Ov {
@@ -13,9 +14,12 @@ double textHeight(const OvPageObject& object) {
 void fitTextHeight(OvPageObject& object) {
     if (!object.isMovable()) return;
     constexpr double heightWithoutText = 4;
-    const double height = textHeight(object);
+    const auto room = fitLettersToRoom(object);
+    const double lines = textHeight(object);
+    const double height = lines > 0 ? lines : heightWithoutText;
     OvRect box = object.getBoundingRect();
-    box.h = height > 0 ? height : heightWithoutText;
+    if (room && room->inMiddle) box.y += (box.h - height) / 2;
+    box.h = height;
     object.setBoundingRect(box);
 }
 

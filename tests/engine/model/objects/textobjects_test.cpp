@@ -1,12 +1,16 @@
 #include "engine/model/calendar/calendarcelltext.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spinetext.h"
+#include "engine/model/objects/textheight.h"
+#include "engine/model/objects/textroom.h"
 #include "engine/model/recordingrenderer.h"
 #include "engine/model/testbook.h"
 #include "engine/persist/archivefixture.h"
 #include "engine/persist/factory.h"
+#include "engine/text/pagetext.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/text/textstyleid.h"
+#include "engine/values/rects.h"
 
 using Ov::PageObjects::CalendarCellText;
 using Ov::PageObjects::SpineText;
@@ -58,6 +62,33 @@ TEST(OvText, OthersSnapToTheEdgesThatStay) {
     EXPECT_EQ(text.getResizeHandleMask(), Ov::Edges::top);
     text.setMovable(false);
     EXPECT_EQ(text.getResizeHandleMask(), Ov::Edges::none);
+}
+
+TEST(OvText, LettersKeepToTheirRoomUntilTheUserChoosesTheirSize) {
+    OvText text;
+    text.setRect({10, 20, 100, 30});
+    text.setTextStyle(styleOf(40));
+    Ov::keepInRoom(text, {30, true});
+    const auto write = [&](const wxString& words) {
+        text.setText(words);
+        Ov::fitTextHeight(text);
+        return text.getTextStyle().getStyle().size;
+    };
+    EXPECT_LT(write("four\nshort\nlines\nhere"), 25);
+    EXPECT_NEAR(Ov::centreOf(text.getRect()).y, 35, 0.01);
+    EXPECT_LT(write("Donaudampfschifffahrtsgesellschaft"), 25);
+    EXPECT_EQ(Ov::wrapPageText(text.getText(), text.getTextStyle().getStyle(), 100).size(), 1u);
+    EXPECT_EQ(write("short"), 40);
+
+    text.scaleThenOffset(0.5, 0, 0);  // a smaller book
+    EXPECT_LT(write("three\nshort\nlines"), 20);
+    EXPECT_LE(text.getRect().h, 15);
+    text.setTextStyle(styleOf(30));
+    EXPECT_EQ(write("three\nshort\nlines"), 30);
+    for (const char* broken : {"", "1 0 12", "nan 0 30 30", "-5 0 30 30", "x 0 30 30"}) {
+        text.setTag("Room", broken);
+        EXPECT_EQ(write("three\nshort\nlines"), 30) << broken;
+    }
 }
 
 TEST(OvText, BoundsAreThoseOfTheLinesNotOfTheBox) {

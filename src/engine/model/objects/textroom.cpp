@@ -1,0 +1,76 @@
+#include "engine/model/objects/textroom.h"
+
+#include <wx/tokenzr.h>
+
+#include <array>
+#include <cmath>
+
+#include "engine/model/objects/ovpageobject.h"
+#include "engine/text/pagetext.h"
+#include "engine/text/textstylecustom.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr const char* roomTag = "Room";
+constexpr double rounding = 0.05;  // of sizes in files
+
+struct Limits {
+    TextRoom room;
+    double largest;  // letters, in points
+    double present;
+};
+
+/// A project may come from anywhere.
+std::optional<Limits> findLimits(const OvPageObject& text) {
+    const TagEntry* tag = text.getTagTable().find(roomTag);
+    if (!tag) return {};
+    const wxArrayString fields = wxStringTokenize(tag->value, " ");
+    std::array<double, 4> numbers{};
+    if (fields.size() != numbers.size()) return {};
+    for (size_t i = 0; i < numbers.size(); ++i) {
+        if (!fields[i].ToCDouble(&numbers[i]) || !std::isfinite(numbers[i])) return {};
+    }
+    const auto [height, inMiddle, largest, present] = numbers;
+    if (height <= 0 || largest <= 0) return {};
+    return Limits{{height, inMiddle != 0}, largest, present};
+}
+
+void store(OvPageObject& text, const Limits& limits) {
+    const auto& [room, largest, present] = limits;
+    const auto write = [](double number) { return wxString::FromCDouble(number, 3); };
+    text.setTag(roomTag,
+                write(room.height) + (room.inMiddle ? " 1 " : " 0 ") + write(largest) + " " + write(present));
+}
+
+}  // namespace
+
+void keepInRoom(OvPageObject& text, const TextRoom& room) {
+    const double size = text.getTextStyle().getStyle().size;
+    store(text, {room, size, size});
+}
+
+std::optional<TextRoom> fitLettersToRoom(OvPageObject& text) {
+    auto limits = findLimits(text);
+    TextStyleDef style = text.getTextStyle().getStyle();
+    if (!limits || std::abs(style.size - limits->present) > rounding) return {};
+    style.size = limits->largest;
+    style.size = findFittingSize(text.getText(), style, text.getRect().w, limits->room.height);
+    if (std::abs(style.size - limits->present) > rounding) {
+        text.setTextStyle(std::make_shared<TextStyleCustom>(style));
+        limits->present = style.size;
+        store(text, *limits);
+    }
+    return limits->room;
+}
+
+bool scaleRoom(OvPageObject& text, double factor) {
+    auto limits = findLimits(text);
+    if (!limits) return false;
+    limits->room.height *= factor;
+    store(text, *limits);
+    return true;
+}
+
+}  // namespace Ov

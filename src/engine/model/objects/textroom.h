@@ -1,0 +1,23 @@
+// Texts that must stay whole whatever is written there, such as the title of a cover.
+#pragma once
+
+#include <optional>
+
+class OvPageObject;
+
+namespace Ov {
+
+/// As wide as the text's box. Before the lines leave it, their letters get smaller.
+struct TextRoom {
+    double height;  // mm
+    bool inMiddle;  // where the lines stand; otherwise at its top
+};
+
+/// Until the user chooses another size for the letters.
+void keepInRoom(OvPageObject& text, const TextRoom& room);
+/// Sets the letters as large as the room allows; none for texts without a room.
+std::optional<TextRoom> fitLettersToRoom(OvPageObject& text);
+/// False for texts without a room.
+bool scaleRoom(OvPageObject& text, double factor);
+
+}  // namespace Ov
