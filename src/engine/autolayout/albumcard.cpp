@@ -1,5 +1,6 @@
 #include "engine/autolayout/albumcard.h"
 
+#include <cmath>
 #include <optional>
 
 #include "engine/autolayout/placement.h"
@@ -32,11 +33,16 @@ wxString pictureOfCard(const OvPage& page, const OvDoc& document) {
     return wxString::Format("pkg://Embellishments/%s.png", name);
 }
 
+/// Paper shows all around the card. Where the page needs a wider margin at its fold, that would look like a
+/// misprint, and the card covers it all.
+OvRect roomForCard(const Template::PageArea& area) {
+    const bool hasEvenMargins = std::abs(centreOf(area.safe).x - centreOf(area.page).x) < touching;
+    return hasEvenMargins ? area.safe : area.bleed;
+}
+
 /// All that lies on the card gets smaller together where it would end near the card's edge.
-void keepMargins(OvPage& page, const OvRect& photos, const Template::PageArea& area) {
-    const OvRect& card = area.safe;
+void keepMargins(OvPage& page, const OvRect& photos, const OvRect& card, double margin) {
     const Point middle = centreOf(card);
-    const double margin = Template::leastCardMargin * area.page.w;
     const double across = std::max(middle.x - photos.x, photos.x + photos.w - middle.x);
     const double down = std::max(middle.y - photos.y, photos.y + photos.h - middle.y);
     const double share = std::min((card.w / 2 - margin) / across, (card.h / 2 - margin) / down);
@@ -70,8 +76,9 @@ void putSmallPhotosOnCard(OvPage& page, const OvDoc& document, int index) {
     const auto item = Media::Store::instance().getItemByText(pictureOfCard(page, document));
     const auto card = item ? Media::makePicture(*item, document.getDocType()) : nullptr;
     if (!card) return;
-    keepMargins(page, *photos, area);
-    card->fillRectTrimmed(area.safe, true);
+    const OvRect room = roomForCard(area);
+    keepMargins(page, *photos, room, Template::leastCardMargin * area.page.w);
+    card->fillRectTrimmed(room, true);
     card->setTag(Template::Doc::decorationTag, "1");  // another template takes it away
     page.insertObjectAtBottom(*card);
 }

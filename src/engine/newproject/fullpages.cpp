@@ -31,17 +31,19 @@ OvRect evenRoomOn(const Template::PageArea& area) {
     return {page.x + across, page.y + down, page.w - 2 * across, page.h - 2 * down};
 }
 
-/// A whole photo: from side to side if it is wide and has pixels enough, else within the margins.
-void layOnPage(OvDoc& document, int index, OvPicture& photo) {
+enum class Reach { sides, margins };
+
+/// A whole photo: from side to side if it may, is wide and has pixels enough, else within the margins.
+void layOnPage(OvDoc& document, int index, OvPicture& photo, Reach reach = Reach::sides) {
     const auto area = Template::PageArea::of(document, index);
     const OvPicture::PixelSize pixels = Template::seenPixelsOf(photo);
     const double proportion = pixels.width / pixels.height;
     const OvRect across(0, 0, area.bleed.w, area.bleed.w / proportion);
-    const bool reachesSides = across.h <= area.bleed.h && Template::sharpShareOf(pixels, across) == 1;
-    const OvRect room = reachesSides ? area.bleed : evenRoomOn(area);
+    const bool isWide = across.h <= area.bleed.h && Template::sharpShareOf(pixels, across) == 1;
+    const OvRect room = isWide && reach == Reach::sides ? area.bleed : evenRoomOn(area);
     const double widest = std::min(room.w, room.h * proportion);
     const double share = Template::sharpShareOf(pixels, {0, 0, widest, widest / proportion});
-    const Point middle = centreOf(share < 1 ? area.safe : room);  // where the card lies
+    const Point middle = centreOf(room);
     const double width = share * widest, height = width / proportion;
     photo.fillRectTrimmed({middle.x - width / 2, middle.y - height / 2, width, height}, true);
     if (share < 1) putSmallPhotosOnCard(document.getPage(index), document, index);
@@ -56,17 +58,23 @@ OvPicture* findPhotoAcross(OvDoc& document, int index) {
     return isAcross ? photo : nullptr;
 }
 
-/// Photos that meet at the fold with nearly the same height look like a slip of the printer: the lower one
-/// gets as high as the other, and loses a little at its sides. What differs more looks intended.
+/// Photos that meet at the fold with a step look like a slip of the printer: the lower one gets as high as
+/// the other, and loses a little at its sides. Where that would be too much, neither reaches the fold.
 void lineUpAtFold(OvDoc& document, int rightPage) {
-    OvPicture* lower = findPhotoAcross(document, rightPage - 1);
-    OvPicture* higher = findPhotoAcross(document, rightPage);
-    if (!lower || !higher) return;
-    if (Template::roomOf(*lower).h > Template::roomOf(*higher).h) std::swap(lower, higher);
+    OvPicture* const left = findPhotoAcross(document, rightPage - 1);
+    OvPicture* const right = findPhotoAcross(document, rightPage);
+    if (!left || !right) return;
+    const auto heightOf = [](const OvPicture* photo) { return Template::roomOf(*photo).h; };
+    const auto [lower, higher] = std::ranges::minmax({left, right}, {}, heightOf);
     const OvRect room = Template::roomOf(*lower);
-    const double height = Template::roomOf(*higher).h;
+    const double height = heightOf(higher);
     const OvRect asHigh(room.x, centreOf(room).y - height / 2, room.w, height);
-    if (Template::fillsWell(Template::seenPixelsOf(*lower), asHigh)) lower->fillRectTrimmed(asHigh, true);
+    if (Template::fillsWell(Template::seenPixelsOf(*lower), asHigh)) {
+        lower->fillRectTrimmed(asHigh, true);
+    } else {
+        layOnPage(document, rightPage - 1, *left, Reach::margins);
+        layOnPage(document, rightPage, *right, Reach::margins);
+    }
 }
 
 }  // namespace

@@ -354,7 +354,7 @@ TEST_F(NewProject, APageOfADiaryIsFilledOnlyByPhotosThatKeepTheirHeads) {
     EXPECT_GT(whole->getRect().h, 0.85 * safe.h);
 }
 
-TEST_F(NewProject, PhotosThatMeetAtTheFoldOfADiaryAreEquallyHighOrClearlyNot) {
+TEST_F(NewProject, PhotosThatMeetAtTheFoldOfADiaryAreEquallyHigh) {
     const PhotosInFolder folder(15);  // the year has no room for the others
     const std::pair<int, int> sizes[] = {{2100, 1400}, {2000, 1500}, {3000, 1000}};
     int number = 1000;
@@ -365,23 +365,25 @@ TEST_F(NewProject, PhotosThatMeetAtTheFoldOfADiaryAreEquallyHighOrClearlyNot) {
     OvDoc& diary = create("Diary", "Portrait");
     agrees = true;
     ASSERT_TRUE(fill(folder, true));
-    int alike = 0, different = 0;
+    int alike = 0, apart = 0;
     for (int page = 2; page < diary.getNrPages(); ++page) {
         const auto photo = [&](int index) {
             return asExactly<OvPicture>(*diary.getPage(index).getObject(0));
         };
         if (!diary.isLeftPage(page) || diary.getPage(page + 1).getObjectCount() == 0) continue;
         if (!photo(page) || !photo(page + 1)) continue;
-        const double step = photo(page)->getRect().h / photo(page + 1)->getRect().h;
-        if (std::abs(step - 1) < 0.001) {
+        const OvRect left = photo(page)->getRect(), right = photo(page + 1)->getRect();
+        if (std::abs(left.h - right.h) < 0.1) {
             ++alike;
         } else {
-            EXPECT_GT(std::max(step, 1 / step), 1.25) << page;
-            ++different;
+            const OvRect leftPage = diary.getPageRectRelative(page);
+            EXPECT_LT(left.x + left.w, leftPage.x + leftPage.w - 10) << page;
+            EXPECT_GT(right.x, diary.getPageRectRelative(page + 1).x + 10) << page;
+            ++apart;
         }
     }
     EXPECT_GE(alike, 1);
-    EXPECT_GE(different, 1);
+    EXPECT_GE(apart, 1);
 }
 
 TEST_F(NewProject, ADiaryGoesOnAfterItsLastWeekOnlyWhenTheUserAgrees) {
@@ -550,6 +552,9 @@ TEST_F(NewProject, AnOldPhotoInADiaryLiesInTheMiddleOfItsCard) {
         const OvRect card = diary.getPage(page).getObject(0)->getRect();
         const OvRect photo = diary.getPage(page).getObject(1)->getRect();
         EXPECT_NEAR(photo.x + photo.w / 2, card.x + card.w / 2, 0.1) << page;
+        const OvRect printed = diary.getPageRectRelative(page, true);  // its margins are wider at the fold
+        EXPECT_NEAR(card.w, printed.w, 0.1) << page;
+        EXPECT_NEAR(card.h, printed.h, 0.1) << page;
     }
 }
 
