@@ -20,8 +20,9 @@ constexpr double lowPhoto = 0.45;          // one that is lower leaves room abov
 constexpr double roomAboveLowPhoto = 0.4;  // of all that it leaves
 constexpr double narrowestTitle = 0.27;
 constexpr double marginAround = 0.08;
-constexpr double widestEmpty = 0.2;  // beside a photo that has a corner
-constexpr double sliver = 0.06;      // the same: it would look like a mistake
+// Beside a photo that has a corner: a narrower strip would look like a mistake.
+constexpr double narrowestEmpty = 0.12, widestEmpty = 0.2;
+constexpr double sliver = 0.06;  // so little is cut off instead
 
 constexpr double marginInWindow = 6;  // mm
 
@@ -142,8 +143,9 @@ Layout layOut(const OvRect& cover, const OvRect& seen, const OvRect& above,
     const double proportion = pixels.width / pixels.height;
     if (const auto beside = layOutBeside(cover, proportion); beside && isSharp(*beside)) return *beside;
     const Layout large = layOutAbove(cover, above, proportion);
-    const bool isWide = large.photo.w >= (1 - widestEmpty) * cover.w;
-    return isWide && isSharp(large) ? large : layOutInMiddle(seen, above, pixels);
+    const double empty = 1 - large.photo.w / cover.w;
+    const bool looksMeant = empty == 0 || (empty >= narrowestEmpty && empty <= widestEmpty);
+    return looksMeant && isSharp(large) ? large : layOutInMiddle(seen, above, pixels);
 }
 
 }  // namespace

@@ -456,20 +456,20 @@ TEST_F(NewProject, ACoverShowsItsWholePhotoAndNoTitleOnIt) {
     }
 }
 
-TEST_F(NewProject, OnASquareCoverAPhotoThatIsNotWideLiesInTheMiddleAboveItsTitle) {
-    for (const int width : {2250, 3000}) {
+TEST_F(NewProject, APhotoThatWouldLeaveAStripOfTheCoverBesideItLiesInTheMiddleAboveItsTitle) {
+    for (const auto& [shape, width] : {std::pair("Square", 2250), {"Square", 3000}, {"Portrait", 2250}}) {
         const PhotosInFolder folder(2);
         for (int i = 0; i < 2; ++i)
             photos::save(wxString::Format("%s/%04d.jpg", folder.path, i),
                          photos::makeJpeg({.width = width, .height = 3000}));
-        const OvDoc& book = create("Photobook", "Square");
+        const OvDoc& book = create("Photobook", shape);
         ASSERT_TRUE(fill(folder));
         const double middle = centreOf(book.getPageRectRelative(0)).x;
         const OvRect photo = book.getPage(0).getObject(0)->getRect();
         const OvRect title = titleOf(book)->getRect();
-        EXPECT_NEAR(centreOf(photo).x, middle, 0.1) << width;
-        EXPECT_NEAR(centreOf(title).x, middle, 0.1) << width;
-        EXPECT_LE(photo.y + photo.h, title.y) << width;
+        EXPECT_NEAR(centreOf(photo).x, middle, 0.1) << shape << width;
+        EXPECT_NEAR(centreOf(title).x, middle, 0.1) << shape << width;
+        EXPECT_LE(photo.y + photo.h, title.y) << shape << width;
     }
 }
 
