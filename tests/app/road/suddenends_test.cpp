@@ -54,6 +54,8 @@ protected:
             book->getPage(1 + i / photosPerPage).addObject(photo);
         }
         book->saveAs(m_project);
+        const wxString copy = findAutoSave(m_project);
+        if (wxFileExists(copy)) wxRemoveFile(copy);  // of the test before, whose photos are gone
     }
 
     int chance(int most) { return std::uniform_int_distribution(0, most)(m_random); }
