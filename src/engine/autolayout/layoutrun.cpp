@@ -127,6 +127,7 @@ public:
         }
         Template::makeRoomForCaptions(*result, m_document.getSafeRect(index));
         if (mayGetCard(*result)) putSmallPhotosOnCard(*result, m_document, index);
+        if (!isCover) evenOutStrips(*result, m_document, index);
         if (m_options.theme) restoreStacking(*result, page);
         sinkBackgrounds(*result);
         return std::move(*result);

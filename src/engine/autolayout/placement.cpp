@@ -4,7 +4,10 @@
 
 #include "engine/core/textexception.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/model/page/ovpage.h"
+#include "engine/templates/pairing.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -72,6 +75,24 @@ void moveSeenBoundsTo(OvPageObject& object, double x, double y) {
     const OvRect bounds = seenBounds(object);
     const OvRect rect = object.getRect();
     object.setRect({rect.x + x - bounds.x, rect.y + y - bounds.y, rect.w, rect.h});
+}
+
+void evenOutStrips(OvPage& page, const OvDoc& document, int index) {
+    constexpr double inMiddle = 1;  // millimetre
+    const auto photos = Template::roomOfPhotos(page);
+    const OvRect whole = document.getPageRectRelative(index);
+    const OvRect seen = findSeenPart(document, index);
+    const bool isAlone = std::ranges::all_of(page.objects(), [](const OvPageObject& object) {
+        return object.isBackground() || Template::isPhotoOrPlace(object);
+    });
+    if (!photos || !isAlone || photos->y > whole.y || photos->y + photos->h < whole.y + whole.h) return;
+    if (photos->x <= seen.x || photos->x + photos->w >= seen.x + seen.w) return;
+    if (std::abs(centreOf(*photos).x - centreOf(whole).x) > inMiddle) return;
+    const double by = centreOf(seen).x - centreOf(*photos).x;
+    for (OvPageObject& object : page.objects()) {
+        const OvRect rect = object.getRect();
+        if (!object.isBackground()) object.setRect({rect.x + by, rect.y, rect.w, rect.h});
+    }
 }
 
 void fitBackgroundToPage(OvPageObject& background, const OvDoc& document, int page) {

@@ -4,6 +4,7 @@
 #include "engine/values/ovrect.h"
 
 class OvDoc;
+class OvPage;
 class OvPageObject;
 
 namespace Ov {
@@ -16,6 +17,10 @@ double seenWidthAt(const OvPageObject& object, double factor);
 /// As large as it can be, with its frame, in the middle of the box.
 void fitWithFrame(OvPageObject& object, const OvRect& box);
 void moveSeenBoundsTo(OvPageObject& object, double x, double y);
+
+/// Photos in the middle of the page that reach its upper and lower edge, and stand alone there, get into the
+/// middle of what the binding leaves to be seen. Else the strips beside them would look like a slip.
+void evenOutStrips(OvPage& page, const OvDoc& document, int index);
 
 /// Covers the page and its bleed, however the background is turned.
 void fitBackgroundToPage(OvPageObject& background, const OvDoc& document, int page);
