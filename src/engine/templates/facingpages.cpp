@@ -22,9 +22,10 @@ namespace Ov::Template {
 
 namespace {
 
-constexpr double nearlyMeet = 0.06;   // of the page's height
-constexpr double cutsNobody = 0.125;  // at the sides of a photo, as a part of its width
-constexpr double sizeMatters = 0.05;  // beside what is cut off
+constexpr double nearlyMeet = 0.06;      // of the page's height
+constexpr double gapsNearlyMeet = 0.04;  // the same
+constexpr double cutsNobody = 0.125;     // at the sides of a photo, as a part of its width
+constexpr double sizeMatters = 0.05;     // beside what is cut off
 
 // Millimetres
 constexpr double unseen = 0.05;
@@ -39,6 +40,11 @@ double bottomOf(const OvRect& rect) {
     return rect.y + rect.h;
 }
 
+/// They reach the safe area's edges, and photos beside them may do so, too.
+bool hasTexts(const OvPage& page) {
+    return std::ranges::any_of(page.objects(), &OvPageObject::isText);
+}
+
 /// What is wrong with a block that has got other ends.
 struct Fit {
     double fault = 0;
@@ -50,10 +56,11 @@ class Side {
 public:
     Side(const FacingPage& facing, const OvRect& photos)
         : m_page(facing.page), m_safe(facing.area.safe), m_photos(photos), m_block(facing.page, facing.area) {
-        const OvRect most = unite(photos, m_safe);
+        const OvRect most = unite(photos, hasTexts(m_page) ? m_safe : shrunk(m_safe, m_safe, mostOfSafeArea));
         m_most = {most.x, most.y, rightOf(most), bottomOf(most)};
         const OvRect& cut = facing.area.page;
-        m_mayChange = facing.mayChange && photos.y > cut.y && bottomOf(photos) < bottomOf(cut);
+        m_mayChange = facing.mayChange;
+        m_reachesEnds = photos.y <= cut.y || bottomOf(photos) >= bottomOf(cut);
         m_reachesSides = photos.x <= cut.x || rightOf(photos) >= rightOf(cut);
         for (OvPageObject& object : m_page.objects()) {
             if (object.isBackground()) continue;
@@ -78,7 +85,7 @@ public:
         const double share = (bottom - top) / m_photos.h;
         if (std::abs(top - m_photos.y) < unseen && std::abs(bottom - bottomOf(m_photos)) < unseen)
             return Fit{};
-        if (!m_mayChange) return {};
+        if (!m_mayChange || m_reachesEnds) return {};
         std::optional<Fit> best;
         for (const double width : {m_photos.w, share * m_photos.w}) {
             const bool isMovedIn = m_reachesSides && width != m_photos.w;
@@ -88,7 +95,8 @@ public:
             if (!hasRoom(room)) continue;
             PhotoBlock block = m_block;
             block.fill(room);
-            if (spoils(block)) continue;
+            if (width != m_photos.w && cutsHeads(block)) block.narrowToKeepTops();
+            if (cutsHeads(block) || cutsPeople(block) || printsCoarse(block)) continue;
             const double lost = std::max(0.0, 1 - share * width / m_photos.w);
             const double fault = block.loss() - m_block.loss() + sizeMatters * lost * lost;
             if (!best || fault < best->fault) best = Fit{fault, block};
@@ -96,15 +104,18 @@ public:
         return best;
     }
 
-    std::optional<double> levelGap() const { return m_block.levelGap(); }
+    std::vector<PhotoBlock::LevelGap> levelGapsAt(PhotoBlock::Side side) const {
+        return m_block.levelGapsAt(side);
+    }
 
     /// Nothing if a photo would lose more at its top.
-    std::optional<Fit> fitLevelGap(double by) const {
-        if (std::abs(by) < unseen) return Fit{};
+    std::optional<Fit> fitLevelGap(const PhotoBlock::LevelGap& gap, double middle) const {
+        if (std::abs(middle - gap.middle) < unseen) return Fit{};
         if (!m_mayChange) return {};
         PhotoBlock block = m_block;
-        block.moveLevelGap(by);
-        if (spoils(block) || !block.keepsTops()) return {};
+        if (!block.moveLevelGap(gap, middle - gap.middle)) return {};
+        block.narrowToKeepTops();
+        if (!block.keepsTops() || cutsPeople(block) || printsCoarse(block)) return {};
         return Fit{block.loss() - m_block.loss(), block};
     }
 
@@ -125,6 +136,7 @@ private:
     }
 
     void keepOff(const OvRect& room) {
+        m_block.holdEdgesOf(room);
         const OvRect& photos = m_photos;
         const bool isBeside = room.x >= rightOf(photos) || rightOf(room) <= photos.x;
         if (!isBeside && room.y < photos.y)
@@ -154,20 +166,26 @@ private:
                room.y > m_most.top - unseen && bottomOf(room) < m_most.bottom + unseen;
     }
 
-    bool spoils(const PhotoBlock& block) const {
-        return block.mostOfTops() > std::max(cutsNoHead, m_block.mostOfTops()) ||
-               block.mostOfSides() > std::max(cutsNobody, m_block.mostOfSides()) ||
-               block.mostEnlarged() > std::max(1.0, m_mostEnlarged);
+    bool cutsHeads(const PhotoBlock& block) const {
+        return block.mostOfTops() > std::max(cutsNoHead, m_block.mostOfTops());
+    }
+
+    bool cutsPeople(const PhotoBlock& block) const {
+        return block.mostOfSides() > std::max(cutsNobody, m_block.mostOfSides());
+    }
+
+    bool printsCoarse(const PhotoBlock& block) const {
+        return block.mostEnlarged() > std::max(1.0, m_mostEnlarged);
     }
 
     OvPage& m_page;
     const OvRect m_safe, m_photos;
-    const PhotoBlock m_block;
+    PhotoBlock m_block;
     struct {
         double left, top, right, bottom;
     } m_most;  // they may grow until there
     double m_mostEnlarged = std::numeric_limits<double>::infinity();
-    bool m_mayChange, m_reachesSides;
+    bool m_mayChange, m_reachesEnds, m_reachesSides;
     bool m_mayChangeWidth = true;
     std::vector<OvPageObject*> m_followers;  // mats and stickers
 };
@@ -187,45 +205,66 @@ void applyBest(const Side (&sides)[2], auto fitsAt) {
     }
 }
 
-/// Between the rows of photos that are equally high on both pages.
+using LevelGaps = std::vector<PhotoBlock::LevelGap>;
+
+/// None where that one has a nearer partner itself.
+const PhotoBlock::LevelGap* findPartner(const PhotoBlock::LevelGap& gap, const LevelGaps& own,
+                                        const LevelGaps& facing) {
+    const auto nearest = [](const LevelGaps& gaps, double middle) {
+        return std::ranges::min_element(
+            gaps, {}, [middle](const auto& each) { return std::abs(each.middle - middle); });
+    };
+    const auto partner = nearest(facing, gap.middle);
+    const bool isMutual = partner != facing.end() && nearest(own, partner->middle)->line == gap.line;
+    return isMutual ? &*partner : nullptr;
+}
+
+/// Between photos one above the other, beside the fold.
 void lineUpLevelGaps(const FacingPage& left, const FacingPage& right) {
+    for (size_t i = 0;; ++i) {
+        const Side sides[] = {{left, *roomOfPhotos(left.page)}, {right, *roomOfPhotos(right.page)}};
+        const LevelGaps own = sides[0].levelGapsAt(PhotoBlock::Side::right);
+        const LevelGaps facing = sides[1].levelGapsAt(PhotoBlock::Side::left);
+        if (i >= own.size()) return;
+        const auto* partner = findPartner(own[i], own, facing);
+        if (!partner || std::abs(own[i].middle - partner->middle) > gapsNearlyMeet * left.area.page.h)
+            continue;
+        applyBest(sides, [&](double share) {
+            const double middle = std::lerp(own[i].middle, partner->middle, share);
+            return std::array{sides[0].fitLevelGap(own[i], middle), sides[1].fitLevelGap(*partner, middle)};
+        });
+    }
+}
+
+/// Above and below all photos.
+void lineUpEnds(const FacingPage& left, const FacingPage& right) {
     const OvRect a = *roomOfPhotos(left.page);
     const OvRect b = *roomOfPhotos(right.page);
-    if (std::abs(a.y - b.y) > sameLine || std::abs(bottomOf(a) - bottomOf(b)) > sameLine) return;
+    const auto nearlyMeets = [&left](double one, double other) {
+        return std::abs(one - other) < nearlyMeet * left.area.page.h;
+    };
+    const bool topsMeet = nearlyMeets(a.y, b.y);
+    const bool bottomsMeet = nearlyMeets(bottomOf(a), bottomOf(b));
+    if (!topsMeet && !bottomsMeet) return;
+    if (topsMeet && bottomsMeet && std::min(a.h, b.h) < nearlyAsHigh * std::max(a.h, b.h)) return;
+
     const Side sides[] = {{left, a}, {right, b}};
-    const auto one = sides[0].levelGap();
-    const auto other = sides[1].levelGap();
-    if (!one || !other || std::abs(*one - *other) > nearlyMeet * left.area.page.h) return;
     applyBest(sides, [&](double share) {
-        const double line = std::lerp(*one, *other, share);
-        return std::array{sides[0].fitLevelGap(line - *one), sides[1].fitLevelGap(line - *other)};
+        const double top = std::lerp(a.y, b.y, share);
+        const double bottom = std::lerp(bottomOf(a), bottomOf(b), share);
+        const auto fit = [&](const Side& side, const OvRect& photos) {
+            return side.fit(topsMeet ? top : photos.y, bottomsMeet ? bottom : bottomOf(photos));
+        };
+        return std::array{fit(sides[0], a), fit(sides[1], b)};
     });
 }
 
 }  // namespace
 
 void lineUpFacing(const FacingPage& left, const FacingPage& right) {
-    const auto a = roomOfPhotos(left.page);
-    const auto b = roomOfPhotos(right.page);
-    if (!a || !b) return;
-    const auto nearlyMeets = [&left](double one, double other) {
-        return std::abs(one - other) < nearlyMeet * left.area.page.h;
-    };
-    const bool topsMeet = nearlyMeets(a->y, b->y);
-    const bool bottomsMeet = nearlyMeets(bottomOf(*a), bottomOf(*b));
-    if (!topsMeet && !bottomsMeet) return;
-    if (topsMeet && bottomsMeet && std::min(a->h, b->h) < nearlyAsHigh * std::max(a->h, b->h)) return;
-
-    const Side sides[] = {{left, *a}, {right, *b}};
-    applyBest(sides, [&](double share) {
-        const double top = std::lerp(a->y, b->y, share);
-        const double bottom = std::lerp(bottomOf(*a), bottomOf(*b), share);
-        const auto fit = [&](const Side& side, const OvRect& photos) {
-            return side.fit(topsMeet ? top : photos.y, bottomsMeet ? bottom : bottomOf(photos));
-        };
-        return std::array{fit(sides[0], *a), fit(sides[1], *b)};
-    });
-    if (topsMeet && bottomsMeet) lineUpLevelGaps(left, right);
+    if (!roomOfPhotos(left.page) || !roomOfPhotos(right.page)) return;
+    lineUpEnds(left, right);
+    lineUpLevelGaps(left, right);
 }
 
 }  // namespace Ov::Template

@@ -17,8 +17,11 @@ constexpr double widestGap = 8.1;  // between things that belong together
 constexpr double widestMat = 15;   // beside the photos
 constexpr double touching = 0.1;
 constexpr double firstStep = 8, lastStep = 0.1;
+constexpr double narrowingStep = 0.25;
+constexpr double clearlyApart = 12;  // gaps of a page
 
-constexpr double topsMatter = 4;  // times as much as sides: people's heads are near the edge
+constexpr double mostNarrowed = 0.1;  // of the width
+constexpr double topsMatter = 4;      // times as much as sides: people's heads are near the edge
 
 double middleOf(const auto& line) {
     return (line.start + line.end) / 2;
@@ -47,10 +50,12 @@ PhotoBlock::PhotoBlock(const OvPage& page, const PageArea& area) : m_area(area) 
         const OvPageObject& object = *page.getObject(i);
         if (!isPhotoOrPlace(object)) continue;
         const auto* photo = asExactly<OvPicture>(object);
+        const OvRect room = roomOf(object);
+        const OvRect shown = swappedIfAcross(object.getRect(), object.getSnappedRotation());
         const OvRect whole = photo && !photo->isPlaceholder()
                                  ? swappedIfAcross(photo->getStoredRect(), photo->getSnappedRotation())
-                                 : roomOf(object);
-        m_places.push_back({i, roomOf(object), proportionOf(whole)});
+                                 : shown;
+        m_places.push_back({i, room, proportionOf(whole), room.w - shown.w, room.h - shown.h});
     }
     findLines();
 }
@@ -127,24 +132,29 @@ void PhotoBlock::fill(const OvRect& room) {
     fill(m_down, room.y, room.y + room.h);
 }
 
-std::optional<size_t> PhotoBlock::findLevelGap() const {
-    std::optional<size_t> found;
+std::vector<PhotoBlock::LevelGap> PhotoBlock::levelGapsAt(Side side) const {
+    std::vector<LevelGap> gaps;
     for (size_t i = 1; i + 1 < m_down.size(); ++i) {
-        const auto isAcross = [i](const Place& place) { return place.top < i && place.bottom > i; };
-        if (std::ranges::any_of(m_places, isAcross)) continue;
-        if (found) return {};
-        found = i;
+        const auto covers = [&](const Place& place) {
+            const bool isAtSide = side == Side::left ? place.left == 0 : place.right + 1 == m_across.size();
+            return isAtSide && place.top < i && place.bottom > i;
+        };
+        if (std::ranges::none_of(m_places, covers)) gaps.push_back({i, middleOf(m_down[i])});
     }
-    return found;
+    return gaps;
 }
 
-std::optional<double> PhotoBlock::levelGap() const {
-    const auto gap = findLevelGap();
-    return gap ? std::optional(middleOf(m_down[*gap])) : std::nullopt;
+bool PhotoBlock::moveLevelGap(const LevelGap& gap, double by) {
+    Line& line = m_down[gap.line];
+    line.moved += by;
+    const Line& next = by < 0 ? m_down[gap.line - 1] : m_down[gap.line + 1];
+    return !line.stays && std::abs(middleOf(next) + next.moved - middleOf(line) - line.moved) > clearlyApart;
 }
 
-void PhotoBlock::moveLevelGap(double by) {
-    if (const auto gap = findLevelGap()) m_down[*gap].moved += by;
+void PhotoBlock::narrowToKeepTops() {
+    if (m_across.front().stays && m_across.back().stays) return;
+    const double most = mostNarrowed * (m_across.back().end - m_across.front().start);
+    for (double by = 0; by < most && !keepsTops(); by += narrowingStep) stretch(m_across, -narrowingStep);
 }
 
 bool PhotoBlock::isWithin(const Lines& lines, double start, double length) {
@@ -229,26 +239,21 @@ double PhotoBlock::mostOfTops() const {
 
 double PhotoBlock::mostOfSides() const {
     double most = 0;
-    for (const Place& place : m_places) most = std::max(most, lossOf(place).sides);
+    for (const Place& place : m_places) most = std::max(most, lossToPlace(place, movedRoom(place)).sides);
     return most;
 }
 
 bool PhotoBlock::keepsTops() const {
-    constexpr double unseen = 0.001;
+    constexpr double unseen = 0.0005;
     return std::ranges::all_of(m_places, [this](const Place& place) {
-        return lossOf(place).top < lossOf(place, place.room).top + unseen;
+        return lossToPlace(place, movedRoom(place)).top < lossToPlace(place, place.room).top + unseen;
     });
 }
 
 double PhotoBlock::mostEnlarged() const {
-    const auto wholeWidth = [](const OvRect& room, double proportion) {
-        return std::max(room.w, room.h * proportion);
-    };
     double most = 0;
-    for (const Place& place : m_places) {
-        most = std::max(
-            most, wholeWidth(movedRoom(place), place.proportion) / wholeWidth(place.room, place.proportion));
-    }
+    for (const Place& place : m_places)
+        most = std::max(most, wholePhoto(place, movedRoom(place)).w / wholePhoto(place, place.room).w);
     return most;
 }
 
@@ -260,15 +265,27 @@ OvRect PhotoBlock::movedRoom(const Place& place) const {
             room.h + m_down[place.bottom].moved - top};
 }
 
+OvRect PhotoBlock::wholePhoto(const Place& place, const OvRect& room) {
+    const double width = room.w - place.frameWidth;
+    const double height = room.h - place.frameHeight;
+    return {0, 0, std::max(width, height * place.proportion), std::max(height, width / place.proportion)};
+}
+
+PhotoBlock::Loss PhotoBlock::lossToPlace(const Place& place, const OvRect& room) {
+    const OvRect whole = wholePhoto(place, room);
+    return {1 - (room.w - place.frameWidth) / whole.w, (1 - (room.h - place.frameHeight) / whole.h) / 2};
+}
+
 /// Both to the cut of its place and to that of the page.
-PhotoBlock::Loss PhotoBlock::lossOf(const Place& place, const OvRect& room) const {
+PhotoBlock::Loss PhotoBlock::lossOf(const Place& place) const {
     const OvRect& page = m_area.page;
-    const double width = std::max(room.w, room.h * place.proportion);
-    const double height = std::max(room.h, room.w / place.proportion);
+    const OvRect room = movedRoom(place);
+    const OvRect whole = wholePhoto(place, room);
+    const Loss toPlace = lossToPlace(place, room);
     const double left = std::max(0.0, page.x - room.x);
     const double right = std::max(0.0, room.x + room.w - page.x - page.w);
     const double top = std::max(0.0, page.y - room.y);
-    return {(width - room.w + left + right) / width, ((height - room.h) / 2 + top) / height};
+    return {toPlace.sides + (left + right) / whole.w, toPlace.top + top / whole.h};
 }
 
 double PhotoBlock::loss() const {

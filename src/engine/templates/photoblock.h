@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "engine/templates/pagearea.h"
@@ -27,19 +26,28 @@ public:
     void settle(const OvRect& most);
     /// Moves all lines, the outermost to the sides of this rectangle.
     void fill(const OvRect& room);
-    /// The middle of the gap between rows that goes right through, if there is exactly one.
-    std::optional<double> levelGap() const;
-    void moveLevelGap(double by);
+
+    enum class Side { left, right };
+    struct LevelGap {
+        size_t line;
+        double middle;
+    };
+    /// Between photos one above the other at this side, from the top.
+    std::vector<LevelGap> levelGapsAt(Side side) const;
+    /// False where something beside the photos ends at it, or it would nearly meet another one.
+    bool moveLevelGap(const LevelGap& gap, double by);
+    /// Until no photo loses more at its top than before the lines moved, if that can be had.
+    void narrowToKeepTops();
 
     void applyTo(OvPage& layout) const;
     /// A mat gets as much smaller or larger as the block, a sticker stays at its corner.
     void takeAlong(OvPageObject& object) const;
 
-    /// The most that a photo loses at its top, as a part of its height, and at its sides, as one of its
-    /// width.
+    /// The most that a photo loses at its top, as a part of its height.
     double mostOfTops() const;
+    /// The same at its sides, as a part of its width, but for what the page's edge cuts off.
     double mostOfSides() const;
-    /// No photo loses more at its top than before the lines moved.
+    /// No photo loses more at its top than before the lines moved, but for what the page's edge cuts off.
     bool keepsTops() const;
     /// What is cut off, in all. Heads matter most, and much from one photo more than a little from each.
     double loss() const;
@@ -54,11 +62,14 @@ private:
     };
     using Lines = std::vector<Line>;  // of one direction, in order
 
+    /// Its edges are counted as lines.
     struct Place {
         int index;
         OvRect room;
-        double proportion;                // of its photo, or its own
-        size_t left, right, top, bottom;  // lines
+        double proportion;      // of its photo, or its own
+        double frameWidth = 0;  // what it adds, on both sides
+        double frameHeight = 0;
+        size_t left = 0, right = 0, top = 0, bottom = 0;
     };
 
     struct Loss {
@@ -70,7 +81,6 @@ private:
     static void hold(Lines& lines, double edge);
     static void stretch(Lines& lines, double by);
     static void fill(Lines& lines, double start, double end);
-    std::optional<size_t> findLevelGap() const;
     static bool isWithin(const Lines& lines, double start, double length);
     static double movedWith(const Lines& lines, double edge);
 
@@ -78,8 +88,9 @@ private:
     /// Photos of different blocks come no nearer to each other than those of one.
     bool keepsGaps(const Lines& lines, size_t Place::*first, size_t Place::*last) const;
     OvRect movedRoom(const Place& place) const;
-    Loss lossOf(const Place& place) const { return lossOf(place, movedRoom(place)); }
-    Loss lossOf(const Place& place, const OvRect& room) const;
+    static OvRect wholePhoto(const Place& place, const OvRect& room);
+    static Loss lossToPlace(const Place& place, const OvRect& room);
+    Loss lossOf(const Place& place) const;
 
     PageArea m_area;
     std::vector<Place> m_places;

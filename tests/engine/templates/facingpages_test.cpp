@@ -1,6 +1,7 @@
 #include "engine/templates/facingpages.h"
 
 #include "engine/model/objects/ovtext.h"
+#include "engine/templates/headroom.h"
 #include "engine/templates/layouts.h"
 #include "engine/templates/pairing.h"
 #include "engine/values/rects.h"
@@ -114,12 +115,22 @@ TEST_F(FacingPages, MatsStayOnThePage) {
     EXPECT_NEAR(roomOfPhotos(left)->h, roomOfPhotos(right)->h, 0.1);
 }
 
-TEST_F(FacingPages, RowsNearlyInLineComeIntoOneUnlessThatCutsHeads) {
-    for (const double spare : {1.08, 1.0}) {  // at the sides of the photos
-        const auto column = [spare](double gap) {
+TEST_F(FacingPages, RowsNearlyInLineComeIntoOneAndHeadsStayWhole) {
+    const OvRect inside(40, 40, 100, 125);
+    const struct {
+        const char* name;
+        OvRect photos;
+        double wider;  // the photos, than their places
+        bool getNarrower;
+    } cases[] = {{"with room at their sides", inside, 1.08, false},
+                 {"without", inside, 1, true},
+                 {"to the paper's edge", Template::PageArea::of(*book, 2).bleed, 1.08, false}};
+    for (const auto& [name, photos, wider, getNarrower] : cases) {
+        const auto column = [&](double gap) {
             OvPage page;
-            for (const OvRect& room : {OvRect(40, 40, 100, gap - 40), OvRect(40, gap + 5, 100, 160 - gap)}) {
-                OvPicture photo = makePhoto("x", {0, 0, room.w * spare, room.h});
+            for (const auto& [top, bottom] : {std::pair(photos.y, gap), {gap + 5, photos.y + photos.h}}) {
+                const OvRect room(photos.x, top, photos.w, bottom - top);
+                OvPicture photo = makePhoto("x", {0, 0, room.w * wider, room.h});
                 Template::giveRoom(photo, room);
                 page.addObject(photo);
             }
@@ -127,13 +138,23 @@ TEST_F(FacingPages, RowsNearlyInLineComeIntoOneUnlessThatCutsHeads) {
         };
         OvPage left = column(100), right = column(102);
         lineUp(left, right);
-        const double jump = right.getObject(1)->getRect().y - left.getObject(1)->getRect().y;
-        EXPECT_NEAR(jump, spare > 1 ? 0 : 2, 0.01);
+        EXPECT_NEAR(left.getObject(1)->getRect().y, right.getObject(1)->getRect().y, 0.01) << name;
         for (const OvPage* page : {&left, &right}) {
+            EXPECT_EQ(roomOfPhotos(*page)->w < photos.w - 0.1, getNarrower) << name;
             for (const OvPageObject& object : page->objects())
-                EXPECT_NEAR(dynamic_cast<const OvPicture&>(object).getLocalRect().y, 0, 0.1);
+                EXPECT_NEAR(dynamic_cast<const OvPicture&>(object).getLocalRect().y, 0, 0.1) << name;
         }
     }
+}
+
+TEST_F(FacingPages, PhotosKeepTheUsualMarginWhereTheFacingOnesAreHigher) {
+    const OvRect safe = Template::PageArea::of(*book, 3).safe;
+    const OvRect widest = shrunk(safe, safe, Template::mostOfSafeArea);
+    OvPage left = pageWith({{60, 50, 150, 105}});
+    OvPage right = pageWith({{widest.x, 52.5, widest.w, 100}});
+    lineUp(left, right);
+    EXPECT_NEAR(roomOfPhotos(left)->h, roomOfPhotos(right)->h, 0.1);
+    EXPECT_LE(roomOfPhotos(right)->w, widest.w + 0.1);
 }
 
 }  // namespace
