@@ -29,7 +29,7 @@ constexpr double cutsTooMuch = 15;       // from one photo
 constexpr double cutsTops = 200;         // times the part of its height: people's heads are near the edge
 constexpr double printsCoarse = 20;      // times the part by which the photos must shrink
 constexpr double isNotTheProducts = 30;  // where the product has templates of its own
-constexpr double isOverStylesEdge = 10;  // where the style keeps off it
+constexpr double isOverStylesEdge = 25;  // where the style keeps off it; repeating many pages costs less
 constexpr double leavesStrip = 10;       // at the spine of a page that faces none
 constexpr double nearlyLinesUp = 6;      // with the photos of the facing page; less if it is farther off
 

@@ -16,6 +16,7 @@ namespace {
 constexpr double widestGap = 8.1;  // between things that belong together
 constexpr double widestMat = 15;   // beside the photos
 constexpr double touching = 0.1;
+constexpr double sameLine = 1;
 constexpr double firstStep = 8, lastStep = 0.1;
 constexpr double narrowingStep = 0.25;
 constexpr double clearlyApart = 12;  // gaps of a page
@@ -79,6 +80,8 @@ void PhotoBlock::findLines() {
         place.top = indexOf(m_down, place.room.y);
         place.bottom = indexOf(m_down, place.room.y + place.room.h);
     }
+    pairEnds(m_across, &Place::left, &Place::right);
+    pairEnds(m_down, &Place::top, &Place::bottom);
     m_across.front().stays = m_across.front().start < m_area.safe.x + touching;
     m_across.back().stays = m_across.back().end > m_area.safe.x + m_area.safe.w - touching;
 }
@@ -91,6 +94,32 @@ PhotoBlock::Lines PhotoBlock::linesOf(std::vector<double> edges) {
         lines.back().end = edge;
     }
     return lines;
+}
+
+void PhotoBlock::pairEnds(Lines& lines, size_t Place::*first, size_t Place::*last) const {
+    const auto isSideOfAny = [this](size_t line, size_t Place::*side) {
+        return std::ranges::find(m_places, line, side) != m_places.end();
+    };
+    for (size_t i = 1; i + 1 < lines.size(); ++i) {
+        const bool isGap = isSideOfAny(i, first) && isSideOfAny(i, last);
+        if (isGap) continue;
+        const double across = middleOf(lines.front()) + middleOf(lines.back()) - middleOf(lines[i]);
+        for (size_t other = 1; other + 1 < lines.size(); ++other) {
+            if (other == i || std::abs(middleOf(lines[other]) - across) > sameLine) continue;
+            lines[i].opposite = other;
+            lines[other].opposite = i;
+        }
+    }
+}
+
+bool PhotoBlock::mayMove(const Lines& lines, size_t line) {
+    const auto& opposite = lines[line].opposite;
+    return !lines[line].stays && !(opposite && lines[*opposite].stays);
+}
+
+void PhotoBlock::move(Lines& lines, size_t line, double by) {
+    lines[line].moved += by;
+    if (const auto& opposite = lines[line].opposite) lines[*opposite].moved -= by;
 }
 
 void PhotoBlock::hold(Lines& lines, double edge) {
@@ -145,10 +174,11 @@ std::vector<PhotoBlock::LevelGap> PhotoBlock::levelGapsAt(Side side) const {
 }
 
 bool PhotoBlock::moveLevelGap(const LevelGap& gap, double by) {
-    Line& line = m_down[gap.line];
-    line.moved += by;
+    move(m_down, gap.line, by);
+    const Line& line = m_down[gap.line];
     const Line& next = by < 0 ? m_down[gap.line - 1] : m_down[gap.line + 1];
-    return !line.stays && std::abs(middleOf(next) + next.moved - middleOf(line) - line.moved) > clearlyApart;
+    return mayMove(m_down, gap.line) &&
+           std::abs(middleOf(next) + next.moved - middleOf(line) - line.moved) > clearlyApart;
 }
 
 void PhotoBlock::narrowToKeepTops() {
@@ -198,8 +228,8 @@ void PhotoBlock::settle(const OvRect& most) {
             moves |= !m_keepsHeight && improves([&](double by) { stretch(m_down, by); }, step, most);
             for (Lines* lines : {&m_across, &m_down}) {
                 for (size_t i = 1; i + 1 < lines->size(); ++i) {
-                    Line& line = (*lines)[i];
-                    moves |= !line.stays && improves([&](double by) { line.moved += by; }, step, most);
+                    moves |=
+                        mayMove(*lines, i) && improves([&](double by) { move(*lines, i, by); }, step, most);
                 }
             }
         }

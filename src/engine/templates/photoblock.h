@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/templates/pagearea.h"
@@ -59,6 +60,7 @@ private:
         double start, end;
         bool stays = false;
         double moved = 0;
+        std::optional<size_t> opposite{};  // moves the other way
     };
     using Lines = std::vector<Line>;  // of one direction, in order
 
@@ -78,6 +80,10 @@ private:
 
     void findLines();
     static Lines linesOf(std::vector<double> edges);
+    /// What stands in the middle beside a larger photo stays there.
+    void pairEnds(Lines& lines, size_t Place::*first, size_t Place::*last) const;
+    static bool mayMove(const Lines& lines, size_t line);
+    static void move(Lines& lines, size_t line, double by);
     static void hold(Lines& lines, double edge);
     static void stretch(Lines& lines, double by);
     static void fill(Lines& lines, double start, double end);

@@ -9,6 +9,7 @@
 #include "engine/templates/layouts.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/savedtemplates.h"
+#include "engine/values/rects.h"
 #include "support/photos.h"
 
 using namespace Ov;
@@ -121,7 +122,7 @@ TEST_F(TemplateStore, PhotosAreAsHighAsThoseOnTheFacingPageIfTheyNearlyAre) {
 }
 
 TEST_F(TemplateStore, PhotosKeepOffTheEdgesWhereTheirHeadsWouldBeCutOrTheStyleDoes) {
-    const auto book = makeBook(1);
+    const auto book = makeBook(3);
     const OvRect inside(32, 15, 213, 160), overEdges(-13, -13, 303, 216);
     FixedStore store;
     for (const OvRect& place : {inside, overEdges}) store.add(makeTemplate({place}));
@@ -139,6 +140,13 @@ TEST_F(TemplateStore, PhotosKeepOffTheEdgesWhereTheirHeadsWouldBeCutOrTheStyleDo
         EXPECT_TRUE(isInside(4 / 3.0, false)) << "the edge would cut its top";
     }
     EXPECT_TRUE(usually > 0 && usually < 30) << usually;
+
+    Template::Choice choice{.threshold = 0.15, .keepOffEdges = true};
+    const OvPage photo = makePhotoPage({1.5});
+    const OvPage first = *chooseBestTemplate(store, photo, *book, 2, choice);
+    choice.before.assign(6, &first);
+    const OvPage next = *chooseBestTemplate(store, photo, *book, 2, choice);
+    EXPECT_FALSE(Template::reachesBleed(next, Template::PageArea::of(*book, 2))) << "not for a change either";
 
     FixedStore wall;
     wall.add(makeTemplate({{-13, -13, 148, 60}, {140, -13, 150, 60}}));
@@ -178,6 +186,20 @@ TEST_F(TemplateStore, PlacesTakeTheShapeOfTheirPhotosAndKeepInLine) {
         EXPECT_NEAR(second.x, isBeside ? first.x + first.w + 5 : first.x, 0.1);
         EXPECT_NEAR(second.y, isBeside ? first.y : first.y + first.h + 5, 0.1);
         EXPECT_NEAR(isBeside ? second.h : second.w, isBeside ? first.h : first.w, 0.1);
+    }
+}
+
+TEST_F(TemplateStore, PhotosBesideOneAsHighAsThePageStayInItsMiddle) {
+    const auto book = makeBook(1);
+    const OvRect page = book->getPageRectRelative(1);
+    FixedStore store;
+    store.add(makeTemplate({{-13, -13, 144, 216}, {146, 15, 112, 77.5}, {146, 97.5, 112, 77.5}}));
+    for (const auto& photos : {std::vector{2 / 3.0, 1.5, 4 / 3.0}, {2 / 3.0, 4 / 3.0, 1.5}}) {
+        const auto fitted = chooseBestTemplate(store, makePhotoPage(photos), *book, 1, {0.15});
+        ASSERT_TRUE(fitted);
+        const OvRect column = unite(named(*fitted, "b").getRect(), named(*fitted, "c").getRect());
+        EXPECT_NEAR(centreOf(column).y, centreOf(page).y, 0.1);
+        EXPECT_LT(lossOf(named(*fitted, "b"), photos[1]), 0.01);
     }
 }
 
