@@ -18,7 +18,8 @@ inline wxString pageNumberOrName(int page) {
 inline void fitToPageNames(wxTextCtrl& box) {
     constexpr int frame = 5;
     int width = box.GetSizeFromText("000").x;
-    for (const int cover : {0, -1}) width = std::max(width, box.GetSizeFromText(pageNumberOrName(cover)).x);
+    for (int cover = windowDocument()->getDocType().getFirstPageNumber(); cover <= 0; ++cover)
+        width = std::max(width, box.GetSizeFromText(pageNumberOrName(cover)).x);
     box.SetInitialSize({width, box.GetCharHeight() + 2 * frame});
 }
 

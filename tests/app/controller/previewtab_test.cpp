@@ -6,8 +6,10 @@
 #include "engine/editing/editedspread.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/settings/appsettings.h"
 #include "support/look.h"
 #include "support/modaldialogs.h"
+#include "support/sampleprojects.h"
 
 using namespace Ov;
 
@@ -68,6 +70,18 @@ TEST_F(PreviewTab, AMereLookLeavesPageAndSelection) {
     choose(*m_frame, CommandId::previewTab);
     EXPECT_EQ(m_frame->getCurrentPageIndex(), 5);
     EXPECT_EQ(m_frame->getSpread().getSelection().getFirst(), std::pair(5, object));
+}
+
+TEST_F(PreviewTab, OpensForEveryProduct) {
+    const TestBook products;
+    for (const wxString& type : AppSettings::getInstance().getProductsList()) {
+        openProject(samples::makeProduct(type, PageFormat())->createDocument());
+        ModalDialogs dialogs;
+        bool isOpen = false;
+        dialogs.use([&](wxDialog& dialog) { isOpen = dialog.Close(); });
+        choose(*m_frame, CommandId::previewTab);
+        EXPECT_TRUE(isOpen) << type;
+    }
 }
 
 TEST_F(PreviewTab, ShowsNothingThatIsNotPrinted) {

@@ -13,9 +13,13 @@ class WindowTest : public testing::Test {
 protected:
     template <class Window = Ov::Frame>
     Window& open(int pages, const TestBook& product = {}) {
+        return openProject<Window>(makeBook(pages, product));
+    }
+    template <class Window = Ov::Frame>
+    Window& openProject(std::unique_ptr<OvDoc> project) {
         if (m_frame) m_frame->Destroy();
         settle();
-        Ov::setWindowDocument(makeBook(pages, product));
+        Ov::setWindowDocument(std::move(project));
         auto* window = new Window("Test");
         m_frame = window;
         m_frame->Show();
