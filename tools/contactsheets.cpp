@@ -184,14 +184,14 @@ void drawWithAll(const Sheets& sheets, const wxString& design, const std::vector
                  const std::function<void(const PhotoFolder&)>& fill) {
     const bool wantsCovers = sheets.wants("Covers-" + design);
     std::vector<MagickImage> covers;
-    int number = 0;
+    int number = -1;
     for (const PhotoFolder& photos : folders) {
         ++number;
         const wxString name = design + "-" + photos.name;
         const bool wantsBook = sheets.wants(name);
         if (!wantsBook && !wantsCovers) continue;
         fill(photos);
-        writeSampleTexts(*windowDocument(), number - 1);
+        writeSampleTexts(*windowDocument(), number);
         if (wantsCovers) covers.push_back(drawCover(*windowDocument()));
         if (wantsBook) drawBook(sheets, name, *windowDocument());
     }

@@ -16,8 +16,7 @@
 #include "engine/media/store.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/objects/exactclass.h"
-#include "engine/model/objects/ovpicture.h"
+#include "engine/model/document/photolookup.h"
 
 namespace Ov {
 
@@ -36,17 +35,6 @@ private:
     int m_count = 0;
 };
 
-std::set<wxString> collectImages(const OvDoc& document, PageSpan pages) {
-    std::set<wxString> locations;
-    for (int page = pages.first; page <= pages.last; ++page) {
-        for (const OvPageObject& object : document.getPage(page).objects()) {
-            if (const auto* picture = asExactly<OvPicture>(object))
-                locations.insert(picture->getImageReference().location);
-        }
-    }
-    return locations;
-}
-
 }  // namespace
 
 std::optional<PhotoRemovals> Frame::runProjectOpenChecks(OvDoc& document, std::set<wxString>& leftAlone,
@@ -64,7 +52,8 @@ void Frame::allowPageChecks() {
     };
     callWhenIdle(*this, isTimeToSearch, [this] {
         m_isPageCheckDue = false;
-        std::set<wxString> photos = collectImages(*windowDocument(), getShownPages());
+        const PageSpan pages = getShownPages();
+        std::set<wxString> photos = collectPhotoLocations(*windowDocument(), pages.first, pages.last);
         photos.insert(m_leftAlone.begin(), m_leftAlone.end());  // their disk may be back
         m_photoSearch = std::make_unique<PhotoSearch>(std::move(photos));
     });

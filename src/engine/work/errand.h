@@ -8,7 +8,8 @@
 
 namespace Ov {
 
-/// One piece of work that waits for the network or a disk, on a thread of its own. Belongs to the window thread.
+/// One piece of work that waits for the network or a disk, on a thread of its own. Belongs to the window
+/// thread.
 class Errand : public wxEvtHandler {
 public:
     /// Must return soon after the flag is set.

@@ -44,6 +44,13 @@ Media::PhotoFiles findFilesOf(const Photos& photos) {
 
 }  // namespace
 
+std::set<wxString> collectPhotoLocations(const OvDoc& document, int firstPage, int lastPage) {
+    std::set<wxString> locations;
+    for (const OvPicture* photo : photosOn(document, firstPage, lastPage))
+        locations.insert(photo->getImageReference().location);
+    return locations;
+}
+
 Media::KnownPhotoFiles lookUpPhotosIn(const std::vector<wxString>& folders) {
     Media::PhotoFiles files;
     Media::PhotoLists lists;

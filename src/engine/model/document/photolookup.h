@@ -1,11 +1,16 @@
 #pragma once
 
+#include <set>
+
 #include "engine/media/photofiles.h"
 
 class OvDoc;
 class OvPage;
 
 namespace Ov {
+
+/// Whether the photos are there or not.
+std::set<wxString> collectPhotoLocations(const OvDoc& document, int firstPage, int lastPage);
 
 // What must be known of many photos before something works with them. Give it to a `Media::KnownPhotoFiles`.
 
