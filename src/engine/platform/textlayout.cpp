@@ -161,16 +161,26 @@ bool hasRunFromTheRight(const PangoLayoutLine* line) {
 }
 
 /// The words of a line, which is drawn without the paragraph that it comes from. So the hyphen must stand in
-/// it, and a mark that isn't seen and tells the paragraph's direction where the first word might tell
-/// another.
-wxString asLineOfItsOwn(std::string_view words, const PangoLayoutLine* line, bool continues) {
+/// it, and marks that aren't seen: one that tells the paragraph's direction, where the first word might tell
+/// another, and one at either end for signs that lead the way of their neighbours on the lines around.
+wxString asLineOfItsOwn(PangoLayout* layout, const PangoLayoutLine* line, int end, bool continues) {
     constexpr std::string_view softHyphen = "\u00AD";
     constexpr wchar_t fromTheLeft = 0x200E, fromTheRight = 0x200F;
+    const int start = line->start_index;
+    const std::string_view words(pango_layout_get_text(layout) + start, end - start);
     wxString text = wxString::FromUTF8(words.data(), words.size());
     if (continues && words.ends_with(softHyphen)) text.Last() = '-';
-    if (words.empty()) return text;
-    if (line->resolved_dir == PANGO_DIRECTION_RTL) return fromTheRight + text;
-    return hasRunFromTheRight(line) ? fromTheLeft + text : text;
+    const auto paragraph = PangoDirection(line->resolved_dir);
+    if (words.empty() || (paragraph != PANGO_DIRECTION_RTL && !hasRunFromTheRight(line))) return text;
+
+    const auto markFor = [](PangoDirection direction) {
+        return wxString(direction == PANGO_DIRECTION_RTL ? fromTheRight : fromTheLeft);
+    };
+    const auto markAt = [&](int index) {
+        const PangoDirection direction = pango_layout_get_direction(layout, index);
+        return direction == paragraph ? wxString() : markFor(direction);
+    };
+    return markFor(paragraph) + markAt(start) + text + markAt(end - 1);
 }
 
 /// The width of a part of a line, in either writing direction.
@@ -250,8 +260,8 @@ std::vector<TextLayout::Line> TextLayout::wrap(const wxString& text, const FontS
         pango_layout_line_get_extents(line, nullptr, &box);
         int height = 0;
         pango_layout_line_get_height(line, &height);
-        lines.push_back({asLineOfItsOwn(bytes.substr(start, end - start), line, continues),
-                         widthOf(line, start, end), toPixels(std::max(height, box.height))});
+        lines.push_back({asLineOfItsOwn(layout, line, end, continues), widthOf(line, start, end),
+                         toPixels(std::max(height, box.height))});
     }
     return lines;
 }

@@ -132,6 +132,17 @@ TEST(TextLayout, LinesAreReadInTheDirectionOfTheirParagraph) {
     }
 }
 
+TEST(TextLayout, SignsBetweenWordsStandWhereTheirNeighboursLead) {
+    const wxString first = L"\u05D0\u05D1\u05D2,", second = L"\u05D3\u05D4\u05D5";
+    const auto lines = TextLayout::wrap("Photos " + first + " " + second, arial,
+                                        TextLayout::measureWidth("Photos", arial) + 1);
+    ASSERT_EQ(lines.size(), 3u);
+    Canvas drawn(200, 40), expected(200, 40);
+    TextLayout::draw(drawn.context, lines[1].text, arial, 5, 5);
+    TextLayout::draw(expected.context, L"\u200F" + first, arial, 5, 5);
+    EXPECT_EQ(drawn.pixels(), expected.pixels()) << "the comma stands at the left of its word";
+}
+
 TEST(TextLayout, EveryThreadGetsTheSameLines) {
     wxString text;
     for (int i = 0; i < 200; ++i) text += wxString::Format("Ein Sommer in den Bergen %d, ", i);
