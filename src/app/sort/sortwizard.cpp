@@ -82,7 +82,7 @@ SortWizard::SortWizard(wxWindow* parent, wxWindowID id)
     Bind(wxEVT_WIZARD_PAGE_CHANGED, [this](wxWizardEvent& event) {
         event.Skip();
         // A double click would pass over the next question, too.
-        for (const int button : {wxID_FORWARD, wxID_BACKWARD}) HastyPresses::treatAsNew(*FindWindow(button));
+        HastyPresses::forgetButton();
     });
 }
 

@@ -1,126 +1,92 @@
 #include "app/widgets/hastypresses.h"
 
 #include <gtk/gtk.h>
-#include <wx/window.h>
 
-#include <algorithm>
 #include <utility>
-#include <vector>
 
 namespace Ov {
 
 namespace {
 
-/// Widgets that appear together share an entry: when the screen first showed them, 0 until it does.
-std::vector<gint64> appearances(1);
-constexpr char appearanceKey[] = "appearance";
-/// When a dialog closed: what lies beneath it has appeared again.
-gint64 uncovered = 0;
+bool isActive = false;
 
-gboolean onShown(gpointer) {
-    appearances.back() = g_get_monotonic_time();
-    appearances.push_back(0);
-    return G_SOURCE_REMOVE;
-}
+struct Press {
+    guint input;   // the button of the mouse, or the key
+    guint32 time;  // of the hand: the program may have been busy
+    double x, y;   // of the mouse
+    bool isHeldKey;
+};
 
-/// Each press that is ignored begins the time anew: more clicks of the same hand may follow, or a held key.
-bool isHasty(GtkWidget* widget) {
+Press latest;
+/// Where the first of those was that quickly follow one another; null when it has gone.
+GtkWidget* pressed = nullptr;
+
+/// Remembers it, too. Several widgets hear of the same press, and get the same answer.
+bool isHasty(GtkWidget* target, const Press& press) {
     int doubleClick = 0;  // milliseconds
-    g_object_get(gtk_widget_get_settings(widget), "gtk-double-click-time", &doubleClick, nullptr);
-    gint64& shown = appearances[GPOINTER_TO_SIZE(g_object_get_data(G_OBJECT(widget), appearanceKey)) - 1];
-    const gint64 now = g_get_monotonic_time();
-    if (shown != 0 && now - std::max(shown, uncovered) >= doubleClick * 1000) return false;
-    if (shown != 0) shown = now;
-    return true;
+    g_object_get(gtk_widget_get_settings(target), "gtk-double-click-time", &doubleClick, nullptr);
+    const bool isQuick = latest.isHeldKey || press.time - latest.time < guint32(doubleClick);
+    const bool isThere = !gtk_drag_check_threshold(target, latest.x, latest.y, press.x, press.y);
+    if (press.input != latest.input || !isQuick || !isThere) g_set_weak_pointer(&pressed, target);
+    latest = press;
+    return target != pressed;
 }
 
-bool isPopup(GtkWidget* window) {
-    return GTK_IS_WINDOW(window) && gtk_window_get_window_type(GTK_WINDOW(window)) == GTK_WINDOW_POPUP;
-}
-
-/// Menus and lists that open at a press are used in one go.
-bool isInMenu(GtkWidget* widget) {
-    return isPopup(gtk_widget_get_toplevel(widget));
-}
-
-/// A click only puts the cursor there. Were it ignored, the words that follow would go into another field.
-bool isOnText(GdkEvent* press) {
-    GtkWidget* clicked = gtk_get_event_widget(press);
-    return GTK_IS_TEXT_VIEW(clicked) || (GTK_IS_ENTRY(clicked) && !GTK_IS_SPIN_BUTTON(clicked));
-}
-
-/// Other keys are typed into it, and Escape does no harm.
-bool isPressingKey(GtkWidget* widget, const GdkEventKey& key) {
-    GtkWidget* window = gtk_widget_get_toplevel(widget);
+/// Only Return and Space press anything, and Space is a letter in a text.
+bool isHastyKey(const GdkEventKey& key, GtkWidget* window) {
     GtkWidget* focus = GTK_IS_WINDOW(window) ? gtk_window_get_focus(GTK_WINDOW(window)) : nullptr;
-    if (GTK_IS_TEXT_VIEW(focus)) return false;
+    const bool isInText = GTK_IS_EDITABLE(focus) || GTK_IS_TEXT_VIEW(focus);
     const bool isReturn = key.keyval == GDK_KEY_Return || key.keyval == GDK_KEY_KP_Enter;
-    return isReturn || (key.keyval == GDK_KEY_space && !GTK_IS_EDITABLE(focus));
+    return isHasty(focus ? focus : window, {key.keyval, key.time, 0, 0, true}) &&
+           (isReturn || (key.keyval == GDK_KEY_space && !isInText));
 }
 
 /// True keeps the event from the widget.
-gboolean onEvent(GtkWidget* widget, GdkEvent* event, gpointer) {
+gboolean onEvent(GtkWidget* widget, GdkEvent* event) {
     static bool isIgnoring = false;  // the rest of a press, too
-    switch (event->type) {
-        case GDK_BUTTON_PRESS:
-            return isIgnoring = !isInMenu(widget) && !isOnText(event) && isHasty(widget);
-        case GDK_2BUTTON_PRESS:
-        case GDK_3BUTTON_PRESS:
-            return isIgnoring;
-        case GDK_BUTTON_RELEASE:
-            return std::exchange(isIgnoring, false);
-        case GDK_KEY_PRESS:
-            return isPressingKey(widget, event->key) && !isInMenu(widget) && isHasty(widget);
-        default:
-            return false;
+    GtkWidget* target = gtk_get_event_widget(event);
+    if (isActive && target) {
+        switch (event->type) {
+            case GDK_BUTTON_PRESS:
+                isIgnoring = isHasty(target, {event->button.button, event->button.time, event->button.x_root,
+                                              event->button.y_root, false});
+                [[fallthrough]];
+            case GDK_2BUTTON_PRESS:
+            case GDK_3BUTTON_PRESS:
+                if (isIgnoring) return true;
+                break;
+            case GDK_BUTTON_RELEASE:
+                if (std::exchange(isIgnoring, false)) return true;
+                break;
+            case GDK_KEY_PRESS:
+                if (isHastyKey(event->key, target)) return true;
+                break;
+            case GDK_KEY_RELEASE:
+                latest.isHeldKey = false;
+                break;
+            default:
+                break;
+        }
     }
-}
-
-/// With the next painting.
-void expectToAppear(GtkWidget* widget) {
-    g_object_set_data(G_OBJECT(widget), appearanceKey, GSIZE_TO_POINTER(appearances.size()));
-    static guint waiting = 0;
-    if (waiting != appearances.size()) {
-        waiting = guint(appearances.size());
-        g_idle_add_full(GDK_PRIORITY_REDRAW + 1, onShown, nullptr, nullptr);
-    }
-}
-
-gboolean onMap(GSignalInvocationHint*, guint, const GValue* values, gpointer) {
-    auto* widget = static_cast<GtkWidget*>(g_value_get_object(values));
-    if (!g_object_get_data(G_OBJECT(widget), appearanceKey))
-        g_signal_connect(widget, "event", G_CALLBACK(onEvent), nullptr);
-    expectToAppear(widget);
-    return true;  // the next one, too
-}
-
-gboolean onUnmap(GSignalInvocationHint*, guint, const GValue* values, gpointer) {
-    auto* widget = static_cast<GtkWidget*>(g_value_get_object(values));
-    if (GTK_IS_WINDOW(widget) && !isPopup(widget)) uncovered = g_get_monotonic_time();
-    return true;
-}
-
-unsigned long hook(const char* signal, GSignalEmissionHook function) {
-    const guint id = g_signal_lookup(signal, GTK_TYPE_WIDGET);
-    return g_signal_add_emission_hook(id, 0, function, nullptr, nullptr);
-}
-
-void unhook(const char* signal, unsigned long id) {
-    g_signal_remove_emission_hook(g_signal_lookup(signal, GTK_TYPE_WIDGET), id);
+    gboolean isHandled = false;
+    g_signal_chain_from_overridden_handler(widget, event, &isHandled);
+    return isHandled;
 }
 
 }  // namespace
 
-HastyPresses::HastyPresses() : m_mapHook(hook("map", onMap)), m_unmapHook(hook("unmap", onUnmap)) {}
-
-HastyPresses::~HastyPresses() {
-    unhook("map", m_mapHook);
-    unhook("unmap", m_unmapHook);
+HastyPresses::HastyPresses() {
+    isActive = true;
+    [[maybe_unused]] static const bool isConnected =
+        (g_signal_override_class_handler("event", GTK_TYPE_WIDGET, G_CALLBACK(onEvent)), true);
 }
 
-void HastyPresses::treatAsNew(const wxWindow& button) {
-    GtkWidget* widget = button.GetHandle();
-    if (g_object_get_data(G_OBJECT(widget), appearanceKey)) expectToAppear(widget);
+HastyPresses::~HastyPresses() {
+    isActive = false;
+}
+
+void HastyPresses::forgetButton() {
+    g_clear_weak_pointer(&pressed);
 }
 
 }  // namespace Ov

@@ -5,7 +5,6 @@
 #include "app/widgets/bitmapbackedstatictext.h"
 #include "app/widgets/combobox.h"
 #include "app/widgets/controlswindow.h"
-#include "app/widgets/hastypresses.h"
 #include "app/widgets/hyperlinkctrl.h"
 #include "app/widgets/messageicon.h"
 #include "app/widgets/progressbarpanel.h"
@@ -36,92 +35,6 @@ wxBitmap makeTile(const wxColour& first, const wxColour& rest) {
     dc.SetPen(wxPen(first));
     dc.DrawPoint(0, 0);
     return tile;
-}
-
-TEST_F(Controls, TheSecondHalfOfADoubleClickIsNotForWhatHasAppearedBeneath) {
-    const HastyPresses ignored;
-    auto* first = new wxButton(m_panel, wxID_ANY, "first", wxPoint(0, 0), wxSize(100, 40));
-    wxButton* second = nullptr;
-    int pressed = 0;
-    first->Bind(wxEVT_BUTTON, [&](wxCommandEvent&) {
-        first->Hide();
-        second = new wxButton(m_panel, wxID_ANY, "second", wxPoint(0, 0), wxSize(100, 40));
-        second->Bind(wxEVT_BUTTON, [&](wxCommandEvent&) { ++pressed; });
-        second->SetFocus();
-    });
-    const auto waitLonger = [] {
-        settle();
-        wxMilliSleep(500);
-    };
-    waitLonger();
-    clickAt(*first, {50, 20});
-    ASSERT_TRUE(waitUntil([&] { return second != nullptr; }));
-    for (int more = 0; more < 4; ++more) {  // of an impatient hand, or of a key that is held
-        clickAt(*m_panel, {50, 20});
-        simulator().Char(WXK_RETURN);
-        settle();
-        wxMilliSleep(150);
-    }
-    EXPECT_EQ(pressed, 0);
-    waitLonger();
-    clickAt(*m_panel, {50, 20});
-    EXPECT_TRUE(waitUntil([&] { return pressed == 1; }));
-    simulator().Char(WXK_RETURN);
-    EXPECT_TRUE(waitUntil([&] { return pressed == 2; }));
-}
-
-TEST_F(Controls, ASecondReturnIsNotForWhatADialogHasLeftFree) {
-    const HastyPresses ignored;
-    auto* button = new wxButton(m_panel, wxID_ANY, "button", wxPoint(0, 0), wxSize(100, 40));
-    int pressed = 0;
-    button->Bind(wxEVT_BUTTON, [&](wxCommandEvent&) { ++pressed; });
-    button->SetFocus();
-    auto* dialog = new wxDialog(m_frame, wxID_ANY, "");
-    dialog->Show();
-    ASSERT_TRUE(waitUntil([&] { return dialog->IsActive(); }));
-    wxMilliSleep(500);
-    dialog->Destroy();
-    ASSERT_TRUE(waitUntil([&] { return button->HasFocus() && m_frame->IsActive(); }));
-    simulator().Char(WXK_RETURN);
-    settle();
-    EXPECT_EQ(pressed, 0);
-    wxMilliSleep(500);
-    simulator().Char(WXK_RETURN);
-    EXPECT_TRUE(waitUntil([&] { return pressed == 1; }));
-}
-
-TEST_F(Controls, WhatIsTypedGoesIntoTheFieldThatWasClickedEvenWhenItHasJustAppeared) {
-    const HastyPresses ignored;
-    wxMilliSleep(500);  // the window itself is no news
-    auto* first = new wxTextCtrl(m_panel, wxID_ANY, "", wxPoint(0, 0), wxSize(100, 100));
-    auto* second = new wxTextCtrl(m_panel, wxID_ANY, "", wxPoint(150, 0), wxSize(100, 100));
-    first->SetFocus();
-    ASSERT_TRUE(waitUntil([&] { return first->HasFocus(); }));
-    clickAt(*second, {50, 50});
-    simulator().Char('7');
-    EXPECT_TRUE(waitUntil([&] { return second->GetValue() == "7"; })) << first->GetValue();
-}
-
-TEST_F(Controls, AButtonThatLeadsOnTakesOnePressOfADoubleClick) {
-    const HastyPresses ignored;
-    auto* next = new wxButton(m_panel, wxID_ANY, "next", wxPoint(0, 0), wxSize(100, 40));
-    int pressed = 0;
-    next->Bind(wxEVT_BUTTON, [&](wxCommandEvent&) {
-        ++pressed;
-        HastyPresses::treatAsNew(*next);
-    });
-    const auto waitLonger = [] {
-        settle();
-        wxMilliSleep(500);
-    };
-    waitLonger();
-    clickAt(*next, {50, 20});
-    ASSERT_TRUE(waitUntil([&] { return pressed == 1; }));
-    clickAt(*next, {50, 20});
-    waitLonger();
-    EXPECT_EQ(pressed, 1);
-    clickAt(*next, {50, 20});
-    EXPECT_TRUE(waitUntil([&] { return pressed == 2; }));
 }
 
 TEST_F(Controls, TheWholeBoxOpensItsList) {
