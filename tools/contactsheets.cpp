@@ -3,7 +3,8 @@
 // the start tab fills it: "Photobook-Linen-LS-uprights.png", "DesktopCalendar-Sandy-a4-squares.png". There is
 // a sheet of all templates for each shape, one of all designs for each size of a calendar, and one of the
 // covers that a design makes of the folders, by their names: "Covers-Photobook-Linen-LS.png". With words only
-// the sheets are drawn whose names have one of each "a,b": "Photobook Linen LS,SQ".
+// the sheets are drawn whose names have one of each "a,b": "Photobook Linen LS,SQ". With "--text" it writes
+// what lies where in these books instead, for `diff` before and after a change of the layout.
 #include <wx/filename.h>
 #include <wx/init.h>
 #include <wx/log.h>
@@ -22,6 +23,7 @@
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagearea.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/photoplace.h"
@@ -29,9 +31,9 @@
 #include "engine/newproject/product.h"
 #include "engine/newproject/styles.h"
 #include "engine/settings/programenvironment.h"
-#include "engine/templates/pagearea.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/store.h"
+#include "pagepositions.h"
 #include "photofolders.h"
 #include "sampletexts.h"
 #include "spreadpicture.h"
@@ -47,6 +49,7 @@ constexpr int space = 10;
 struct Sheets {
     wxString folder;
     std::vector<wxArrayString> words;
+    bool asText = false;
 
     bool wants(const wxString& name) const {
         return std::ranges::all_of(words, [&](const wxArrayString& choice) {
@@ -93,9 +96,7 @@ public:
     }
 
 private:
-    static bool isWide(const OvPageObject& object) {
-        return Template::roomOf(object).w >= Template::roomOf(object).h;
-    }
+    static bool isWide(const OvPageObject& object) { return roomOf(object).w >= roomOf(object).h; }
 
     std::vector<OvPicture> m_all;
     size_t m_last = 0;
@@ -112,7 +113,7 @@ void drawTemplates(const Sheets& sheets, const wxString& name, const Template::D
         for (const OvPageObject& object : doc->page.objects()) {
             if (Template::isPhotoOrPlace(object)) page.insertObjectAtBottom(photos.nextLike(object));
         }
-        book->getPage(1) = doc->applyToPage(page, Template::PageArea::of(*book, 1));
+        book->getPage(1) = doc->applyToPage(page, PageArea::of(*book, 1));
         pictures.push_back(drawPage(*book, 1, height));
     }
     sheets.write(pictures, name);
@@ -190,12 +191,17 @@ void drawWithAll(const Sheets& sheets, const wxString& design, const std::vector
         const wxString name = design + "-" + photos.name;
         const bool wantsBook = sheets.wants(name);
         if (!wantsBook && !wantsCovers) continue;
+        std::srand(1);  // the same book each time
         fill(photos);
+        if (sheets.asText) {
+            writePagePositions(sheets.folder + "/" + name + ".txt", *windowDocument());
+            continue;
+        }
         writeSampleTexts(*windowDocument(), number);
         if (wantsCovers) covers.push_back(drawCover(*windowDocument()));
         if (wantsBook) drawBook(sheets, name, *windowDocument());
     }
-    if (wantsCovers) sheets.write(covers, "Covers-" + design);
+    if (!covers.empty()) sheets.write(covers, "Covers-" + design);
 }
 
 /// A book of each folder, in every style that the product has in this shape.
@@ -278,7 +284,7 @@ void drawYears(const Sheets& sheets, const XmlNode& design, const std::vector<Ph
         Script::Engine script;
         setMonths(script, 1, 12);
         // Each photo page takes one, and there are 54, 28 or 15.
-        const int count = StartTab::Product::countPhotoFiles({photos.path});
+        const int count = int(PhotoFolderList({photos.path}, PhotoSortOrder::byName).files.size());
         script.getVariables().setInt("photoPageInterval", count > 40 ? 1 : count > 20 ? 2 : 4);
         setWindowDocument(StartTab::Product::create(script, design));
         fillBook(*windowDocument(), script, {"", "Template", {}}, photos.path, isDiary);
@@ -295,7 +301,7 @@ void drawCalendars(const Sheets& sheets, const std::vector<PhotoFolder>& folders
     setMonths(engine, 10, 1);  // its last day stands before the first
     for (const auto& [name, designs] : calendars) {
         for (const XmlNode& design : designs) drawYears(sheets, design, folders);
-        if (!sheets.wants(name) || name.StartsWith("Diary")) continue;
+        if (!sheets.wants(name) || name.StartsWith("Diary") || sheets.asText) continue;
         std::vector<MagickImage> pictures;
         for (const XmlNode& design : designs) {
             const auto calendar = StartTab::Product::create(engine, design);
@@ -311,14 +317,17 @@ void drawCalendars(const Sheets& sheets, const std::vector<PhotoFolder>& folders
 }  // namespace
 
 int main(int argc, char** argv) {
-    if (argc < 2) {
+    if (argc < 2 || argv[1][0] == '-') {
         std::cerr << "contact-sheets FOLDER [WORD...]\n";
         return 2;
     }
     wxFileName target = wxFileName::DirName(wxString::FromUTF8(argv[1]));
     target.MakeAbsolute();
     Sheets sheets{target.GetPath(), {}};
-    for (int i = 2; i < argc; ++i) sheets.words.push_back(wxSplit(wxString::FromUTF8(argv[i]), ','));
+    for (int i = 2; i < argc; ++i) {
+        const wxString word = wxString::FromUTF8(argv[i]);
+        word == "--text" ? void(sheets.asText = true) : sheets.words.push_back(wxSplit(word, ','));
+    }
     setenv("HOME", (sheets.folder + "/home").utf8_str(), 1);  // the preferences are nobody's
     const wxInitializer toolkit;
     wxLog::SetLogLevel(wxLOG_Warning);
@@ -330,9 +339,9 @@ int main(int argc, char** argv) {
         Photos photos(sheets.folder + "/photos/mixed-60");
         drawCalendars(sheets, folders, photos);
         for (const int orientation : {PageFormat::landscape, PageFormat::portrait, PageFormat::square})
-            drawTemplates(sheets, orientation, photos);
+            if (!sheets.asText) drawTemplates(sheets, orientation, photos);
         Sheets covers = sheets;  // inside, these are photobooks, too
-        covers.words.push_back(wxSplit("Covers", ','));
+        if (!sheets.asText) covers.words.push_back(wxSplit("Covers", ','));
         for (const char* shape : {"Landscape", "Portrait", "Square"}) {
             for (const char* type : {"Photobook", "Recipebook", "Scrapbook", "Booklet"})
                 drawBooks(sheets, type, shape, folders);

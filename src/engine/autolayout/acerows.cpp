@@ -9,6 +9,7 @@
 
 #include "engine/autolayout/aceblock.h"
 #include "engine/autolayout/straightgaps.h"
+#include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -19,7 +20,6 @@ constexpr size_t mostPhotos = 8;
 constexpr size_t mostLayouts = 5;
 constexpr double pageFill = 0.95;
 constexpr double mostUneven = 0.4;      // how far sizes may stray from those asked for, as a logarithm
-constexpr double smallestShare = 0.35;  // of the size on the page, however few pixels a photo has
 
 // Where nobody has asked for sizes
 constexpr double leastOfLargest = 0.22;  // of its area, or a photo looks like a stamp
@@ -27,7 +27,6 @@ constexpr double evennessCounts = 0.25;  // the exponent: a large photo among sm
 constexpr double oldPhoto = 0.65;        // of the room's width
 constexpr double albumFill = 0.85;
 constexpr double mostOfWidth = 0.12;     // cut from a photo, so that the rows reach all edges
-constexpr double mostOfHeight = 0.04;    // the same: heads are near the upper edge
 constexpr double otherOrder = 0.85;      // what a layout is worth whose photos have changed places
 constexpr double wholenessCounts = 3;    // the exponent, where photos get narrower for gaps in one line
 constexpr size_t mostStraightened = 10;  // layouts: the others won't be shown
@@ -43,7 +42,7 @@ double wholeWidth(const AcePhoto& photo, const OvRect& place) {
 /// Whether the photo loses little in the place, and prints well all over it.
 bool fillsWell(const AcePhoto& photo, const OvRect& place) {
     const double wider = photo.width / photo.height * place.h / place.w;
-    return wider >= 1 - mostOfHeight && 1 / wider >= 1 - mostOfWidth &&
+    return wider >= leastOfHeight && 1 / wider >= 1 - mostOfWidth &&
            wholeWidth(photo, place) <= photo.widest;
 }
 
@@ -270,7 +269,7 @@ private:
             const AcePhoto& photo = m_photos[box.photo];
             share = std::min(share, photo.widest / wholeWidth(photo, box.rect));
         }
-        return std::max(share, smallestShare);
+        return std::max(share, leastSharpShare);
     }
 
     void shrink(AceLayout& layout, double share) const {

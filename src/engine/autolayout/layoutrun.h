@@ -1,11 +1,13 @@
 // The layout run. Its page lists hold the inner pages alone: page 1 stands at 0.
 #pragma once
 
-#include <wx/string.h>
+#include <cstdlib>
 
-#include "engine/autolayout/ace.h"
 #include "engine/autolayout/layoutoptions.h"
+#include "engine/autolayout/layoutprogress.h"
 #include "engine/model/page/pagelist.h"
+
+class OvDoc;
 
 namespace Ov {
 
@@ -21,9 +23,10 @@ int countPagesToLayOut(const PageList& pages, const LayoutOptions& options);
 
 /// Any thread; the document is its own copy, and gives measures and styles only. Cancelling stops the
 /// searches, not the run. A page whose search is cancelled or whose layout fails stays as it is; the user
-/// hears of the first failure.
+/// hears of the first failure. The log tells of each page why it looks as it does; the same seed lays them
+/// out alike again.
 PageList layOutPages(PageList pages, OvDoc& document, const LayoutOptions& options, LayoutProgress& progress,
-                     const RandomSource& random = std::rand);
+                     unsigned seed = std::rand());
 
 /// Puts the pages behind the document's cover.
 void storeInnerPages(OvDoc& document, PageList pages);

@@ -4,6 +4,7 @@
 
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/exactclass.h"
@@ -12,7 +13,6 @@
 #include "engine/model/objects/printquality.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/settings/partnertextvariables.h"
-#include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -58,6 +58,15 @@ bool isCoverColourHidden(const OvDoc& document) {
     });
 }
 
+/// No more than the paper of a style will be printed there. The back of a booklet is often left so.
+bool isBlank(const OvDoc& document, int page) {
+    const bool isBackCover = page < DocType::countCoverPages(document.getDocType());
+    return page > 0 && !isBackCover &&
+           std::ranges::all_of(document.getPage(page).objects(), [](const OvPageObject& object) {
+               return object.isBackground() && object.isPackageImage();
+           });
+}
+
 }  // namespace
 
 template <class... Arguments>
@@ -101,7 +110,7 @@ void DocWarningList::collectSpineText(const OvDoc& document) {
 
 void DocWarningList::collectPage(const OvDoc& document, int page) {
     const OvPage& objects = document.getPage(page);
-    if (objects.isEmpty() && page > 0)
+    if (isBlank(document, page))
         add(Category::BlankPage, page, DocWarning::wholePage, "Empty page [%i]", page);
     for (int index = 0; index < objects.getObjectCount(); ++index) {
         if (!liesOnOtherHalf(document, page, *objects.getObject(index))) collectObject(document, page, index);
@@ -118,9 +127,8 @@ void DocWarningList::collectObject(const OvDoc& document, int page, int index) {
               : add(category, page, index, ofObject, page, index);
     };
 
-    // A photo that is gone has no resolution to complain of.
-    const bool isCutShort = photo && getPrintQuality(*photo) == PrintQuality::cutShort;
-    if (!isMissing && (isCutShort || object.getDpi() < lowestGoodDpi))
+    // A photo that is gone has no resolution to complain of; one that can't be read isn't good either.
+    if (photo && !isMissing && (getPrintQuality(*photo) != PrintQuality::good || photo->getCachedDpi() <= 0))
         warn(Category::Quality, "Quality warning [page %i photo %i path %s]",
              "Quality warning [page %i object %i]");
     if (isCloseToEdge(document, page, object))

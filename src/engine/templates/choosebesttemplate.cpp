@@ -1,16 +1,18 @@
 #include "engine/templates/choosebesttemplate.h"
 
 #include <cmath>
-#include <cstdlib>
+#include <limits>
+#include <ranges>
 
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/templates/faults.h"
 #include "engine/templates/headroom.h"
 #include "engine/templates/pagelook.h"
 #include "engine/templates/pairing.h"
-#include "engine/values/printmeasures.h"
+#include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {
@@ -19,19 +21,11 @@ namespace {
 
 /// The mean alone would let one upright photo among four into a wide place.
 constexpr double worstLoss = 0.3;
-constexpr double cutsHair = 0.03;  // at the top of one of several photos, by the page's edge
-constexpr double cutsHeads = 0.2;  // more is taken from one photo only where no other template will do
-constexpr size_t remembered = 6;   // pages
+constexpr double cutsPeople = 0.2;   // more is taken from one photo only where no other template will do
+constexpr double atPagesEdge = 1.5;  // times what may be missing at a top elsewhere: the cut takes it
 constexpr double mostGrowth = 1.3;
-
-// What is wrong with a template for these photos; pagelook.h measures likewise how it looks.
-constexpr double cutsTooMuch = 15;       // from one photo
-constexpr double cutsTops = 200;         // times the part of its height: people's heads are near the edge
-constexpr double printsCoarse = 20;      // times the part by which the photos must shrink
-constexpr double isNotTheProducts = 30;  // where the product has templates of its own
-constexpr double isOverStylesEdge = 25;  // where the style keeps off it; repeating many pages costs less
-constexpr double leavesStrip = 10;       // at the spine of a page that faces none
-constexpr double nearlyLinesUp = 6;      // with the photos of the facing page; less if it is farther off
+constexpr double sameLine = 0.005;  // as a part of the photos' height
+constexpr size_t remembered = 6;    // pages
 
 /// By what the layout must shrink for this photo to print well in its place, or may grow.
 double sharpShare(const OvPageObject& object, const OvPageObject& place) {
@@ -40,50 +34,7 @@ double sharpShare(const OvPageObject& object, const OvPageObject& place) {
     const OvRect own = roomOf(*photo);
     const OvRect room = roomOf(place);
     const double enlarged = std::max(room.w / own.w, room.h / own.h);
-    const double dpi = photo->getPixelSize().width / photo->getStoredRect().w * 25.4 / enlarged;
-    constexpr double smallest = 0.35;  // a stamp on an empty page would be the greater fault
-    return std::clamp(dpi / lowestGoodDpi, smallest, mostGrowth);
-}
-
-/// How a template would do for the page.
-struct Judgement {
-    bool suits = false;
-    double share = mostGrowth;  // of its size; at first the most that prints well
-    double fault = 0;
-};
-
-Judgement judge(const OvPage& layout, const OvPage& page, double threshold) {
-    const std::vector<Pair> pairs = pairPhotosWithPlaces(page, layout);
-    Judgement judgement;
-    double sum = 0;
-    double most = 0;
-    for (const Pair& pair : pairs) {
-        if (pair.loss > worstLoss) return {};
-        sum += pair.loss;
-        most = std::max(most, pair.loss);
-        judgement.share =
-            std::min(judgement.share, sharpShare(*page.getObject(pair.photo), *layout.getObject(pair.place)));
-    }
-    judgement.suits = sum <= threshold * pairs.size();
-    judgement.fault =
-        printsCoarse * std::max(0.0, 1 - judgement.share) + (most > cutsHeads ? cutsTooMuch : 0);
-    return judgement;
-}
-
-/// Photos that are nearly as high as those on the facing page get as high, or it would look like a mistake.
-void lineUp(Judgement& judgement, PageLook& look, const PageLook& facing, const PageArea& target,
-            double mostShare) {
-    const auto step = stepToFacing(look, facing);
-    if (!step) return;
-    const OvRect& safe = target.safe;
-    const bool hasRoom =
-        look.photos.w * *step <= mostOfSafeArea * safe.w && look.photos.h * *step <= mostOfSafeArea * safe.h;
-    if (judgement.share * *step <= mostShare && (*step <= 1 || hasRoom)) {
-        judgement.share *= *step;
-        look.scale(*step, safe);
-    } else if (const double difference = 1 - std::min(*step, 1 / *step); difference > 0.005) {
-        judgement.fault += nearlyLinesUp * std::max(0.0, 1 - 4 * difference);
-    }
+    return sharpShareAt(photo->getPixelSize().width / photo->getStoredRect().w * 25.4 / enlarged, mostGrowth);
 }
 
 /// Its photos would grow over the edges of the mat below them.
@@ -100,6 +51,142 @@ void shrinkPlaces(OvPage& layout, double share) {
     }
 }
 
+/// A template that the photos suit.
+struct Candidate {
+    std::shared_ptr<const Doc> doc;
+    double share = 1;  // of its size, so that the photos print well
+    bool hasTexts = false;
+    Faults faults{};
+};
+
+/// Tries templates on one page.
+class Fitting {
+public:
+    Fitting(const OvPage& page, const OvDoc& document, int index, const Choice& choice)
+        : m_page(page),
+          m_choice(choice),
+          m_target(PageArea::of(document, index)),
+          m_standsAlone(document.isRightPage(index) ? choice.before.empty()
+                                                    : index == document.getNrPages()) {
+        for (const OvPage* each : choice.before | std::views::take(remembered)) {
+            const int itsIndex = index - 1 - static_cast<int>(m_before.size());
+            m_before.emplace_back(*each, PageArea::of(document, std::max(itsIndex, 1)));
+        }
+        m_facesLast = !m_before.empty() && document.isRightPage(index);
+    }
+
+    /// Nothing if the template would spoil the photos.
+    std::optional<Candidate> tryOut(const std::shared_ptr<const Doc>& doc) const {
+        OvPage layout = doc->page;
+        moveToArea(layout, doc->area, m_target);
+        Candidate candidate{doc};
+        const auto sharpest = judgePhotos(candidate.faults, layout);
+        if (!sharpest) return {};
+        candidate.share = std::min(1.0, *sharpest);
+
+        const double cutOff = giveHeadroom(layout, m_page, m_target);
+        const bool isOverEdge = reachesBleed(layout, m_target);
+        if (isOverEdge && m_page.countPlaceholders() > 1 && cutOff > atPagesEdge * mostOffTop) return {};
+        candidate.faults.add(cutsTops, cutOff - mostOffTop);
+        // It can't shrink: its photos would end just inside the cut.
+        if (candidate.share < 1 && isOverEdge) candidate.faults.add(printsCoarse);
+        if (m_choice.keepOffEdges && isOverEdge) candidate.faults.add(isOverStylesEdge);
+
+        PageLook look(layout, m_target);
+        candidate.hasTexts = look.hasTexts;
+        judgeBalance(candidate.faults, layout, look, m_target);
+        if (m_standsAlone && look.leavesStrip(m_target)) candidate.faults.add(leavesStrip);
+        look.scale(candidate.share, m_target.safe);
+        const bool keepsSize = isOverEdge || look.hasTexts || isOnMat(layout);
+        if (m_facesLast) getAsHighAsFacing(candidate, look, keepsSize ? 0 : *sharpest);
+        judgeRhythm(candidate.faults, look, m_before, m_target, m_facesLast);
+        return candidate;
+    }
+
+    OvPage apply(const Candidate& candidate, PageStory& story) const {
+        Doc layout = *candidate.doc;
+        if (m_choice.mirror) layout.mirror();
+        const double share = candidate.share;
+        layout.moveTo(m_target);
+        story.step("places suited to the photos", layout.page,
+                   [&] { giveHeadroom(layout.page, m_page, m_target, std::max(1.0, share)); });
+        if (std::abs(share - 1) > sameLine)
+            story.tell(wxString::Format("at %.0f %% of its size", 100 * share));
+        const bool keepsTexts = share < 1 && candidate.hasTexts;
+        if (keepsTexts) shrinkPlaces(layout.page, share);
+        return share == 1 || keepsTexts ? layout.applyToPage(m_page, m_target, false)
+                                        : applyScaled(layout, share);
+    }
+
+private:
+    /// By what the layout must shrink for all photos to print well, or may grow. Nothing if one doesn't suit
+    /// its place.
+    std::optional<double> judgePhotos(Faults& faults, const OvPage& layout) const {
+        const std::vector<Pair> pairs = pairPhotosWithPlaces(m_page, layout);
+        double sharpest = mostGrowth;
+        double sum = 0;
+        double most = 0;
+        for (const Pair& pair : pairs) {
+            if (pair.loss > worstLoss) return {};
+            sum += pair.loss;
+            most = std::max(most, pair.loss);
+            sharpest =
+                std::min(sharpest, sharpShare(*m_page.getObject(pair.photo), *layout.getObject(pair.place)));
+        }
+        if (sum > m_choice.threshold * pairs.size()) return {};
+        faults.add(printsCoarse, 1 - sharpest);
+        if (most > cutsPeople) faults.add(cutsMuch);
+        return sharpest;
+    }
+
+    /// Photos that are nearly as high as those on the facing page get as high, or it would look like a
+    /// mistake.
+    void getAsHighAsFacing(Candidate& candidate, PageLook& look, double mostShare) const {
+        const auto step = stepToFacing(look, m_before[0]);
+        if (!step) return;
+        const OvRect& safe = m_target.safe;
+        const bool hasRoom = look.photos.w * *step <= mostOfSafeArea * safe.w &&
+                             look.photos.h * *step <= mostOfSafeArea * safe.h;
+        if (candidate.share * *step <= mostShare && (*step <= 1 || hasRoom)) {
+            candidate.share *= *step;
+            look.scale(*step, safe);
+        } else if (const double difference = 1 - std::min(*step, 1 / *step); difference > sameLine) {
+            candidate.faults.add(nearlyLinesUp, 1 - 4 * difference);
+        }
+    }
+
+    OvPage applyScaled(const Doc& layout, double share) const {
+        const OvRect& safe = m_target.safe;
+        const PageArea smaller{shrunk(safe, safe, share), shrunk(m_target.page, safe, share),
+                               shrunk(m_target.bleed, safe, share)};
+        OvPage result = layout.applyToPage(m_page, smaller, false);
+        if (result.hasBackground() && !isSpanned(*result.getObject(0))) result.fitBackground(m_target.bleed);
+        for (OvPageObject& object : result.objects()) {  // stickers stay as large as on the other pages
+            const bool isSticker = object.isEmbellishment() && object.getTagTable().find(Doc::decorationTag);
+            if (isSticker) giveRoom(object, shrunk(roomOf(object), roomOf(object), 1 / share));
+        }
+        return result;
+    }
+
+    const OvPage& m_page;
+    const Choice& m_choice;
+    const PageArea m_target;
+    const bool m_standsAlone;
+    std::vector<PageLook> m_before;
+    bool m_facesLast;
+};
+
+/// Those of the store that may be used, and have as many places as the page has photos.
+Docs findTemplates(const StoreBase& store, const OvPage& page, const DocType::Base& product,
+                   bool skipQuickPages) {
+    Docs docs = store.templatesFor(product.getPageFormat().orientation, product);
+    const int count = page.countPlaceholders();
+    std::erase_if(docs, [&](const auto& doc) {
+        return !doc->useForAuto || (skipQuickPages && doc->quickPage) || doc->countPhotoPlaces() != count;
+    });
+    return docs;
+}
+
 }  // namespace
 
 bool reachesBleed(const OvPage& layout, const PageArea& area) {
@@ -112,75 +199,34 @@ bool reachesBleed(const OvPage& layout, const PageArea& area) {
     });
 }
 
-std::optional<OvPage> chooseBestTemplate(const StoreBase& store, const OvPage& page, const OvDoc& document,
+std::optional<Fitted> chooseBestTemplate(const StoreBase& store, const OvPage& page, const OvDoc& document,
                                          int index, const Choice& choice) {
     const DocType::Base& product = document.getDocType();
-    const PageArea target = PageArea::of(document, index);
-    const int count = page.countPlaceholders();
-    std::vector<PageLook> before;
-    for (const OvPage* each : choice.before) {
-        const int itsIndex = index - 1 - static_cast<int>(before.size());
-        if (before.size() < remembered)
-            before.emplace_back(*each, PageArea::of(document, std::max(itsIndex, 1)));
-    }
-
-    struct Candidate {
-        std::shared_ptr<const Doc> doc;
-        Judgement judgement;
-        bool hasTexts;
-    };
+    const Fitting fitting(page, document, index, choice);
+    const Docs docs = findTemplates(store, page, product, choice.skipQuickPages);
+    const bool hasDesign =
+        std::ranges::any_of(docs, [&](const auto& doc) { return doc->isDesignOf(product); });
     std::vector<Candidate> candidates;
-    const bool facesLast = !before.empty() && document.isRightPage(index);
-    const bool standsAlone = document.isRightPage(index) ? before.empty() : index == document.getNrPages();
     double leastFault = std::numeric_limits<double>::infinity();
-    for (const auto& doc : store.templatesFor(product.getPageFormat().orientation, product)) {
-        if (!doc->useForAuto || (choice.skipQuickPages && doc->quickPage) || doc->countPhotoPlaces() != count)
-            continue;
-        OvPage layout = doc->page;
-        moveToArea(layout, doc->area, target);
-        Judgement judgement = judge(layout, page, choice.threshold);
-        if (!judgement.suits) continue;
-        const double cutOff = giveHeadroom(layout, page, target);
-        judgement.fault += cutsTops * std::max(0.0, cutOff - cutsNoHead);
-        const bool isOverEdge = reachesBleed(layout, target);
-        if (isOverEdge && count > 1 && cutOff > cutsHair) continue;
-        // It can't shrink: its photos would end just inside the cut.
-        if (judgement.share < 1 && isOverEdge) judgement.fault += printsCoarse;
-        if (choice.keepOffEdges && isOverEdge) judgement.fault += isOverStylesEdge;
-        if (doc->docTypeName != product.getTypeName()) judgement.fault += isNotTheProducts;
-        PageLook look(layout, target);
-        judgement.fault += judgeBalance(layout, look, target);
-        if (standsAlone && look.leavesStrip(target)) judgement.fault += leavesStrip;
-        const double sharpest = judgement.share;
-        judgement.share = std::min(1.0, sharpest);
-        look.scale(judgement.share, target.safe);
-        const bool keepsSize = isOverEdge || look.hasTexts || isOnMat(layout);
-        if (facesLast) lineUp(judgement, look, before[0], target, keepsSize ? 0 : sharpest);
-        judgement.fault += judgeRhythm(look, before, target, facesLast);
-        leastFault = std::min(leastFault, judgement.fault);
-        candidates.push_back({doc, judgement, look.hasTexts});
+    for (const auto& doc : docs) {
+        auto candidate = fitting.tryOut(doc);
+        if (!candidate) continue;
+        if (hasDesign && doc->docTypeName != product.getTypeName()) candidate->faults.add(isNotTheProducts);
+        leastFault = std::min(leastFault, candidate->faults.sum());
+        candidates.push_back(std::move(*candidate));
     }
-    std::erase_if(candidates, [&](const Candidate& each) { return each.judgement.fault > leastFault + 1; });
+    std::erase_if(candidates, [&](const Candidate& each) { return each.faults.sum() > leastFault + 1; });
     if (candidates.empty()) return std::nullopt;
 
-    const Candidate& chosen = candidates[std::rand() % candidates.size()];
-    Doc layout = *chosen.doc;
-    if (choice.mirror) layout.mirror();
-    const double share = chosen.judgement.share;
-    layout.moveTo(target);
-    giveHeadroom(layout.page, page, target, std::max(1.0, share));
-    const bool keepsTexts = share < 1 && chosen.hasTexts;
-    if (keepsTexts) shrinkPlaces(layout.page, share);
-    if (share == 1 || keepsTexts) return layout.applyToPage(page, target, false);
-    const PageArea smaller{shrunk(target.safe, target.safe, share), shrunk(target.page, target.safe, share),
-                           shrunk(target.bleed, target.safe, share)};
-    OvPage result = layout.applyToPage(page, smaller, false);
-    if (result.hasBackground() && !isSpanned(*result.getObject(0))) result.fitBackground(target.bleed);
-    for (OvPageObject& object : result.objects()) {  // stickers stay as large as on the other pages
-        const bool isSticker = object.isEmbellishment() && object.getTagTable().find(Doc::decorationTag);
-        if (isSticker) giveRoom(object, shrunk(roomOf(object), roomOf(object), 1 / share));
-    }
-    return result;
+    const Candidate& chosen = candidates[choice.random() % candidates.size()];
+    const wxString against = chosen.faults.getText();
+    Fitted fitted;
+    fitted.story.tell(wxString::Format("template %d of %s", chosen.doc->number, chosen.doc->name));
+    if (candidates.size() > 1)
+        fitted.story.tell(wxString::Format("drawn from %zu as good", candidates.size()));
+    if (!against.empty()) fitted.story.tell("against it: " + against);
+    fitted.page = fitting.apply(chosen, fitted.story);
+    return fitted;
 }
 
 }  // namespace Ov::Template

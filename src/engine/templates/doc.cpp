@@ -92,6 +92,14 @@ void writeFile(const Doc& doc, const wxString& path) {
 
 }  // namespace
 
+void markDecoration(OvPage& layout) {
+    for (OvPageObject& object : layout.objects()) {
+        const bool isMarked = object.getTagTable().find(Doc::decorationTag);
+        if (object.isEmbellishment() && !object.isBackground() && !isMarked)
+            object.setTag(Doc::decorationTag, "1");
+    }
+}
+
 void Doc::setFromPage(const OvPage& source, const wxString& filePath, const SaveOptions& options,
                       const DocType::Base& product, int orientation) {
     page.flush();
@@ -121,6 +129,10 @@ bool Doc::isGiftCard() const try {
     return DocType::Base::docType(docTypeName, pageFormat, PhotoSortOrder::none)->isCard();
 } catch (const std::exception&) {
     return false;  // a product of another version
+}
+
+bool Doc::isDesignOf(const DocType::Base& product) const {
+    return !isSaved && docTypeName == product.getTypeName();
 }
 
 void Doc::assign(const Doc& other, int orientation) {
@@ -198,6 +210,7 @@ bool Doc::loadFromStream(wxInputStream& stream) try {
     archive.readObject("bleedRect", read.area.bleed);
     archive.readObject("page", read.page);
     if (!read.area.hasSize()) throw TextException("its safe rectangle has no size");
+    markDecoration(read.page);
     *this = std::move(read);
     return true;
 } catch (const std::exception& error) {

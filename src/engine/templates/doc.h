@@ -2,8 +2,8 @@
 
 #include <wx/string.h>
 
+#include "engine/model/document/pagearea.h"
 #include "engine/model/page/ovpage.h"
-#include "engine/templates/pagearea.h"
 #include "engine/values/pageformat.h"
 
 class wxInputStream;
@@ -22,6 +22,9 @@ struct SaveOptions {
 
 /// Whether a text on the page is the user's: neither empty nor still as a template brought it.
 bool hasWrittenText(const OvPage& page);
+
+/// Marks the embellishments of a layout as its decoration, as the templates that the program comes with have it.
+void markDecoration(OvPage& layout);
 
 /// One page layout. A plain value; any thread may use its own or read a shared one.
 class Doc {
@@ -48,13 +51,19 @@ public:
     bool isGiftCard() const;
 
     /// The page's photos, and what else it keeps, in this layout, with the background fitted. Without
-    /// `replaceText` a page that has written texts keeps them instead of getting the template's.
-    OvPage applyToPage(const OvPage& source, const PageArea& target, bool replaceText = true) const;
+    /// `replaceText` a page that has written texts keeps them instead of getting the template's. Photos over
+    /// both pages, or round the spine of `otherHalf`, stay, and those without a place stand beside the others.
+    OvPage applyToPage(const OvPage& source, const PageArea& target, bool replaceText = true,
+                       const OvPage& otherHalf = {}) const;
 
     /// What a template brings under this tag is part of its design: it goes when the next template comes.
     static constexpr char decorationTag[] = "templateDecoration";
 
-    wxString name;  ///< the path of its file, or the reference of its item
+    /// Whether the product itself comes with it: what users save is no product's design.
+    bool isDesignOf(const DocType::Base& product) const;
+
+    wxString name;   ///< the path of its file, or the reference of its item
+    int number = 1;  ///< of its page there
     OvPage page;
     PageFormat pageFormat;
     wxString docTypeName;
@@ -63,6 +72,7 @@ public:
     int sortOrder = 0;
     bool useForAuto = true;
     bool quickPage = false;
+    bool isSaved = false;  ///< by the user
 
 private:
     void reshape(int orientation);

@@ -15,7 +15,7 @@
 #include "engine/templates/pagelook.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/photoblock.h"
-#include "engine/values/printmeasures.h"
+#include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {
@@ -167,7 +167,7 @@ private:
     }
 
     bool cutsHeads(const PhotoBlock& block) const {
-        return block.mostOfTops() > std::max(cutsNoHead, m_block.mostOfTops());
+        return block.mostOfTops() > std::max(mostOffTop, m_block.mostOfTops());
     }
 
     bool cutsPeople(const PhotoBlock& block) const {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/templates/pagearea.h"
+#include "engine/model/document/pagearea.h"
 
 class OvPage;
 

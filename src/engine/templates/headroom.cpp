@@ -11,6 +11,7 @@
 #include "engine/model/page/ovpage.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/photoblock.h"
+#include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {
@@ -37,7 +38,7 @@ bool settleFlush(PhotoBlock& block, const OvRect& photos, const OvRect& safe) {
     PhotoBlock flush = block;
     flush.keepWidth();
     flush.settle({photos.x, safe.y, photos.w, safe.h});
-    if (flush.mostOfTops() > cutsNoHead) return false;
+    if (flush.mostOfTops() > mostOffTop) return false;
     block = flush;
     return true;
 }

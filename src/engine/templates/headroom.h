@@ -2,12 +2,13 @@
 
 class OvPage;
 
+namespace Ov {
+struct PageArea;
+}
+
 namespace Ov::Template {
 
-struct PageArea;
-
 constexpr double mostOfSafeArea = 0.945;  ///< for photos that grow
-constexpr double cutsNoHead = 0.015;      ///< at the top of a photo, as a part of its height
 
 /// Moves the lines between the places of a layout, and its sides, so that little is cut off the page's
 /// photos, and least of all from their tops, where heads are. Edges that line up go on doing so, with each

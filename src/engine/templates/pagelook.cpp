@@ -4,10 +4,11 @@
 #include <cmath>
 #include <numeric>
 
+#include "engine/model/document/pagearea.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/page/ovpage.h"
-#include "engine/templates/pagearea.h"
+#include "engine/templates/faults.h"
 #include "engine/templates/pairing.h"
 #include "engine/values/rects.h"
 
@@ -15,21 +16,12 @@ namespace Ov::Template {
 
 namespace {
 
-// What is wrong with a page by itself
-constexpr double leavesSideBlank = 25;  // beside photos at the other edge
 constexpr double mostLopsided = 0.3;    // of the page's width
-constexpr double hasStamps = 4;         // for each halving below the least share of the largest photo
-constexpr double leastOfLargest = 0.2;
-constexpr double wastesRoom = 6;  // times what is missing
-constexpr double leastFilled = 0.3;
-
-// ... and beside the pages before it
-constexpr double repeats = 6;           // the page before; less for each further one
-constexpr double unlikeItsFacing = 3;   // for each doubling beyond fourfold photos
-constexpr double meetsFacing = 14;      // in the gutter, without the gap that other photos have
-constexpr double missesLargePhoto = 4;  // after many pages without any
-constexpr double largePhoto = 0.6;      // of the page
-constexpr size_t manyPages = 6;
+constexpr double leastOfLargest = 0.2;  // of its area; smaller photos are stamps
+constexpr double leastFilled = 0.3;     // of the page
+constexpr double largePhoto = 0.6;      // the same
+constexpr size_t manyPages = 6;         // without a large photo
+constexpr double alikeOnFacing = 2;     // doublings of the photos
 
 }  // namespace
 
@@ -67,41 +59,38 @@ bool PageLook::leavesStrip(const PageArea& area) const {
 }
 
 /// Where nothing is to be written, the photos should have the room.
-double judgeBalance(const OvPage& layout, const PageLook& look, const PageArea& area) {
+void judgeBalance(Faults& faults, const OvPage& layout, const PageLook& look, const PageArea& area) {
     std::optional<OvRect> all;
     for (const OvPageObject& object : layout.objects()) {
         if (!object.isBackground()) all = unite(all.value_or(roomOf(object)), roomOf(object));
     }
-    if (!all || look.areas.empty()) return 0;
+    if (!all || look.areas.empty()) return;
     const OvRect& page = area.page;
     const double left = std::max(0.0, all->x - page.x);
     const double right = std::max(0.0, page.x + page.w - all->x - all->w);
-    double fault = std::abs(left - right) > mostLopsided * page.w ? leavesSideBlank : 0;
-    fault += hasStamps * std::max(0.0, std::log2(leastOfLargest * look.largest() / look.areas.front()));
+    if (std::abs(left - right) > mostLopsided * page.w) faults.add(leavesSideBlank);
+    faults.add(hasStamps, std::log2(leastOfLargest * look.largest() / look.areas.front()));
     const double filled = std::accumulate(look.areas.begin(), look.areas.end(), 0.0) / (page.w * page.h);
-    if (!look.hasTexts) fault += wastesRoom * std::max(0.0, leastFilled - filled);
-    return fault;
+    if (!look.hasTexts) faults.add(wastesRoom, leastFilled - filled);
 }
 
-double judgeRhythm(const PageLook& look, const std::vector<PageLook>& before, const PageArea& area,
-                   bool facesLast) {
-    double fault = 0;
+void judgeRhythm(Faults& faults, const PageLook& look, const std::vector<PageLook>& before,
+                 const PageArea& area, bool facesLast) {
     for (size_t i = 0; i < before.size(); ++i) {
         const bool makesOnePicture = i == 0 && facesLast && !look.hasStickers;
-        if (!makesOnePicture && look.isLike(before[i])) fault += repeats / double(i + 1);
+        if (!makesOnePicture && look.isLike(before[i])) faults.add(repeats, 1 / double(i + 1));
     }
     if (facesLast) {
-        if (before[0].reachesRight && look.reachesLeft) fault += meetsFacing;
-        if (before[0].middle() > 0 && look.middle() > 0)
-            fault +=
-                unlikeItsFacing * std::max(0.0, std::abs(std::log2(look.middle() / before[0].middle())) - 2);
+        const PageLook& facing = before[0];
+        if (facing.reachesRight && look.reachesLeft) faults.add(meetsFacing);
+        if (facing.middle() > 0 && look.middle() > 0)
+            faults.add(isUnlikeFacing, std::abs(std::log2(look.middle() / facing.middle())) - alikeOnFacing);
     }
     const auto isLarge = [&](const PageLook& page) {
         return page.largest() > largePhoto * area.page.w * area.page.h;
     };
     if (before.size() >= manyPages && std::ranges::none_of(before, isLarge) && !isLarge(look))
-        fault += missesLargePhoto;
-    return fault;
+        faults.add(missesLargePhoto);
 }
 
 std::optional<double> stepToFacing(const PageLook& look, const PageLook& facing) {

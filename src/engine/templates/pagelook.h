@@ -7,9 +7,13 @@
 
 class OvPage;
 
+namespace Ov {
+struct PageArea;
+}
+
 namespace Ov::Template {
 
-struct PageArea;
+class Faults;
 
 constexpr double nearlyAsHigh = 0.78;  ///< as the photos of the facing page; what differs more looks intended
 constexpr double leastCardMargin = 0.04;  ///< of the page's width, around photos on a card below them all
@@ -33,11 +37,10 @@ struct PageLook {
     bool hasStickers = false;
 };
 
-/// What is wrong with a page by itself, and beside the pages before it, the nearest first, which may face
-/// it. Less than 1 between two pages doesn't matter.
-double judgeBalance(const OvPage& layout, const PageLook& look, const PageArea& area);
-double judgeRhythm(const PageLook& look, const std::vector<PageLook>& before, const PageArea& area,
-                   bool facesLast);
+// What is wrong with a page by itself, and beside the pages before it, the nearest first, which may face it.
+void judgeBalance(Faults& faults, const OvPage& layout, const PageLook& look, const PageArea& area);
+void judgeRhythm(Faults& faults, const PageLook& look, const std::vector<PageLook>& before,
+                 const PageArea& area, bool facesLast);
 
 /// By what the photos must grow or shrink to be as high as those on the facing page, if they nearly are.
 std::optional<double> stepToFacing(const PageLook& look, const PageLook& facing);

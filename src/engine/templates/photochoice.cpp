@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/model/doctypes/photoplaces.h"
-#include "engine/templates/pagearea.h"
-#include "engine/values/printmeasures.h"
+#include "engine/model/document/pagearea.h"
+#include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {
@@ -12,7 +11,8 @@ namespace Ov::Template {
 namespace {
 
 constexpr double alike = 0.03;
-constexpr double smallestShare = 0.35;
+constexpr double leastOfWidth = 0.8;      // of a photo all over a page
+constexpr double leastOnCover = 0.96;     // of one on a cover, whose place can have its shape
 constexpr double coarseness = 2;          // compared with the same share cut off at the sides
 constexpr double mostBetweenEdges = 0.8;  // of the height
 constexpr double headless = 1.5;          // the same for a share of the height, where heads are
@@ -32,8 +32,7 @@ OvPicture::PixelSize seenPixelsOf(const OvPicture& photo) {
 }
 
 double sharpShareOf(const OvPicture::PixelSize& photo, const OvRect& place) {
-    const double dpi = std::min(photo.width / place.w, photo.height / place.h) * 25.4;
-    return std::clamp(dpi / lowestGoodDpi, smallestShare, 1.0);
+    return sharpShareAt(std::min(photo.width / place.w, photo.height / place.h) * 25.4);
 }
 
 size_t choosePhotoFor(const OvRect& place, const std::vector<OvPicture::PixelSize>& photos) {
@@ -48,12 +47,13 @@ size_t choosePhotoFor(const OvRect& place, const std::vector<OvPicture::PixelSiz
 }
 
 bool fillsWell(const OvPicture::PixelSize& photo, const OvRect& place) {
-    return DocType::sparesHeads(photo.width / photo.height, place.w / place.h) &&
-           sharpShareOf(photo, place) == 1;
+    const double wider = photo.width / photo.height * place.h / place.w;
+    return wider >= leastOfHeight && 1 / wider >= leastOfWidth && sharpShareOf(photo, place) == 1;
 }
 
 OvRect partFor(const OvPicture::PixelSize& photo, const OvRect& place, bool reachesEdges) {
-    const double proportion = DocType::nearestSparingHeads(photo.width / photo.height, place.w / place.h);
+    const double whole = photo.width / photo.height;
+    const double proportion = std::clamp(place.w / place.h, whole * leastOnCover, whole / leastOfHeight);
     const double width = std::min(place.w, place.h * proportion);
     const double height = std::min(place.h, place.w / proportion);
     const OvRect part(place.x + (place.w - width) / 2, place.y + (place.h - height) / 2, width, height);

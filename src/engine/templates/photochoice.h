@@ -21,8 +21,8 @@ size_t choosePhotoFor(const OvRect& place, const std::vector<OvPicture::PixelSiz
 /// Whether the photo keeps its heads and is sharp all over the place.
 bool fillsWell(const OvPicture::PixelSize& photo, const OvRect& place);
 
-/// The part in the middle of the place that it fills well. Where the place reaches the edges of the page, a
-/// photo that goes from side to side reaches the upper one, too, and any other keeps off all.
+/// The part in the middle of the place that it fills as a whole, or nearly. Where the place reaches the edges
+/// of the page, a photo that goes from side to side reaches the upper one, too, and any other keeps off all.
 OvRect partFor(const OvPicture::PixelSize& photo, const OvRect& place, bool reachesEdges);
 
 }  // namespace Ov::Template

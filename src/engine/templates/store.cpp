@@ -10,7 +10,9 @@
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpageobject.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/templates/pairing.h"
 #include "engine/templates/quickbook.h"
 
 namespace Ov::Template {
@@ -47,13 +49,23 @@ std::vector<Doc> readDocs(const Media::StreamTemplateItem& item) {
     return docs;
 }
 
+/// It only says where photos and texts go. Paper, frames, stickers and words that a user has saved belong to
+/// the page that they come from, and would look strange on every third one of the next book.
+bool isPlain(const OvPage& layout) {
+    return std::ranges::all_of(layout.objects(), [](const OvPageObject& object) {
+        return object.isText() ? object.isPlaceholder()
+                               : isPhotoOrPlace(object) && object.getFrameType().style == FrameType::none;
+    });
+}
+
 std::shared_ptr<const Docs> readTemplates(const Media::StreamTemplateItem& item) {
     const auto docs = std::make_shared<Docs>();
     for (Doc& doc : readDocs(item)) {
         doc.category = categoryOf(item);
         doc.sortOrder = item.info().sortOrder;
-        doc.useForAuto = item.useForAuto;
+        doc.useForAuto = item.useForAuto && (!item.isSaved() || isPlain(doc.page));
         doc.quickPage = item.quickPage;
+        doc.isSaved = item.isSaved();
         docs->push_back(std::make_shared<const Doc>(std::move(doc)));
     }
     return docs;
@@ -79,6 +91,8 @@ std::shared_ptr<const OvDoc> readProject(const Media::LayoutItem& item) try {
 Doc templateOfPage(const Media::LayoutItem& item, const OvDoc& project, int page) {
     Doc doc(item.reference().location);
     doc.page = project.getPage(page);
+    markDecoration(doc.page);
+    doc.number = page;
     doc.pageFormat = project.getDocType().getPageFormat();
     // A project whose product the partner doesn't offer has been read as another one.
     doc.docTypeName = item.docTypeName().empty() ? project.getDocType().getTypeName() : item.docTypeName();

@@ -1,9 +1,16 @@
 #include "engine/autolayout/layoutrun.h"
 
+#include <gmock/gmock.h>
+#include <wx/log.h>
+
+#include <set>
+
+#include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/platform/guithread.h"
 #include "engine/script/scriptvariables.h"
 #include "engine/templates/quickbook.h"
+#include "engine/templates/savedtemplates.h"
 #include "engine/templates/theme.h"
 #include "engine/text/textstylecustom.h"
 #include "installedcontent.h"
@@ -147,7 +154,71 @@ TEST_F(LayoutRun, AThemeLeavesTheBackgroundAtTheBottomAndEmbellishmentsInTheirRa
     EXPECT_EQ(nameOf(*pages.at(2).getObject(0)), "g");
 }
 
-TEST_F(LayoutRun, CaptionsOfTwoLinesStaySafe) {
+TEST_F(LayoutRun, ChosenSizesCountAlsoWhereOnlyAnotherPageHasChanged) {
+    PageList pages = pagesOf("ab|cd");
+    pages.at(0).getObject(0)->setPriority(Priority::High);
+    pages.at(0).getObject(1)->setPriority(Priority::Low);
+    pages.at(0).setNeedsLayout(false);
+    pages = layOut(pages, {.allPages = true, .kind = Kind::ace});
+    const auto widthOn = [&](int page, int photo) { return pages.at(page).getObject(photo)->getRect().w; };
+    EXPECT_GT(widthOn(0, 0), 2 * widthOn(0, 1));
+    EXPECT_NEAR(widthOn(1, 0), widthOn(1, 1), 1);
+}
+
+TEST_F(LayoutRun, WhatUsersSaveIsNoDesignOfTheirProduct) {
+    const auto product = DocType::Base::docType("LayflatPhotobook", PageFormat(PageFormat::landscape, 2),
+                                                PhotoSortOrder::none);
+    OvDoc album(product->clone());
+    OvPage saved;
+    saved.addObject(PageObjects::PicturePlaceHolder({20, 20, 90, 60}));
+    saved.getObject(0)->setFrameType({OvColour(255, 0, 0), 5});
+    saved.addObject(makeText("Grandma is eighty", {20, 100, 90, 20}));
+    Template::Doc layout;
+    layout.setFromPage(saved, Template::savedTemplatePath(PageFormat::landscape, 1, "Grandma"),
+                       {.keepText = true}, *product, PageFormat::landscape);
+    layout.save();
+    Media::Store::instance().addUserTemplate(layout.name);
+    const PageList pages = layOutPages(pagesOf("a|b|c|d|e|f|g|h"), album, {.allPages = true}, progress);
+    Media::Store::instance().removeUserTemplate(layout.name);
+    for (const OvPage& page : pages) {
+        EXPECT_EQ(page.getFirstFrameType().style, FrameType::none);
+        EXPECT_FALSE(Template::hasWrittenText(page));
+    }
+}
+
+/// Where all photos of the pages lie.
+wxString describe(const PageList& pages) {
+    wxString text;
+    for (const OvPage& page : pages) {
+        for (const OvPageObject& object : page.objects()) text << nameOf(object) << object.getRect().toText();
+    }
+    return text;
+}
+
+TEST_F(LayoutRun, ASeedGivesTheSameBookAgain) {
+    const PageList pages = pagesOf("abc|de|fgh|ij|klmnopqrs");
+    for (const LayoutOptions& options :
+         {LayoutOptions{.allPages = true},
+          LayoutOptions{.allPages = true, .kind = Kind::ace, .randomize = true}}) {
+        std::set<wxString> books;
+        for (const unsigned seed : {1, 2, 3, 4, 5, 1, 2, 3, 4, 5})
+            books.insert(describe(layOutPages(pages, *book, options, progress, seed)));
+        EXPECT_GT(books.size(), 1u);
+        EXPECT_LE(books.size(), 5u);
+    }
+}
+
+TEST_F(LayoutRun, TheLogTellsWhyAPageLooksAsItDoes) {
+    wxLogBuffer log;
+    wxLog* const usual = wxLog::SetActiveTarget(&log);
+    layOut(pagesOf("ab|abcdefghijklmnopq"), {.allPages = true});
+    const std::string text = log.GetBuffer().utf8_string();
+    wxLog::SetActiveTarget(usual);
+    EXPECT_THAT(text, testing::ContainsRegex("Page 1: template [0-9]+ of pkg://Templates/"));
+    EXPECT_THAT(text, testing::HasSubstr("Page 2: no template suits; ACE"));
+}
+
+TEST_F(LayoutRun, CaptionsStaySafeWhereverTheirPhotoWouldReach) {
     const auto style = std::make_shared<TextStyleCustom>(*book->getStyleSheet().find("caption"));
     for (const Kind kind : {Kind::templates, Kind::ace, Kind::grid}) {
         PageList pages = pagesOf("a|ab|abc|abcd|abcde|abcdef");
@@ -163,9 +234,9 @@ TEST_F(LayoutRun, CaptionsOfTwoLinesStaySafe) {
             for (OvPageObject& photo : pages.at(index - 1).objects()) {
                 if (!photo.isUserPhoto()) continue;
                 fitTextHeight(photo);
-                const OvRect words = photo.getBoundingRect();
-                const bool reachesEdge = words.y > safe.y + safe.h + 1;
-                EXPECT_TRUE(reachesEdge || words.y + words.h <= safe.y + safe.h) << int(kind) << " " << index;
+                const OvRect words = photo.getTextAnchor(photo.getBoundingRect());
+                EXPECT_LE(words.y + words.h, safe.y + safe.h + 0.01) << int(kind) << " " << index;
+                EXPECT_LE(words.x + words.w, safe.x + safe.w + 1) << int(kind) << " " << index;
             }
         }
     }

@@ -89,6 +89,17 @@ TEST_F(DocWarnings, NameThePageAndObjectThatMayPrintBadly) {
                                    "\tMissing image [page 3 photo 2 file file:///gone.jpg]\n"));
 }
 
+TEST_F(DocWarnings, APageWithNothingButThePaperOfItsStyleIsBlankAndTheBackOfABookletMayBe) {
+    OvDoc& booklet = start("Booklet");
+    for (int page = 5; page <= booklet.getNrPages(); ++page) booklet.getPage(page).addObject(photo(80));
+    OvPicture paper("pkg://Backgrounds/linen.jpg", OvRect(0, 0, 297, 210), false);
+    paper.setBackground(true);
+    booklet.getPage(3).addObject(paper);
+    booklet.getPage(4).addObject(paper);
+    booklet.getPage(4).addObject(photo(80));
+    EXPECT_EQ(found(Category::BlankPage), "2 2/-1, 2 3/-1, ");
+}
+
 TEST_F(DocWarnings, APhotoThatWasntCopiedToItsEndPrintsBadly) {
     OvDoc& book = start("Photobook");
     std::filesystem::resize_file(m_photo.Mid(7).utf8_string(), 10000);

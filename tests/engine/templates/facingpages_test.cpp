@@ -25,8 +25,8 @@ protected:
         page.insertObjectAtBottom(mat);
     }
     void lineUp(OvPage& left, OvPage& right, bool mayChangeLeft = true) const {
-        Template::lineUpFacing({left, Template::PageArea::of(*book, 2), mayChangeLeft},
-                               {right, Template::PageArea::of(*book, 3)});
+        Template::lineUpFacing({left, PageArea::of(*book, 2), mayChangeLeft},
+                               {right, PageArea::of(*book, 3)});
     }
 
     const std::unique_ptr<OvDoc> book = makeBook(3);
@@ -59,7 +59,7 @@ TEST_F(FacingPages, EdgesThatNearlyMeetComeIntoOneLine) {
 }
 
 TEST_F(FacingPages, ABandAcrossThePageEndsWellInsideRatherThanNearlyMeet) {
-    const auto area = [&](int index) { return Template::PageArea::of(*book, index); };
+    const auto area = [&](int index) { return PageArea::of(*book, index); };
     OvPage left = pageWith({{-13, 45, 303, 100}});
     OvPage right = pageWith({{40, 53, 170, 84}});
     Template::lineUpFacing({left, area(2)}, {right, area(3), false});
@@ -103,7 +103,7 @@ TEST_F(FacingPages, GapsStayAndMatsFollow) {
 }
 
 TEST_F(FacingPages, MatsStayOnThePage) {
-    const OvRect safe = Template::PageArea::of(*book, 3).safe;
+    const OvRect safe = PageArea::of(*book, 3).safe;
     const OvRect photos = grown(safe, -12);
     OvPage left = pageWith({{60, photos.y - 5, 120, photos.h + 10}});
     OvPage right = pageWith({{photos.x, photos.y + 5, photos.w, photos.h - 10}});
@@ -124,14 +124,14 @@ TEST_F(FacingPages, RowsNearlyInLineComeIntoOneAndHeadsStayWhole) {
         bool getNarrower;
     } cases[] = {{"with room at their sides", inside, 1.08, false},
                  {"without", inside, 1, true},
-                 {"to the paper's edge", Template::PageArea::of(*book, 2).bleed, 1.08, false}};
+                 {"to the paper's edge", PageArea::of(*book, 2).bleed, 1.08, false}};
     for (const auto& [name, photos, wider, getNarrower] : cases) {
-        const auto column = [&](double gap) {
+        const auto column = [photos = photos, wider = wider](double gap) {
             OvPage page;
             for (const auto& [top, bottom] : {std::pair(photos.y, gap), {gap + 5, photos.y + photos.h}}) {
                 const OvRect room(photos.x, top, photos.w, bottom - top);
                 OvPicture photo = makePhoto("x", {0, 0, room.w * wider, room.h});
-                Template::giveRoom(photo, room);
+                giveRoom(photo, room);
                 page.addObject(photo);
             }
             return page;
@@ -148,7 +148,7 @@ TEST_F(FacingPages, RowsNearlyInLineComeIntoOneAndHeadsStayWhole) {
 }
 
 TEST_F(FacingPages, PhotosKeepTheUsualMarginWhereTheFacingOnesAreHigher) {
-    const OvRect safe = Template::PageArea::of(*book, 3).safe;
+    const OvRect safe = PageArea::of(*book, 3).safe;
     const OvRect widest = shrunk(safe, safe, Template::mostOfSafeArea);
     OvPage left = pageWith({{60, 50, 150, 105}});
     OvPage right = pageWith({{widest.x, 52.5, widest.w, 100}});

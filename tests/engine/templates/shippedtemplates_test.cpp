@@ -111,7 +111,7 @@ TEST_P(ShippedTemplates, PhotosOfUnusualShapesFindATemplate) {
 // A layout shrinks for them, and one that bleeds would end just inside the cut.
 TEST_P(ShippedTemplates, PhotosWithFewPixelsStayClearOfTheCut) {
     const OvDoc book(product());
-    const Template::PageArea area = Template::PageArea::of(book, 1);
+    const PageArea area = PageArea::of(book, 1);
     const int width = int(area.bleed.w / 25.4 * lowestGoodDpi * 0.95);
     const wxString file = wxGetHomeDir() + "/coarse.jpg";
     photos::save(file, photos::makeJpeg({.width = width, .height = width * 2 / 3}));
@@ -122,7 +122,7 @@ TEST_P(ShippedTemplates, PhotosWithFewPixelsStayClearOfTheCut) {
     for (int i = 0; i < 20; ++i) {
         const auto chosen = chooseBestTemplate(night, page, book, 1, {0.15});
         ASSERT_TRUE(chosen);
-        const OvRect photo = chosen->getObject(chosen->getObjectCount() - 1)->getFramedRect();
+        const OvRect photo = chosen->page.getObject(chosen->page.getObjectCount() - 1)->getFramedRect();
         EXPECT_TRUE(photo.x + photo.w <= area.safe.x + area.safe.w + 0.01 ||
                     photo.x + photo.w >= area.bleed.x + area.bleed.w - 0.01)
             << photo.toDisplayText();
@@ -206,15 +206,15 @@ TEST_P(ShippedTemplates, PhotosStayApartWhateverTheirProportions) {
             for (const double wide : {1.5, 4 / 3.0}) {
                 std::vector<double> photos;
                 for (const OvPageObject& object : doc->page.objects()) {
-                    const OvRect room = Template::roomOf(object);
+                    const OvRect room = roomOf(object);
                     if (Template::isPhotoOrPlace(object)) photos.push_back(room.w > room.h ? wide : 1 / wide);
                 }
                 OvPage layout = doc->page;
-                giveHeadroom(layout, makePhotoPage(photos), doc->area);
+                Template::giveHeadroom(layout, makePhotoPage(photos), doc->area);
                 std::vector<OvRect> rooms;
                 for (const OvPageObject& object : layout.objects()) {
                     if (!Template::isPhotoOrPlace(object)) continue;
-                    const OvRect room = Template::roomOf(object);
+                    const OvRect room = roomOf(object);
                     for (const OvRect& other : rooms)
                         EXPECT_FALSE(overlaps(room, other)) << room.toDisplayText();
                     rooms.push_back(room);
@@ -244,7 +244,7 @@ TEST_P(ShippedTemplates, WhateverItsPhotosAPageGetsTheRecipeOrTheScrapsThatItsBo
                 return object.getDefaultText() == "Name of the dish" ||
                        object.getTagTable().find(Template::Doc::decorationTag);
             };
-            EXPECT_TRUE(std::ranges::any_of(chosen->objects(), isTheirs));
+            EXPECT_TRUE(std::ranges::any_of(chosen->page.objects(), isTheirs));
         }
     }
 }

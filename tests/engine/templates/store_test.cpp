@@ -81,7 +81,7 @@ TEST_F(TemplateStore, ATemplateGoesWithThePagesBeforeIt) {
         }
         Template::Choice choice{0.15};
         for (const OvPage& page : pages) choice.before.push_back(&page);
-        return chooseBestTemplate(store, photo, *book, index, choice)->getObject(0)->getRect().w;
+        return chooseBestTemplate(store, photo, *book, index, choice)->page.getObject(0)->getRect().w;
     };
     for (int round = 0; round < 20; ++round) {
         EXPECT_NEAR(widthAfter({large, middle}, 2), 60, 1);         // neither again
@@ -112,7 +112,7 @@ TEST_F(TemplateStore, PhotosAreAsHighAsThoseOnTheFacingPageIfTheyNearlyAre) {
         Template::Choice choice{0.15};
         choice.before = {&left};
         const auto heightOn = [&](int index) {
-            return named(*chooseBestTemplate(store, makePhotoPage({1.5}), *book, index, choice), "a")
+            return named(chooseBestTemplate(store, makePhotoPage({1.5}), *book, index, choice)->page, "a")
                 .getRect()
                 .h;
         };
@@ -129,7 +129,7 @@ TEST_F(TemplateStore, PhotosKeepOffTheEdgesWhereTheirHeadsWouldBeCutOrTheStyleDo
     const auto isInside = [&](double proportions, bool keepOffEdges) {
         Template::Choice choice{.threshold = 0.15, .keepOffEdges = keepOffEdges};
         return chooseBestTemplate(store, makePhotoPage({proportions}), *book, 1, choice)
-                   ->getObject(0)
+                   ->page.getObject(0)
                    ->getRect()
                    .w < 250;
     };
@@ -143,10 +143,10 @@ TEST_F(TemplateStore, PhotosKeepOffTheEdgesWhereTheirHeadsWouldBeCutOrTheStyleDo
 
     Template::Choice choice{.threshold = 0.15, .keepOffEdges = true};
     const OvPage photo = makePhotoPage({1.5});
-    const OvPage first = *chooseBestTemplate(store, photo, *book, 2, choice);
+    const OvPage first = chooseBestTemplate(store, photo, *book, 2, choice)->page;
     choice.before.assign(6, &first);
-    const OvPage next = *chooseBestTemplate(store, photo, *book, 2, choice);
-    EXPECT_FALSE(Template::reachesBleed(next, Template::PageArea::of(*book, 2))) << "not for a change either";
+    const OvPage next = chooseBestTemplate(store, photo, *book, 2, choice)->page;
+    EXPECT_FALSE(Template::reachesBleed(next, PageArea::of(*book, 2))) << "not for a change either";
 
     FixedStore wall;
     wall.add(makeTemplate({{-13, -13, 148, 60}, {140, -13, 150, 60}}));
@@ -176,12 +176,12 @@ TEST_F(TemplateStore, PlacesTakeTheShapeOfTheirPhotosAndKeepInLine) {
         store.add(makeTemplate(places));
         const auto fitted = chooseBestTemplate(store, makePhotoPage(photos), *book, 1, {0.15});
         ASSERT_TRUE(fitted);
-        const OvRect first = named(*fitted, "a").getRect();
-        EXPECT_LT(lossOf(named(*fitted, "a"), photos[0]), 0.01);
+        const OvRect first = named(fitted->page, "a").getRect();
+        EXPECT_LT(lossOf(named(fitted->page, "a"), photos[0]), 0.01);
         EXPECT_NEAR(first.y, wide.y, 0.1);
         if (places.size() < 2) continue;
-        const OvRect second = named(*fitted, "b").getRect();
-        EXPECT_LT(lossOf(named(*fitted, "b"), photos[1]), 0.01);
+        const OvRect second = named(fitted->page, "b").getRect();
+        EXPECT_LT(lossOf(named(fitted->page, "b"), photos[1]), 0.01);
         const bool isBeside = places[1].y == places[0].y;
         EXPECT_NEAR(second.x, isBeside ? first.x + first.w + 5 : first.x, 0.1);
         EXPECT_NEAR(second.y, isBeside ? first.y : first.y + first.h + 5, 0.1);
@@ -197,9 +197,9 @@ TEST_F(TemplateStore, PhotosBesideOneAsHighAsThePageStayInItsMiddle) {
     for (const auto& photos : {std::vector{2 / 3.0, 1.5, 4 / 3.0}, {2 / 3.0, 4 / 3.0, 1.5}}) {
         const auto fitted = chooseBestTemplate(store, makePhotoPage(photos), *book, 1, {0.15});
         ASSERT_TRUE(fitted);
-        const OvRect column = unite(named(*fitted, "b").getRect(), named(*fitted, "c").getRect());
+        const OvRect column = unite(named(fitted->page, "b").getRect(), named(fitted->page, "c").getRect());
         EXPECT_NEAR(centreOf(column).y, centreOf(page).y, 0.1);
-        EXPECT_LT(lossOf(named(*fitted, "b"), photos[1]), 0.01);
+        EXPECT_LT(lossOf(named(fitted->page, "b"), photos[1]), 0.01);
     }
 }
 
@@ -209,7 +209,7 @@ TEST_F(TemplateStore, PhotosStayFlushWithWhatStandsAroundThem) {
     const auto fit = [&](const Doc& layout, const std::vector<double>& photos) {
         FixedStore store;
         store.add(layout);
-        return *chooseBestTemplate(store, makePhotoPage(photos), *book, 3, {0.15});
+        return chooseBestTemplate(store, makePhotoPage(photos), *book, 3, {0.15})->page;
     };
     const auto addPicture = [](Doc& layout, const OvRect& rect) {
         OvPicture picture("pkg://Embellishments/card-cream.png", rect, false);
@@ -276,7 +276,7 @@ TEST_F(TemplateStore, ATemplateUsesItsPageWell) {
         const OvPage photos = makePhotoPage(std::vector(better.size(), 1.5));
         for (int round = 0; round < 10; ++round) {
             const auto fitted = chooseBestTemplate(store, photos, *book, 1, {0.15});
-            EXPECT_NEAR(named(*fitted, "a").getRect().w, better[0].w, 1) << fault;
+            EXPECT_NEAR(named(fitted->page, "a").getRect().w, better[0].w, 1) << fault;
         }
     }
 }
@@ -291,7 +291,7 @@ TEST_F(TemplateStore, AnOldPhotoStaysSmallEnoughToPrintWell) {
     page.addObject(OvPicture("file://" + file, book->getDocType().getPageFormat()));
     const auto fitted = chooseBestTemplate(store, page, *book, 1, {0.15});
     ASSERT_TRUE(fitted);
-    EXPECT_NEAR(fitted->getObject(0)->getDpi(), 150, 0.5);
+    EXPECT_NEAR(fitted->page.getObject(0)->getDpi(), 150, 0.5);
 }
 
 TEST_F(TemplateStore, SavedTemplatesComeAndGoAndADamagedOneIsLeftOut) {

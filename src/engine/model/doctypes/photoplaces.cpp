@@ -92,16 +92,6 @@ PhotoShares sharePlaces(PageList& pages, unsigned first, const PhotoFolderList& 
     return shares;
 }
 
-bool sparesHeads(double photo, double place) {
-    return nearestSparingHeads(photo, place) == place;
-}
-
-double nearestSparingHeads(double photo, double place) {
-    constexpr double mostLossAtSides = 0.2;
-    constexpr double mostLossInHeight = 0.1;  // people stand upright, and their heads are near the edge
-    return std::clamp(place, photo * (1 - mostLossAtSides), photo / (1 - mostLossInHeight));
-}
-
 wxString askToLeaveOut(int photos, bool coverChoosesAmongAll) {
     const wxString most = PartnerTextVariables::translate(
         "There are too many photos to fit the available pages.\n\nCancel to edit the selected folders, or "

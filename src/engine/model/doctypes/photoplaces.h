@@ -29,12 +29,6 @@ int countPlacesFor(const PhotoFolderList& photos, const OvDoc& document);
 /// that has none. Where some share the only place of a month, it is divided.
 PhotoShares sharePlaces(PageList& pages, unsigned first, const PhotoFolderList& photos);
 
-/// Whether a photo that fills a place keeps enough of itself for the heads on it. Takes width by height.
-bool sparesHeads(double photo, double place);
-
-/// The nearest proportions to the place's for which it does.
-double nearestSparingHeads(double photo, double place);
-
 /// The question before a filling that leaves so many photos out. The cover may still show one of them where
 /// it chooses among all.
 wxString askToLeaveOut(int photos, bool coverChoosesAmongAll = false);

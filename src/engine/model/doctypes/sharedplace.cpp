@@ -5,7 +5,7 @@
 #include <numeric>
 #include <ranges>
 
-#include "engine/values/printmeasures.h"
+#include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
 namespace Ov::DocType {
@@ -14,13 +14,11 @@ namespace {
 
 constexpr double gap = 5;
 constexpr double leastWidth = 0.82;     // of a photo that is cut at its sides so that the place is filled
-constexpr double leastHeight = 0.957;   // of one that is cut above and below: heads are near the edge
 constexpr double wellInside = 0.845;    // of the place's width: what ends further out misses the days below
 constexpr double worthOfNext = 0.9;     // rather one large photo than two that fill the place as well
 constexpr double smallestPart = 0.2;    // of the area of the largest
 constexpr double slimmestPhoto = 0.6;   // what is slimmer shows the screen of a telephone: the last choice
 constexpr double almostSharp = 0.97;    // of the dots that print wants: not worth a margin
-constexpr double smallestShare = 0.35;  // of the size that a photo with dots enough would have
 constexpr double leastFilled = 0.2;     // of the place, or the month looks empty
 constexpr double worthOfAnyPhoto = 2;   // rather a poor month than an empty one
 constexpr double costOfDelay = 0.5;     // rather a photo of the next weeks than one that leaves much white
@@ -60,7 +58,7 @@ std::vector<OvRect> arrange(const OvRect& place, const std::vector<Column>& colu
     }
     const double width = start + slope * place.h;
     const double wanted = room / width;  // how much wider they would fill the place
-    const bool fills = wanted >= leastWidth && 1 / wanted >= leastHeight;
+    const bool fills = wanted >= leastWidth && 1 / wanted >= leastOfHeight;
     const double height = fills ? place.h : std::min((room - start) / slope, place.h);
     const double inside = room - (1 - wellInside) * place.w;
     const double stretch = fills ? wanted : wanted > 1 ? std::min(inside / width, 1.0) : 1;
@@ -93,7 +91,7 @@ void shrinkToSharp(std::vector<OvRect>& parts, const OvRect& place, Photos photo
     }
     if (share >= almostSharp) return;
     const double width = parts.back().x + parts.back().w - parts.front().x;
-    share = std::clamp(share, smallestShare, wellInside * place.w / width);
+    share = std::clamp(share, leastSharpShare, wellInside * place.w / width);
     for (OvRect& part : parts) part = shrunk(part, place, share);
 }
 
@@ -172,6 +170,20 @@ std::vector<SharedPlace> shareOverMonths(int months, const OvRect& place, Photos
         shared[month - 1] = {end, arrange(place, *columns, photos.subspan(end, sizeOf(*columns)))};
     }
     return shared;
+}
+
+std::vector<OvRect> sharePlace(const OvRect& place, Photos photos) {
+    std::vector<OvRect> best;
+    double most = -1;
+    for (const Columns& columns : arrangements) {
+        if (sizeOf(columns) != photos.size()) continue;
+        const std::vector<OvRect> parts = arrange(place, columns, photos);
+        const double worth = worthOf(parts, place, photos);
+        if (worth <= most) continue;
+        most = worth;
+        best = parts;
+    }
+    return best;
 }
 
 }  // namespace Ov::DocType

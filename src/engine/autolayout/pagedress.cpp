@@ -1,0 +1,84 @@
+#include "engine/autolayout/pagedress.h"
+
+#include "engine/autolayout/placement.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/templates/quickbook.h"
+#include "engine/templates/theme.h"
+#include "engine/text/textstylecustom.h"
+
+namespace Ov {
+
+namespace {
+
+void framePhotos(OvPage& page, const FrameType& frame) {
+    if (frame.style != FrameType::none) page.applyFrameTypeToAll(frame);
+}
+
+}  // namespace
+
+PageDress::PageDress(const OvDoc& document, const LayoutOptions& options)
+    : m_document(document), m_options(options) {
+    const auto* quickBooks = dynamic_cast<const Template::QuickBookStore*>(options.store.get());
+    const auto item = quickBooks ? quickBooks->getQuickBookItem() : nullptr;
+    if (item) m_style = QuickBook::of(*item);
+    const bool byTemplates = options.kind == LayoutOptions::Kind::templates;
+    if (byTemplates && !options.store && !options.theme) m_productDesign = findProductDesign();
+}
+
+/// One of the product's own templates, if all of them have a background: then every page should.
+std::shared_ptr<const Template::Doc> PageDress::findProductDesign() const {
+    const DocType::Base& product = m_document.getDocType();
+    Template::Docs own = Template::Store().templatesFor(product.getPageFormat().orientation, product);
+    std::erase_if(own, [&](const auto& doc) { return !doc->useForAuto || !doc->isDesignOf(product); });
+    const auto hasBackground = [](const auto& doc) { return doc->page.hasBackground(); };
+    return !own.empty() && std::ranges::all_of(own, hasBackground) ? own.front() : nullptr;
+}
+
+void PageDress::layOnThemePaper(OvPage& page, int index) const {
+    if (!m_options.theme || page.hasBackground()) return;
+    const wxString image =
+        m_options.theme->getBackgroundFor(m_document.getDocType().getPageFormat().orientation);
+    if (image.empty()) return;
+    OvPicture background(image, m_document.getPageRect(index).w, false);
+    if (!background.isSizeKnown()) return;
+    background.setBackgroundFromPackage(true);
+    background.clearText();
+    fitBackgroundToPage(background, m_document, index);
+    page.insertObjectAtBottom(background);
+}
+
+void PageDress::layOnPaper(OvPage& page, int index) const {
+    const auto* own = page.hasBackground() ? dynamic_cast<const OvPicture*>(page.getObject(0)) : nullptr;
+    if (!m_style || (own && own->getImageReference().isFile())) return;
+    if (const OvPageObject* background = m_style->getBackground()) page.replaceBackground(*background, index);
+    inkTemplateTexts(page);
+}
+
+/// What will be written there can be read on the style's paper.
+void PageDress::inkTemplateTexts(OvPage& page) const {
+    const TextStyleDef* written = m_document.getStyleSheet().find("para");
+    for (OvPageObject& object : page.objects()) {
+        if (!written || !isExactly<OvText>(object) || object.getDefaultText().empty()) continue;
+        TextStyleDef style = object.getTextStyle().getStyle();
+        style.colour = written->colour;
+        object.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    }
+}
+
+void PageDress::dressLikeStyle(OvPage& page, int index) const {
+    if (!m_style) return;
+    layOnPaper(page, index);
+    framePhotos(page, m_style->getFrameType());
+}
+
+void PageDress::dressLikeProduct(OvPage& page, int index) const {
+    if (!m_productDesign || page.hasBackground()) return;
+    page.replaceBackground(*m_productDesign->page.getObject(0), index);
+    framePhotos(page, m_productDesign->page.getFirstFrameType());
+}
+
+}  // namespace Ov
