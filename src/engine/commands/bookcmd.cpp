@@ -3,7 +3,9 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagenumber.h"
+#include "engine/model/document/pagewords.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/templates/captionroom.h"
 
 namespace Ov {
 
@@ -21,7 +23,20 @@ void BookCmd::keepProduct() {
 }
 
 bool BookCmd::settle() {
-    return m_docType || !std::ranges::equal(m_pages, getDocument().getPages(), &OvPage::hasSameContent);
+    OvDoc& document = getDocument();
+    if (!m_docType && std::ranges::equal(m_pages, document.getPages(), &OvPage::hasSameContent)) return false;
+    measureWords(document);
+    if (m_docType) keepRoomForCaptions();
+    return true;
+}
+
+/// Letters stay as large on smaller pages. Where the user has put words on a photo, they stay there.
+void BookCmd::keepRoomForCaptions() {
+    OvDoc& document = getDocument();
+    for (int page = 1; page <= std::min(document.getNrPages(), int(m_pages.getPageCount()) - 1); ++page) {
+        if (Template::captionsHaveRoom(m_pages.at(page), m_docType->getSafeRect(page)))
+            Template::makeRoomForCaptions(document.getPage(page), document.getSafeRect(page));
+    }
 }
 
 void BookCmd::exchangePages() {

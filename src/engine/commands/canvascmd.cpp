@@ -2,6 +2,7 @@
 
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagewords.h"
 
 namespace Ov {
 
@@ -31,6 +32,7 @@ bool CanvasCmd::settle() {
     for (const auto& [index, page] : getPagesInPlace()) {
         if (page->hasSameContent(m_pages.at(index))) continue;
         page->setNeedsLayout(false);
+        measureWords(*page);
         changed = true;
     }
     if (!changed) return false;

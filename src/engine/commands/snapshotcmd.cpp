@@ -3,6 +3,8 @@
 #include "engine/editing/failededit.h"
 #include "engine/editing/selecting.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagewords.h"
+#include "engine/values/textstyledef.h"
 
 namespace Ov {
 
@@ -14,6 +16,16 @@ Home homeOf(const EditedSpread& spread) {
     return spread.getView().getShownHome() == Home::sort ? Home::sort : Home::canvas;
 }
 
+/// Their letters need the same room.
+bool measureAlike(const StyleSheet& a, const StyleSheet& b) {
+    return std::ranges::equal(a.styles(), b.styles(), [](const auto& one, const auto& other) {
+        const auto of = [](const TextStyleDef& style) {
+            return std::tie(style.styleID, style.face, style.size, style.weight, style.italic);
+        };
+        return of(one.second) == of(other.second);
+    });
+}
+
 }  // namespace
 
 SnapshotCmd::SnapshotCmd(EditedSpread& spread, Kind kind, const wxString& name)
@@ -22,7 +34,8 @@ SnapshotCmd::SnapshotCmd(EditedSpread& spread, Kind kind, const wxString& name)
       m_kind(kind),
       m_home(homeOf(spread)),
       m_pageBefore(spread.getCurrentPageIndex()),
-      m_pageAfter(m_pageBefore) {
+      m_pageAfter(m_pageBefore),
+      m_styles(getDocument().getStyleSheet()) {
     if (kind == Kind::runs) spread.getView().endGesture();  // a record may be the gesture's own
     if (m_home == Home::sort) spread.getView().storeSortedPages();
     m_selection = spread.getSelection();
@@ -75,7 +88,7 @@ bool SnapshotCmd::runFirst() {
 }
 
 void SnapshotCmd::putBack() {
-    exchangePages();
+    bringPagesBack();
     m_spread.setSelection(m_selection);
     m_spread.getView().repaint();
 }
@@ -86,13 +99,22 @@ void SnapshotCmd::exchange(int page) {
     PageSelection selection = m_spread.getSelection();
     m_spread.clearSelection();
     m_locks.passOn(getPagesInPlace(), getKeptPages());
-    exchangePages();
+    bringPagesBack();
     if (m_home == Home::canvas) {
         if (page != m_spread.getCurrentPageIndex() || getEditedParts().book) m_spread.goToPage(page);
         m_spread.setSelection(m_selection);
         selectSpanPartners(m_spread);  // the user may have chosen facing pages since
     }
     m_selection = std::move(selection);
+}
+
+/// Styles are no step of undo: they stay as the user has set them since.
+void SnapshotCmd::bringPagesBack() {
+    exchangePages();
+    const StyleSheet& styles = getDocument().getStyleSheet();
+    if (measureAlike(m_styles, styles)) return;
+    for (const auto& [index, page] : getPagesInPlace()) measureWords(*page);
+    m_styles = styles;
 }
 
 void SnapshotCmd::finish() {

@@ -6,6 +6,7 @@
 
 #include "engine/commands/presentlocks.h"
 #include "engine/editing/editedspread.h"
+#include "engine/text/stylesheet.h"
 
 namespace Ov {
 
@@ -32,7 +33,8 @@ protected:
 
     /// The change itself. When it answers false or throws, the pages are put back and it is no step.
     virtual bool run() = 0;
-    /// What follows from the change on any page. False when there is none, and it is no step either.
+    /// What follows from the change on any page, such as words to be measured again. False when there is none,
+    /// and it is no step either.
     virtual bool settle() = 0;
     /// Puts what is kept into the project, and keeps what was there.
     virtual void exchangePages() = 0;
@@ -54,12 +56,14 @@ private:
     bool runFirst();
     void putBack();
     void exchange(int page);
+    void bringPagesBack();
     void finish();
 
     const Kind m_kind;
     const EditingView::Home m_home;
     const int m_pageBefore;
     int m_pageAfter;
+    StyleSheet m_styles;  // in which the pages that are kept were measured
     State m_state = State::fresh;
 };
 

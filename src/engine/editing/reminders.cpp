@@ -1,6 +1,7 @@
 #include "engine/editing/reminders.h"
 
 #include "engine/dibrenderer/pagegeometry.h"
+#include "engine/editing/captionwarning.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
@@ -42,9 +43,15 @@ void warnObjectsNearEdge(const EditedSpread& spread, int page) {
         if (object.isEmbellishment() ||
             !object.isCloseToPageEdge(document, origin, page, spread.getView().getZoom()))
             continue;
-        spread.getView().remind(object.getEdgeWarningTitle(), "/Canvas/DragCloseToEdgeDontAsk",
-                                object.getEdgeWarningText());
-        return;
+        if (isOnlyCaptionClose(document, object, page, spread.getView().getZoom())) {
+            return remind(
+                spread, "Caption has no room", "/Canvas/CaptionHasNoRoomDontAsk",
+                "The words below this photo reach the edge of the page, where they may be cut off, or "
+                "lie on another photo.\n\nMake the photo smaller or move it away, write fewer words, or "
+                "choose smaller letters.");
+        }
+        return spread.getView().remind(object.getEdgeWarningTitle(), "/Canvas/DragCloseToEdgeDontAsk",
+                                       object.getEdgeWarningText());
     }
 }
 

@@ -11,9 +11,6 @@ namespace Ov {
 
 class TextStyleBase;
 
-/// After its styles have changed.
-void fitAllTexts(OvDoc& document);
-
 // Of the selection with its other halves, but for those whose font is locked
 void setTextAlignment(EditedSpread& spread, TextAlignment alignment);
 void applyTextStyle(EditedSpread& spread, const std::shared_ptr<const TextStyleBase>& style);

@@ -1,7 +1,7 @@
 #include "engine/export/missingfontlist.h"
 
-#include "engine/editing/texts.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagewords.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/progress.h"
 #include "engine/settings/partnertextvariables.h"
@@ -59,7 +59,7 @@ void MissingFontList::replaceMissingFonts(const wxString& face, OvDoc& document)
             }
         }
     }
-    fitAllTexts(document);  // the new letters may be higher or wider
+    measureWords(document);  // the new letters may be higher or wider
 }
 
 }  // namespace Ov

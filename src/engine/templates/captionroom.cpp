@@ -6,21 +6,22 @@
 #include <optional>
 #include <vector>
 
+#include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/templates/headroom.h"
-#include "engine/templates/pagearea.h"
 #include "engine/templates/pairing.h"
+#include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {
 
 namespace {
 
-constexpr double mostCut = 2 * cutsNoHead;  // of a photo's height
-constexpr double mostLowered = 0.4;         // the same: a stamp below a long text would be no gain
+constexpr double mostCut = 1 - leastOfHeight;  // of a photo's height
+constexpr double mostLowered = 0.4;            // the same: a stamp below a long text would be no gain
 
 // Millimetres
 constexpr double sameLine = 1;
@@ -33,6 +34,45 @@ double bottomOf(const OvRect& rect) {
 
 bool hasCaption(const OvPageObject& photo) {
     return photo.isPicture() && photo.canHaveText() && !photo.getText().empty();
+}
+
+OvRect partInside(const OvRect& rect, const OvRect& area) {
+    const double left = std::max(rect.x, area.x), top = std::max(rect.y, area.y);
+    return {left, top, std::min(rect.x + rect.w, area.x + area.w) - left,
+            std::min(bottomOf(rect), bottomOf(area)) - top};
+}
+
+bool reachesOut(const OvRect& room, const OvRect& safe) {
+    const OvRect area = grown(safe, sameLine);
+    return !isInside(area, {room.x, room.y}) || !isInside(area, {room.x + room.w, bottomOf(room)});
+}
+
+/// A photo that reaches out of the safe rectangle takes its words along.
+bool losesCaption(const OvPageObject& photo, const OvRect& safe) {
+    if (!hasCaption(photo) || isSpanned(photo) || !reachesOut(roomOf(photo), safe)) return false;
+    const std::unique_ptr<OvPageObject> trial = photo.clone();
+    fitTextHeight(*trial);
+    return reachesOut(trial->getTextAnchor(trial->getBoundingRect()), safe);
+}
+
+/// All photos together get smaller, in their proportions.
+void pullInside(OvPage& page, const OvRect& safe) {
+    std::vector<OvPageObject*> photos;
+    OvRect whole;
+    for (OvPageObject& object : page.objects()) {
+        if (!isPhotoOrPlace(object) || isSpanned(object)) continue;
+        whole = photos.empty() ? roomOf(object) : unite(whole, roomOf(object));
+        photos.push_back(&object);
+    }
+    const OvRect target = partInside(whole, safe);
+    const double factor = std::min(target.w / whole.w, target.h / whole.h);
+    if (!(factor > 0)) return;
+    const Point from = centreOf(whole), to = centreOf(target);
+    for (OvPageObject* photo : photos) {
+        const OvRect room = roomOf(*photo);
+        giveRoom(*photo, {to.x + (room.x - from.x) * factor, to.y + (room.y - from.y) * factor,
+                          room.w * factor, room.h * factor});
+    }
 }
 
 /// What photos give up. Their upper edges stay, and what lines up goes on doing so.
@@ -52,15 +92,19 @@ struct Loss {
 class CaptionedPage {
 public:
     CaptionedPage(OvPage& page, const OvRect& safe) : m_safe(safe) {
-        const OvRect area = grown(safe, sameLine);
         for (OvPageObject& object : page.objects()) {
             if (!isPhotoOrPlace(object)) continue;
             const OvRect room = roomOf(object);
             m_rooms.push_back(room);
-            const bool reachesOut =
-                !isInside(area, {room.x, room.y}) || !isInside(area, {room.x + room.w, bottomOf(room)});
-            if (!reachesOut && !isSpanned(object)) m_photos.push_back(&object);
+            if (!reachesOut(room, safe) && !isSpanned(object)) m_photos.push_back(&object);
         }
+    }
+
+    /// Nobody's words leave the safe rectangle or lie on another photo, however close it is.
+    bool hasRoom() const {
+        return std::ranges::none_of(m_photos, [this](const OvPageObject* photo) {
+            return findExcess(*photo, {}) > aboveNextPhoto + 2 * rounding;
+        });
     }
 
     void makeRoom() const {
@@ -141,6 +185,16 @@ private:
 
 void makeRoomForCaptions(OvPage& page, const OvRect& safe) {
     CaptionedPage(page, safe).makeRoom();
+}
+
+bool captionsHaveRoom(OvPage& page, const OvRect& safe) {
+    return CaptionedPage(page, safe).hasRoom();
+}
+
+void bringCaptionsInside(OvPage& page, const OvRect& safe) {
+    if (std::ranges::any_of(page.objects(), [&](const auto& photo) { return losesCaption(photo, safe); }))
+        pullInside(page, safe);
+    makeRoomForCaptions(page, safe);
 }
 
 }  // namespace Ov::Template

@@ -9,5 +9,10 @@ namespace Ov::Template {
 /// they would leave the safe rectangle, or lie on the next photo, the photos get a little lower, or all of
 /// them smaller. Those that reach out of the safe rectangle stay as they are.
 void makeRoomForCaptions(OvPage& page, const OvRect& safe);
+/// Of photos within the safe rectangle.
+bool captionsHaveRoom(OvPage& page, const OvRect& safe);
+/// For automatic pages: photos that would take their words over the edge of the page come inside, too, and all
+/// others with them.
+void bringCaptionsInside(OvPage& page, const OvRect& safe);
 
 }  // namespace Ov::Template

@@ -2,9 +2,9 @@
 
 #include "app/dialogs/text/textstyleselector.h"
 #include "app/widgets/mainwindow.h"
-#include "engine/editing/texts.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagewords.h"
 
 namespace Ov {
 
@@ -13,7 +13,7 @@ bool editBookStyles(StyleSheet& sheet, wxWindow* parent) {
     if (selector.ShowModal() != wxID_OK) return false;
     selector.applyTo(sheet);
     const auto document = windowDocument();
-    fitAllTexts(*document);
+    measureWords(*document);
     document->setModified(true);
     if (MainWindow* window = MainWindow::get()) window->refreshAllPages();
     return true;

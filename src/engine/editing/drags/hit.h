@@ -17,6 +17,7 @@ struct Hit {
         lowResolutionIcon,
         cutPhotoIcon,
         edgeWarningIcon,
+        captionWarningIcon,  // the same sign
         enhanceIcon,
         croppedArea,
         textArea,

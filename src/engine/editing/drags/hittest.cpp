@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "engine/dibrenderer/canvasdibrenderer.h"
+#include "engine/editing/captionwarning.h"
 #include "engine/editing/drags/guides.h"
 #include "engine/editing/drags/handles.h"
 #include "engine/editing/spans.h"
@@ -48,8 +49,11 @@ Kind hitSigns(const OvDoc& document, const OvPicture& picture, const PageView& p
         if (quality != PrintQuality::good) return Kind::lowResolutionIcon;
     }
     if (renderer.hitEdgeWarningIcon(picture, point) &&
-        renderer.isCloseToPageEdge(document, picture, page.getPageIndex(), page.getZoom()))
-        return Kind::edgeWarningIcon;
+        renderer.isCloseToPageEdge(document, picture, page.getPageIndex(), page.getZoom())) {
+        return isOnlyCaptionClose(document, picture, page.getPageIndex(), page.getZoom())
+                   ? Kind::captionWarningIcon
+                   : Kind::edgeWarningIcon;
+    }
     if (picture.getAutoColourCorrection() && renderer.hitEnhanceIcon(picture, point))
         return Kind::enhanceIcon;
     return Kind::body;

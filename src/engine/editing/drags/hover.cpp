@@ -37,6 +37,9 @@ constexpr struct {
     {Kind::edgeWarningIcon, Cursor::standard,
      "The edge of this photo is too close to the page edge. Move it further on or off the page until this "
      "icon disappears."},
+    {Kind::captionWarningIcon, Cursor::standard,
+     "The words below this photo may be cut off, or lie on another photo. Make the photo smaller, move it "
+     "away or write fewer words until this icon disappears."},
     {Kind::enhanceIcon, Cursor::standard,
      "Auto Enhance is enabled for this Photo. Use the Tools panel if you wish to turn it off."},
 };

@@ -51,10 +51,15 @@ void keepInRoom(OvPageObject& text, const TextRoom& room) {
     store(text, {room, size, size});
 }
 
+bool isKeptInRoom(const OvPageObject& text) {
+    const auto limits = findLimits(text);
+    return limits && std::abs(text.getTextStyle().getStyle().size - limits->present) <= rounding;
+}
+
 std::optional<TextRoom> fitLettersToRoom(OvPageObject& text) {
+    if (!isKeptInRoom(text)) return {};
     auto limits = findLimits(text);
     TextStyleDef style = text.getTextStyle().getStyle();
-    if (!limits || std::abs(style.size - limits->present) > rounding) return {};
     style.size = limits->largest;
     style.size = findFittingSize(text.getText(), style, text.getRect().w, limits->room.height);
     if (std::abs(style.size - limits->present) > rounding) {
@@ -69,6 +74,7 @@ bool scaleRoom(OvPageObject& text, double factor) {
     auto limits = findLimits(text);
     if (!limits) return false;
     limits->room.height *= factor;
+    if (limits->room.inMiddle) limits->largest *= factor;
     store(text, *limits);
     return true;
 }

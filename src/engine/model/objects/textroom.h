@@ -15,9 +15,11 @@ struct TextRoom {
 
 /// Until the user chooses another size for the letters.
 void keepInRoom(OvPageObject& text, const TextRoom& room);
+bool isKeptInRoom(const OvPageObject& text);
 /// Sets the letters as large as the room allows; none for texts without a room.
 std::optional<TextRoom> fitLettersToRoom(OvPageObject& text);
-/// False for texts without a room.
+/// For a page of another size. Letters in the middle were chosen for the page and follow it; those at the top
+/// are of a design, which has the same in every size. False for texts without a room.
 bool scaleRoom(OvPageObject& text, double factor);
 
 }  // namespace Ov

@@ -83,6 +83,7 @@ TEST(OvText, LettersKeepToTheirRoomUntilTheUserChoosesTheirSize) {
     text.scaleThenOffset(0.5, 0, 0);  // a smaller book
     EXPECT_LT(write("three\nshort\nlines"), 20);
     EXPECT_LE(text.getRect().h, 15);
+    EXPECT_EQ(write("short"), 20) << "as large as on a book made in that size";
     text.setTextStyle(styleOf(30));
     EXPECT_EQ(write("three\nshort\nlines"), 30);
     for (const char* broken : {"", "1 0 12", "nan 0 30 30", "-5 0 30 30", "x 0 30 30"}) {

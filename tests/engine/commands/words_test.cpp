@@ -1,0 +1,98 @@
+// What is written on the pages has the room that its lines need, whatever a command has changed.
+#include "engine/commands/edits.h"
+#include "engine/commands/resizedoccmd.h"
+#include "engine/editing/captionwarning.h"
+#include "engine/editing/editedbook.h"
+#include "engine/model/document/pagewords.h"
+#include "engine/model/objects/textheight.h"
+#include "engine/text/textstyleid.h"
+
+using namespace Ov;
+
+namespace {
+
+class Words : public testing::Test {
+protected:
+    OvPageObject& addCaptioned(const wxString& name, const OvRect& rect) {
+        OvPageObject& photo = m_book.add(2, name, rect);
+        photo.setText("All the cousins on their walk to the lighthouse");
+        fitTextHeight(photo);
+        return photo;
+    }
+    static testing::AssertionResult isMeasured(const OvPageObject& object) {
+        const double height = object.getBoundingRect().h, lines = textHeight(object);
+        if (std::abs(height - lines) < 0.01) return testing::AssertionSuccess();
+        return testing::AssertionFailure() << height << " mm for lines of " << lines;
+    }
+
+    EditedBook m_book;
+};
+
+TEST_F(Words, ACaptionFollowsItsPhoto) {
+    addCaptioned("a", {20, 20, 120, 60});
+    const double oneLine = m_book.find(2, "a").getBoundingRect().h;
+    const SpreadEdit edits[] = {
+        [](EditedSpread& spread) {
+            return spread.getObject(2, 0)->setSize({0, 0, 30, 60}), true;
+        },
+        [](EditedSpread& spread) { return spread.getObject(2, 0)->setText("a\nb\nc\nd"), true; },
+    };
+    for (const SpreadEdit& edit : edits) {
+        submitEdit(m_book.spread, EditReach::pages, edit);
+        EXPECT_GT(m_book.find(2, "a").getBoundingRect().h, 1.5 * oneLine);
+        EXPECT_TRUE(isMeasured(m_book.find(2, "a")));
+    }
+    changeBook(m_book.spread, "", &OvDoc::resetCaptionsFromSource);
+    EXPECT_NEAR(m_book.find(2, "a").getBoundingRect().h, oneLine, 0.01);
+}
+
+TEST_F(Words, StepsOfUndoTakeTheStylesThatWereSetSince) {
+    OvText text = makeText("one\ntwo");
+    text.setTextStyle(std::make_shared<TextStyleId>("para"));
+    m_book.add(2, text);
+    changePages(m_book.spread, [](EditedSpread& spread) { spread.getObject(2, 0)->moveHorizontally(5); });
+    const double before = m_book.spread.getObject(2, 0)->getRect().h;
+    m_book.document.getStyleSheet().getStyle("para").size *= 3;
+    measureWords(m_book.document);
+    for (const auto step : {&wxCommandProcessor::Undo, &wxCommandProcessor::Redo}) {
+        ASSERT_TRUE((m_book.history.*step)());
+        EXPECT_GT(m_book.spread.getObject(2, 0)->getRect().h, 2 * before);
+        EXPECT_TRUE(isMeasured(*m_book.spread.getObject(2, 0)));
+    }
+}
+
+TEST_F(Words, CaptionsKeepTheirRoomInASmallerBook) {
+    submit<ResizeDocCmd>(m_book.spread, ExportSize::a3);
+    const double height = addCaptioned("a", {20, 20, 180, 100}).getBoundingRect().h;
+    m_book.add(2, "b", {20, 120 + height + 0.5, 180, 100});
+    const auto isWarned = [&] {
+        const OvPageObject& photo = m_book.find(2, "a");
+        return photo.isCloseToPageEdge(m_book.document, m_book.document.getMarginOrigin(2), 2, 3);
+    };
+    ASSERT_FALSE(isWarned());
+    submit<ResizeDocCmd>(m_book.spread, ExportSize::a4);
+    EXPECT_FALSE(isWarned());
+    EXPECT_TRUE(isMeasured(m_book.find(2, "a")));
+}
+
+TEST_F(Words, ATextThatWaitsForWordsKeepsTheRoomOfItsDesign) {
+    OvText text = makeText("", {20, 100, 100, 60});
+    text.setDefaultText("Tell the story here");
+    m_book.add(2, text);
+    m_book.add(2, "a", {20, 20, 60, 40});
+    changePages(m_book.spread, [](EditedSpread& spread) { spread.getObject(2, 1)->moveHorizontally(5); });
+    EXPECT_EQ(m_book.spread.getObject(2, 0)->getRect().h, 60);
+}
+
+TEST_F(Words, AWarningTellsACaptionThatIsCutFromAPhoto) {
+    const OvRect safe = m_book.document.getSafeRect(2);
+    const auto isOnlyCaption = [&](double bottom) {
+        OvPageObject& photo = addCaptioned("a", {20, bottom - 60, 120, 60});
+        EXPECT_TRUE(photo.isCloseToPageEdge(m_book.document, m_book.document.getMarginOrigin(2), 2, 3));
+        return isOnlyCaptionClose(m_book.document, photo, 2, 3);
+    };
+    EXPECT_TRUE(isOnlyCaption(safe.y + safe.h - 1));
+    EXPECT_FALSE(isOnlyCaption(safe.y + safe.h + 4));
+}
+
+}  // namespace
