@@ -10,6 +10,7 @@
 #include "engine/model/progress.h"
 #include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
+#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
 #include "engine/settings/translate.h"
 
@@ -62,9 +63,21 @@ MakeDialog locationDialog(PackageLocationDialog::Mode mode) {
 void runInstaller(PackageInstaller& installer, const std::function<void()>& takeUp) {
     const wxString log = AppSettings::getInstance().getPkgInstallLogPath();
     removeFileIfThere(log);
-    runWithProgress(translate("Installing packages"), [&](Progress& progress) { installer.run(progress); });
+    const wxString title = translate("Installing packages");
+    runWithProgress(title, [&](Progress& progress) { installer.run(progress); });
+    if (const wxString older = installer.getOlder(); !older.empty()) {
+        const wxString question = PartnerTextVariables::format(
+            "The installed version is newer than the downloaded one:\n\n%s\nReplace it with the older one?",
+            older);
+        if (askYesNo(question, "Updater")) {
+            runWithProgress(title, [&](Progress& progress) { installer.installOlder(progress); });
+        } else {
+            installer.dropOlder();
+        }
+    }
     const wxString report = InstallLog::describe(log);
     removeFileIfThere(log);
+    if (!installer.hasDoneAnything()) return;
     if (takeUp) takeUp();
     tell(report, "Updater", wxICON_WARNING);
 }

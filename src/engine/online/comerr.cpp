@@ -7,6 +7,17 @@ namespace Ov::Communicator {
 ComErr ComErr::ofStatus(long status, bool proxyUsed) {
     ComErr error(2, 13, CURLE_OK, proxyUsed);
     error.value = int(status);
+    if (!proxyUsed) {
+        error.detail = status >= 500 ? "The server of $partnerCompanyShort has failed."
+                                     : "The server of $partnerCompanyShort refuses the request.";
+    }
+    return error;
+}
+
+ComErr ComErr::ofFileTransfer(CURLcode result, bool proxyUsed) {
+    ComErr error(4, 9, result, proxyUsed);
+    if (result == CURLE_REMOTE_DISK_FULL)
+        error.detail = "The server of $partnerCompanyShort has no room for the file.";
     return error;
 }
 

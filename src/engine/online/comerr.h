@@ -18,9 +18,7 @@ public:
 
     static ComErr ofRequest(CURLcode result, bool proxyUsed) { return {2, 12, result, proxyUsed}; }
     static ComErr ofStatus(long status, bool proxyUsed);
-    static ComErr ofFileTransfer(CURLcode result, bool proxyUsed = false) {
-        return {4, 9, result, proxyUsed};
-    }
+    static ComErr ofFileTransfer(CURLcode result, bool proxyUsed = false);
 
     wxString message() const override;
 

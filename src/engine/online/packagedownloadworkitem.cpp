@@ -29,7 +29,7 @@ int PackageDownloadWorkItem::run(wxEvtHandler* owner) {
     if (!m_downloader.downloadToString(m_request.address, answer, UrlDownloader::Report::failures))
         return RunDone;
 
-    const auto pieces = splitText(wxString::From8BitData(answer.data(), answer.size()), "\r\n\t");
+    const auto pieces = splitText(wxString::FromUTF8(answer), "\r\n\t");
     if (!pieces.empty() && pieces[0] != "ERROR") {
         m_hasArrived =
             m_downloader.downloadToFile(pieces[0], m_request.localPath, UrlDownloader::Report::everything);

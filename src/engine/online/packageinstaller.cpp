@@ -42,6 +42,12 @@ std::shared_ptr<const Media::Package> loadPackage(const wxString& path) {
     }
 }
 
+void removeDownload(const InstallEntry& entry) {
+    if (wxPathOnly(entry.source) == privateTempFolder()) removeFileIfThere(entry.source);
+}
+
+constexpr const char* newerIsInstalled = "newer";  // no reason for the log: the user decides
+
 /// The store looks for small letters.
 wxString withSmallEnding(const wxString& name) {
     return name.BeforeLast('.') + "." + name.AfterLast('.').Lower();
@@ -59,24 +65,47 @@ bool PackageInstaller::isSoundBranding(const wxString& path) {
 }
 
 void PackageInstaller::run(Progress& progress) {
-    InstallLog log;
     std::vector<InstallEntry> entries;
-    log.fileSystemError = prepare(entries);
+    m_log.fileSystemError = prepare(entries);
+    installAll(entries, progress);
+}
+
+void PackageInstaller::installAll(const std::vector<InstallEntry>& entries, Progress& progress) {
     progress.setRange(std::max(1, int(entries.size())));
     for (const InstallEntry& entry : entries) {
-        if (log.fileSystemError.empty()) {
+        progress.step();
+        if (m_log.fileSystemError.empty()) {
             const wxString name = entry.target.BeforeLast('.');
-            if (const char* reason = install(entry)) {
-                log.failed << name << ": " << reason;
+            const char* reason = install(entry);
+            if (reason == newerIsInstalled) {
+                m_older.push_back(entry);
+                continue;
+            }
+            if (reason) {
+                m_log.failed << name << ": " << reason;
             } else {
-                log.succeeded << name << "\n";
+                m_log.succeeded << name << "\n";
                 m_installed.insert(entry.target);
             }
         }
-        if (wxPathOnly(entry.source) == privateTempFolder()) removeFileIfThere(entry.source);
-        progress.step();
+        removeDownload(entry);
     }
-    log.write(AppSettings::getInstance().getPkgInstallLogPath());
+    m_log.write(AppSettings::getInstance().getPkgInstallLogPath());
+}
+
+wxString PackageInstaller::getOlder() const {
+    wxString names;
+    for (const InstallEntry& entry : m_older) names << entry.target.BeforeLast('.') << "\n";
+    return names;
+}
+
+void PackageInstaller::installOlder(Progress& progress) {
+    m_replacesNewer = true;
+    installAll(std::exchange(m_older, {}), progress);
+}
+
+void PackageInstaller::dropOlder() {
+    for (const InstallEntry& entry : std::exchange(m_older, {})) removeDownload(entry);
 }
 
 /// Answers what keeps anything from being installed.
@@ -138,7 +167,9 @@ const char* PackageInstaller::check(const wxString& copy, const wxString& target
     const auto package = loadPackage(copy);
     if (!package || !areEntriesSound(*package->file)) return InstallerMessage::unknownReason;
     const auto installed = wxFileExists(target) ? loadPackage(target) : nullptr;
-    return installed && installed->name != package->name ? InstallerMessage::cannotOverwrite : nullptr;
+    if (!installed) return nullptr;
+    if (installed->name != package->name) return InstallerMessage::cannotOverwrite;
+    return installed->version > package->version && !m_replacesNewer ? newerIsInstalled : nullptr;
 }
 
 }  // namespace Ov

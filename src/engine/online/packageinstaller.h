@@ -24,6 +24,16 @@ public:
 
     void run(Progress& progress);
 
+    /// A line for each that `run` has put aside because the installed one is newer. One of the next two ends
+    /// that.
+    wxString getOlder() const;
+    void installOlder(Progress& progress);
+    void dropOlder();
+
+    /// False when the user has dropped all there was.
+    bool hasDoneAnything() const {
+        return !m_log.fileSystemError.empty() || !m_log.succeeded.empty() || !m_log.failed.empty();
+    }
     /// The file names.
     const std::set<wxString>& getInstalled() const { return m_installed; }
     /// The system's text for the last file that couldn't be written or read.
@@ -40,8 +50,13 @@ private:
     bool copyFile(const wxString& source, const wxString& copy);
     wxString prepare(std::vector<InstallEntry>& entries);
 
+    void installAll(const std::vector<InstallEntry>& entries, Progress& progress);
+
     const Kind m_kind;
     const wxString m_folder;
+    InstallLog m_log;
+    std::vector<InstallEntry> m_older;
+    bool m_replacesNewer = false;
     std::set<wxString> m_installed;
     wxString m_systemError;
 };

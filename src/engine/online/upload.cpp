@@ -170,6 +170,7 @@ void Upload::onUploaderEvent(UploaderEvent& event) {
     m_bytesTransferred = event.bytesSent;
     switch (event.code) {
         case UploaderEvent::accepted:
+            m_mostSent = m_bytesTransferred;
             // At once, because a program that is killed has no later.
             if (m_state != UploadState::cancelling) saveProgress();
             if (m_state == UploadState::finishing) setState(UploadState::uploading);  // it begins anew
@@ -195,7 +196,7 @@ void Upload::onUploaderEvent(UploaderEvent& event) {
 void Upload::onRunFailed(const wxString& text) {
     if (m_state == UploadState::cancelling) return end();
     const bool isPaused = m_state == UploadState::pausing;
-    m_mostSent = m_bytesTransferred;
+    if (m_mostSent != INT64_MAX) m_mostSent = m_bytesTransferred;
     setState(UploadState::interrupted);
     saveProgress();
     if (std::exchange(m_resumeAfterPause, false) && isPaused) resume();

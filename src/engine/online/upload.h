@@ -98,7 +98,7 @@ private:
     std::shared_ptr<const PrintBookInfo> m_file;
     wxString m_uploadID;
     int64_t m_bytesTransferred = 0;
-    int64_t m_mostSent = INT64_MAX;  // unknown after the program was killed
+    int64_t m_mostSent = INT64_MAX;  // unknown after the program was killed, until the lab answers
 
     wxString m_email;
     wxString m_password;

@@ -68,7 +68,7 @@ int UploaderWorkItem::run(wxEvtHandler*) {
 }
 
 /// A refusal means that the lab doesn't know the upload any more, or that what it has pieced together isn't
-/// the file.
+/// the file; or its FTP server takes whole files only.
 std::optional<wxString> UploaderWorkItem::goOn() {
     const int64_t size = m_order.file->getStamp().size;
     const ResumeRequest request(m_order.uploadID);
@@ -84,7 +84,9 @@ std::optional<wxString> UploaderWorkItem::goOn() {
         if (granted->currentFileSize > size) return {};  // something else has arrived, too
         return finish(granted->successURL);
     } catch (const UploadErr& error) {
-        if (error.code != UploadErr::refused) throw;
+        const bool takesNothingMore =
+            error.code == UploadErr::transferFailed && error.value == CURLE_UPLOAD_FAILED;
+        if (error.code != UploadErr::refused && !takesNothingMore) throw;
         return {};
     }
 }

@@ -250,6 +250,14 @@ bool BrandingConfig::readTextFile(const wxString& name, wxString& text) const {
     return false;
 }
 
+wxString BrandingConfig::readTable(const wxString& name) const {
+    wxString table;
+    for (const Archive& archive : searchOrder()) {
+        if (wxString lines; archive->readText(name, lines)) table = lines + "\n" + table;
+    }
+    return table;
+}
+
 wxDateTime BrandingConfig::getFileTime(const wxString& name) const {
     const std::lock_guard lock(m_mutex);
     for (const Archive& archive : {m_customArchive, m_overrideArchive, m_archives.at(m_currentCode)}) {

@@ -50,7 +50,6 @@ void PartnerTextVariables::destroyInstance() {
 void PartnerTextVariables::load() {
     if (m_loaded) return;
     m_loaded = true;
-    m_texts.clear();
     m_variables.clear();
     m_variables["$partnerSoftware"] = "Orvela";
     m_variables["$partnerCompanyShort"] = "Orvela";
@@ -59,9 +58,8 @@ void PartnerTextVariables::load() {
     m_variables["$partnerBugsEmail"] = "support@orvela.example";
 
     const BrandingConfig& branding = BrandingConfig::getInstance();
-    wxString content;
-    if (branding.readTextFile("tx.dat", content)) m_texts = readTexts(content);
-    if (branding.readTextFile("strings.dat", content)) m_variables.load(content);
+    m_texts = readTexts(branding.readTable("tx.dat"));
+    m_variables.load(branding.readTable("strings.dat"));
 }
 
 wxString PartnerTextVariables::lookUp(const wxString& text) {

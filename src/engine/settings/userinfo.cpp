@@ -79,7 +79,9 @@ bool UserInfo::checkName(const wxString& value, wxString& target) {
 
 bool UserInfo::checkEmail(const wxString& value, wxString& target) {
     const wxString text = value.Strip(wxString::both);
-    const wxRegEx form("^[a-zA-Z0-9.!#$%&'*+/=?^_`{|}~-]+@([a-zA-Z0-9-]+\\.)+[a-zA-Z0-9-]{2,}$");
+    // Beyond ASCII any letter may stand in an address, and is passed on as it is.
+    const wxRegEx form(R"(^[a-zA-Z0-9.!#$%&'*+/=?^_`{|}~\u00a1-\uffff-]+@)"
+                       R"(([a-zA-Z0-9\u00a1-\uffff-]+\.)+[a-zA-Z0-9\u00a1-\uffff-]{2,}$)");
     if (!form.Matches(text)) return false;
     target = text;
     return true;

@@ -8,11 +8,8 @@ namespace Ov {
 
 UserVarsWx& UserVarsWx::getInstance() {
     // Read once: a switch of the software code leaves the user's preferences as they are.
-    static UserVarsWx instance(ProgramEnvironment::getInstance().getUserDataDir() + "/preferences.conf", [] {
-        wxString content;
-        BrandingConfig::getInstance().readTextFile("defaults.dat", content);
-        return KeyValueFile(content);
-    }());
+    static UserVarsWx instance(ProgramEnvironment::getInstance().getUserDataDir() + "/preferences.conf",
+                               KeyValueFile(BrandingConfig::getInstance().readTable("defaults.dat")));
     return instance;
 }
 

@@ -8,12 +8,6 @@
 namespace Ov {
 namespace {
 
-std::map<wxString, wxString> load() {
-    wxString text;
-    if (!BrandingConfig::getInstance().readTextFile("fontMap.dat", text)) return {};
-    return FontMap::parse(text);
-}
-
 wxString unescape(wxString name) {
     name.Replace("\\t", "\t");
     name.Replace("\\n", "\n");
@@ -23,7 +17,8 @@ wxString unescape(wxString name) {
 }  // namespace
 
 wxString FontMap::lookup(const wxString& face) {
-    static const std::map<wxString, wxString> table = load();
+    static const std::map<wxString, wxString> table =
+        parse(BrandingConfig::getInstance().readTable("fontMap.dat"));
     const auto found = table.find(face);
     return found == table.end() ? wxString() : found->second;
 }

@@ -1,5 +1,6 @@
 #include "engine/media/store.h"
 #include "engine/online/crashreports.h"
+#include "engine/online/packagedownloadworkitem.h"
 #include "engine/online/serverqueries.h"
 #include "engine/online/updatecheck.h"
 #include "engine/online/urldownloader.h"
@@ -75,6 +76,14 @@ TEST_F(DownloadTest, AMissingPageIsToldButNoPictureAndNothingAtTheStart) {
     UrlDownloader::setStartingUp(true);
     EXPECT_EQ(download(lab.http("x.qpk"), Report::refusals, false), "");
     UrlDownloader::setStartingUp(false);
+}
+
+TEST_F(DownloadTest, TheLabsWordsArriveAsItWroteThem) {
+    const wxString words = wxString::FromUTF8("Nur für Grünwald");
+    lab.tell("reply /package 200 ERROR\n" + words);
+    PackageDownloadWorkItem(0, downloader, {"Sun", file}).run(&window);
+    settle();
+    EXPECT_EQ(told, "3" + words);
 }
 
 TEST_F(DownloadTest, FollowsThePresentProxySetting) {

@@ -41,6 +41,25 @@ TEST_F(InstallerTest, InstallsAndReplacesAPackageOfItsName) {
     }
 }
 
+TEST_F(InstallerTest, AnOlderPackageWaitsForTheUsersAnswer) {
+    install({{writePackage(scratch("new"), "Sea", 3), "Sea.qpk"}});
+    for (const bool wanted : {false, true}) {
+        ASSERT_TRUE(appendToInstallIndex({{writePackage(scratch("old"), "Sea", 2), "Sea.qpk"}}));
+        PackageInstaller installer(Kind::content);
+        runWithProgress("", [&](Progress& progress) { installer.run(progress); });
+        EXPECT_EQ(installer.getOlder(), "Sea\n");
+        EXPECT_FALSE(installer.hasDoneAnything());
+        if (wanted) {
+            runWithProgress("", [&](Progress& progress) { installer.installOlder(progress); });
+        } else {
+            installer.dropOlder();
+        }
+        EXPECT_EQ(installer.hasDoneAnything(), wanted);
+        EXPECT_EQ(Media::Package::load(installed("Sea.qpk"))->version, wanted ? 2 : 3);
+        EXPECT_FALSE(wxFileExists(scratch("old")));
+    }
+}
+
 TEST_F(InstallerTest, WhatIsRefusedChangesNothing) {
     const std::string sound = readFile(writePackage(scratch("sound"), "Sea"));
     std::string damaged = sound;

@@ -146,7 +146,21 @@ TEST_F(UploadTest, GoesOnAfterTheProgramWasKilled) {
     ASSERT_TRUE(waitUntil([&] { return !settings.getUploaderUploadID().empty(); }));
     restore();
     EXPECT_EQ(upload->getEmail(), "ann@home.test");
+    upload->setLogin(upload->getEmail(), "guess");
+    upload->resume();
+    EXPECT_THAT(outcome(), Says("Wrong password"));
+    upload->setLogin(upload->getEmail(), PrintLab::password);
     expectToGoOnFromWhatTheLabHas();
+}
+
+TEST_F(UploadTest, ComesWholeWhereTheServerAppendsToNoFile) {
+    lab.tell("whole");
+    lab.tell("trouble cut 3000000");
+    start();
+    outcome();
+    upload->resume();
+    expectArrival();
+    EXPECT_THAT(lab.tell("asked"), testing::EndsWith("requestUpload\nSTOR\nuploadSuccess"));
 }
 
 TEST_F(UploadTest, ArrivesAtAStockServerHoweverItIsInterrupted) {

@@ -35,6 +35,14 @@ TEST(BrandingConfig, AVariantComesOnlyFromTheArchiveOfItsFile) {
     EXPECT_EQ(found, "1-4-");
 }
 
+TEST(BrandingConfig, AShortTableReplacesSingleEntries) {
+    const TestFolder folder;
+    folder.write("res.zip", {{"strings.dat", "$a = \"ours\"\n$b = \"ours\""}});
+    folder.write("res00.zip", {{"strings.dat", "$b = \"theirs\""}});
+    const KeyValueFile names(BrandingConfig(folder.path).readTable("strings.dat"));
+    EXPECT_EQ(names.at("$a") + " " + names.at("$b"), "ours theirs");
+}
+
 TEST(BrandingConfig, LaterLayersWinUnderTheDefaultCodeOnly) {
     const TestFolder folder;
     folder.write("res.zip", {{"config.dat", config("A", "base")}, {"x.txt", "base"}, {"y.txt", "base"}});

@@ -28,6 +28,7 @@ TEST(UserInfo, ChecksStopAtTheFirstBadField) {
         {{"Ann", "Lee", "a@mail", "1"}, true, 3},
         {{"Ann", "Lee", "o'neil+books/1=a&b@mail.xn--p1ai", "1"}, true, 0},
         {{"Ann", "Lee", "Ann <a@mail.example>", "1"}, true, 3},
+        {{"Ann", "Lee", wxString::FromUTF8("jörg@müller.example"), "1"}, true, 0},
         {{"Ann", "Lee", "a@mail.example", "1 or 2"}, true, 4},
         {{}, false, 0},
         {{}, true, 1},

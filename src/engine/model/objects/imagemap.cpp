@@ -5,11 +5,7 @@
 #include "engine/settings/brandingconfig.h"
 
 const ImageMap& ImageMap::getInstance() {
-    static const ImageMap map([] {
-        wxString table;
-        Ov::BrandingConfig::getInstance().readTextFile("imagemap.dat", table);
-        return table;
-    }());
+    static const ImageMap map(Ov::BrandingConfig::getInstance().readTable("imagemap.dat"));
     return map;
 }
 
