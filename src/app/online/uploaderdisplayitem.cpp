@@ -20,6 +20,7 @@ using Uploader::UploadState;
 namespace {
 
 constexpr int messageWidth = 340;
+constexpr const char* exportFolderKey = "/Uploader/ExportFolder";  // of the last export
 
 }  // namespace
 
@@ -39,7 +40,8 @@ UploaderDisplayItem::UploaderDisplayItem(wxWindow* parent, std::shared_ptr<WorkQ
 }
 
 bool UploaderDisplayItem::selectFile() {
-    wxFileDialog dialog(wxGetTopLevelParent(this), translate("Select an QBF to upload"), "", "",
+    wxFileDialog dialog(wxGetTopLevelParent(this), translate("Select an QBF to upload"),
+                        AppSettings::getInstance().getString(exportFolderKey, ""), "",
                         translate("QBF files (*.qbf)|*.qbf"), wxFD_OPEN | wxFD_FILE_MUST_EXIST);
     dialog.Centre();
     return dialog.ShowModal() == wxID_OK && wxFileExists(dialog.GetPath()) && takeFile(dialog.GetPath());
@@ -81,16 +83,21 @@ bool UploaderDisplayItem::setFile(const wxString& path) {
         focusLogin();  // a password typed at once would go into the book's title
         return true;
     }
-    m_replacement = path;
+    m_next = [this, path] {
+        if (path.empty() || wxFileExists(path)) setFile(path);
+    };
     cancelUpload();
     return true;
 }
 
 void UploaderDisplayItem::offerExportedFile(const wxString& path) {
+    AppSettings::getInstance().setString(exportFolderKey, wxPathOnly(path));
     if (m_upload.isFree()) {
         takeFile(path);
     } else {
-        m_replacement = path;
+        m_next = [this, path] {
+            if (wxFileExists(path)) takeFile(path);
+        };
     }
 }
 
@@ -216,7 +223,8 @@ bool UploaderDisplayItem::checkLoginDetails() {
 }
 
 void UploaderDisplayItem::focusLogin() {
-    if (m_emailField) (m_upload.getEmail().empty() ? m_emailField : m_passwordField)->SetFocus();
+    if (m_emailField && IsShownOnScreen())
+        (m_upload.getEmail().empty() ? m_emailField : m_passwordField)->SetFocus();
 }
 
 void UploaderDisplayItem::onStateChanged() {
@@ -243,8 +251,7 @@ void UploaderDisplayItem::onCompleted(const wxString& path, const wxString& laun
 void UploaderDisplayItem::onEnded() {
     m_restored = false;
     updateFileInfo();
-    const auto path = std::exchange(m_replacement, std::nullopt);
-    if (path && (path->empty() || wxFileExists(*path))) setFile(*path);
+    if (const auto next = std::exchange(m_next, nullptr)) next();
 }
 
 }  // namespace Ov

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <optional>
+#include <functional>
 
 #include "app/widgets/sizerwindow.h"
 #include "engine/online/upload.h"
@@ -26,7 +26,7 @@ public:
     bool selectFile();
     /// An empty path asks for one. An upload that isn't over is given up for it, if the user agrees.
     bool setFile(const wxString& path);
-    /// Taken once no upload is under way.
+    /// Taken once no upload is under way. The keyboard stays where it is.
     void offerExportedFile(const wxString& path);
     void restoreInterruptedUpload(const wxString& path, const wxString& uploadId, const wxString& email,
                                   int64_t bytesTransferred);
@@ -79,8 +79,8 @@ private:
     void onEnded() override;
 
     Uploader::Upload m_upload;
-    bool m_restored = false;                // and not resumed since
-    std::optional<wxString> m_replacement;  // taken when the upload has ended
+    bool m_restored = false;       // and not resumed since
+    std::function<void()> m_next;  // takes another file when the upload has ended
     bool m_isPausedForExit = false;
     wxEventLoopBase* m_stopLoop = nullptr;
 

@@ -1,5 +1,6 @@
 #include <wx/textctrl.h>
 
+#include "app/library/library.h"
 #include "app/online/closeappdialog.h"
 #include "app/online/onlinewindow.h"
 #include "app/online/uploaderdisplayitem.h"
@@ -76,6 +77,21 @@ TEST_F(UploaderTest, AQuickNoToCancellingGoesOn) {
     dialogs.answer(wxID_NO);
     press(item(), Item::cancelId);
     expectResumedArrival();
+}
+
+TEST_F(UploaderTest, AFileExportedMeanwhileFollowsAndLeavesTheKeyboardWhereItIs) {
+    startAndStall();
+    frame->offerMasterFile(writeMasterFile(scratch("Next MASTER.qbf"), 24));
+    wxWindow& elsewhere = *frame->getLibrary();
+    elsewhere.SetFocus();
+    ASSERT_TRUE(waitUntil([&] { return elsewhere.HasFocus(); }));
+    item().cancelUpload();
+    ASSERT_TRUE(waitUntil([&] { return item().getState() == UploadState::idle; }));
+    settle();
+    EXPECT_TRUE(elsewhere.HasFocus());
+    EXPECT_TRUE(std::ranges::any_of(item().GetChildren(), [](const wxWindow* line) {
+        return line->GetLabel().Contains("Next MASTER.qbf");
+    }));
 }
 
 TEST_F(UploaderTest, CancelAtExitGoesOn) {
