@@ -2,6 +2,7 @@
 #include <wx/sizer.h>
 
 #include "app/controller/frame.h"
+#include "app/library/library.h"
 #include "app/sort/sortpanel.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
@@ -19,7 +20,9 @@ SortPanel* Frame::getSortPanel() {
 }
 
 void Frame::OnAddAllPhotos(wxCommandEvent&) {
-    if (getSortView()) m_sortPanel->addMissingPhotos(*getLibrary());
+    if (!getSortView()) return;
+    getLibrary()->waitForPhotos();
+    m_sortPanel->addMissingPhotos(*getLibrary());
 }
 
 Sort::View* Frame::getSortView() const {

@@ -12,6 +12,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/progress.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -173,13 +174,23 @@ void Library::onThumbEvent() {
     for (auto& [location, image] : news.thumbnails) m_pixels[location] = {std::move(image)};
     if (!news.failed.empty() || !news.gone.empty() || !news.unturned.empty() || !news.thumbnails.empty())
         Refresh();
-    if (news.folder) {
-        m_folderIsEmpty = news.folder->empty();
-        const bool isKnownFolder = !std::exchange(m_isOpening, false);
-        if (!isKnownFolder) m_parentPanel->getProgressBar()->SetLabel("");
-        startThumbnails(m_thumbs.update(std::move(*news.folder)), isKnownFolder);
-    }
+    if (news.folder) showFolder(std::move(*news.folder));
     if (m_thumbnailing) showProgress(news.started);
+}
+
+void Library::showFolder(std::vector<Thumb> photos) {
+    m_folderIsEmpty = photos.empty();
+    const bool isKnownFolder = !std::exchange(m_isOpening, false);
+    if (!isKnownFolder) m_parentPanel->getProgressBar()->SetLabel("");
+    startThumbnails(m_thumbs.update(std::move(photos)), isKnownFolder);
+}
+
+void Library::waitForPhotos() {
+    if (!m_isOpening) return;
+    std::optional<std::vector<Thumb>> photos;
+    runWithProgress(PartnerTextVariables::translate("Please wait..."),
+                    [&, folder = m_folder](Progress&) { photos = scanFolder(folder); });
+    if (m_isOpening && photos) showFolder(std::move(*photos));
 }
 
 void Library::showProgress(const wxString& started) {

@@ -33,6 +33,8 @@ public:
     /// False, and nothing changes, when it is no folder. Its photos come when workers have found them.
     bool setCwd(const wxString& folder, bool onlyIfChanged);
     const wxString& getCwd() const { return m_folder; }
+    /// Until the photos of a folder that was chosen just now are known.
+    void waitForPhotos();
     /// Looks for new, changed and removed photos, in the background.
     void reload();
     /// Stops the work and empties the grid; `reload` fills it again.
@@ -76,6 +78,7 @@ private:
     void beginProgress(int range);
     void requestThumbnails();
     void onThumbEvent();
+    void showFolder(std::vector<Thumb> photos);
     void showProgress(const wxString& started);
     static bool isUsed(const Thumb& thumb);
 

@@ -157,9 +157,8 @@ TEST_F(SortTab, AMissingThemeIsToldOnceAndTheWizardAsks) {
 TEST_F(SortTab, AddAllAddsWhatIsMissingAndMarksItAsUsed) {
     openSorted("a|_");
     for (char name : std::string("bcdex")) photoNamed(name);
-    m_frame->getLibraryPanel()->setFolder(folder());
     m_frame->getLibrary()->setSortOrder(ThumbList::byName);
-    ASSERT_TRUE(waitUntil([&] { return m_frame->getLibrary()->getShownPhotos().size() == 6; }));
+    m_frame->getLibraryPanel()->setFolder(folder());  // at once: it waits for the list of photos
     for (int i = 0; i < 2; ++i) {
         dialogs.answer(wxID_OK);
         choose(*m_frame, LibraryPanel::addAll, wxEVT_BUTTON);
