@@ -57,12 +57,7 @@ void tick(const wxUpdateUIEvent& event) {
 // ---- Writing
 
 void Frame::OnTextToolButton(wxCommandEvent&) {
-    // The button stays enabled under the lock.
-    if (m_canvasPanel->isTextToolArmed() || windowDocument()->lockAddTextToPage) {
-        m_canvasPanel->disarmTextTool();
-    } else {
-        m_canvasPanel->armTextTool();
-    }
+    m_canvasPanel->armTextTool();
 }
 
 void Frame::OnUpdateTextToolButton(wxUpdateUIEvent& event) {

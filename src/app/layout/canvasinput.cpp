@@ -157,10 +157,10 @@ void CanvasInput::OnKeyDown(wxKeyEvent& event) {
     onModifier(key, true);
     if (key == WXK_ESCAPE && (m_held || m_textTool)) {
         endGesture();
-        return setTextTool(false);
+        return m_panel.disarmTextTool();
     }
     if ((key == WXK_RETURN || key == WXK_NUMPAD_ENTER) && !event.HasAnyModifiers() && !m_held)
-        return m_panel.editContextText();
+        return m_textTool ? addTextInTheMiddle() : m_panel.editContextText();
     const wxPoint direction = directionOf(key);
     if (direction == wxPoint()) return event.Skip();
     if (m_held || !m_panel.getSpread().hasSelection()) return;

@@ -60,6 +60,7 @@ private:
     void show(wxWindow& window, const HoverFeedback& feedback);
     void OnLeftDown(wxMouseEvent& event);
     void pressWithTextTool(wxMouseEvent& event);
+    void addTextInTheMiddle();
     void OnLeftDClick(wxMouseEvent& event);
     void OnRightDown(wxMouseEvent& event);
     void showContextMenu(const Point& pixel, bool afterBand);

@@ -112,6 +112,18 @@ void CanvasInput::pressWithTextTool(wxMouseEvent& event) {
     begin(std::make_unique<TextBoxGesture>(m_panel, page, text, pixel), event);
 }
 
+/// For the keyboard.
+void CanvasInput::addTextInTheMiddle() {
+    const Canvas& canvas = *m_panel.getCurrentCanvas();
+    const Point middle = centreOf(canvas.getMaskRect());
+    const wxPoint corner = canvas.GetPosition();
+    const Point left{corner.x + middle.x * canvas.getZoom() - TextBoxGesture::widthOfClick / 2,
+                     corner.y + middle.y * canvas.getZoom()};
+    m_panel.getSpread().clearSelection();
+    m_gesture = std::make_unique<TextBoxGesture>(m_panel, canvas.getPageIndex(), -1, left);
+    end(&Gesture::finish);
+}
+
 void CanvasInput::OnLeftDClick(wxMouseEvent& event) {
     const Point pixel = toPixel(event);
     const bool isOnPage = nearestPage(m_panel.getPageViews(), pixel).contains(pixel);

@@ -95,7 +95,7 @@ public:
     void disarmTextTool();
     bool isTextToolArmed() const;
     void editText(int page, int index);
-    /// Of the object whose context menu is open, else of the selected one.
+    /// Of the object whose context menu is open, else of the selected one, else of the cover's spine.
     void editContextText();
     void addTextBox(int page, const OvRect& box);
 
@@ -139,6 +139,7 @@ private:
     void OnSize(wxSizeEvent& event);
     void OnPaint(wxPaintEvent& event);
 
+    void editSpineText();
     void placeMarkers();
     void createRulers();
     void placeRulers();
@@ -171,6 +172,7 @@ private:
     SwitchBitmapButton* m_singleViewButton = nullptr;  // both null for a product without facing pages
     SwitchBitmapButton* m_facingViewButton = nullptr;
     SwitchBitmapButton* m_coverBackgroundButton = nullptr;
+    SwitchBitmapButton* m_addTextButton = nullptr;  // held down while the text tool waits for a click
     std::vector<std::pair<SwitchBitmapButton*, wxString>> m_labelledButtons;
     SaveButton* m_saveButton = nullptr;
 };

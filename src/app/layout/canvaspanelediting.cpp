@@ -10,11 +10,13 @@
 #include "app/layout/canvaspanel.h"
 #include "app/layout/gestures/gesture.h"
 #include "app/layout/selectionmarks.h"
+#include "app/widgets/switchbitmapbutton.h"
 #include "engine/commands/textediting.h"
 #include "engine/dibrenderer/canvasdibrenderer.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/spinetext.h"
 #include "engine/settings/appsettings.h"
 
 namespace Ov {
@@ -62,11 +64,13 @@ void CanvasPanel::setSnapDragging(bool on) {
 void CanvasPanel::armTextTool() {
     if (m_spread.getDocument().lockAddTextToPage) return;
     m_input->setTextTool(true);
+    m_addTextButton->setToggled(true);
     SetFocus();
 }
 
 void CanvasPanel::disarmTextTool() {
     m_input->setTextTool(false);
+    m_addTextButton->setToggled(false);
 }
 
 bool CanvasPanel::isTextToolArmed() const {
@@ -81,12 +85,21 @@ void CanvasPanel::editText(int page, int index) {
 void CanvasPanel::editContextText() {
     if (m_input->getContextObject() >= 0) return editText(getCurrentPageIndex(), m_input->getContextObject());
     const auto selected = m_spread.getSelected();
-    if (selected.empty()) return;
+    if (selected.empty()) return editSpineText();
     // Among photos a text is what there is to write.
     const auto text = std::ranges::find_if(
         selected, [](const PlacedObject& placed) { return isExactly<OvText>(*placed.object); });
     const PlacedObject& edited = text != selected.end() ? *text : selected.front();
     editText(edited.page, edited.index);
+}
+
+/// For the keyboard, which can't select it.
+void CanvasPanel::editSpineText() {
+    for (const int page : m_spread.getShownPages()) {
+        for (int index = 0; const OvPageObject* object = m_spread.getObject(page, index); ++index) {
+            if (isExactly<PageObjects::SpineText>(*object)) return editText(page, index);
+        }
+    }
 }
 
 void CanvasPanel::addTextBox(int page, const OvRect& box) {

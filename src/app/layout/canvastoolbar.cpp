@@ -80,7 +80,8 @@ SwitchWindow* CanvasPanel::buildToolBar() {
     m_coverBackgroundButton = button(CommandId::coverBackgroundColour, "layout-bar-bkg-colour.png",
                                      "Background", "Set the cover's background colour", wxRIGHT, 10);
     m_coverBackgroundButton->Hide();
-    button(CommandId::paragraphTextTool, "layout-bar-text-add.png", "Add Text", "Add text", wxRIGHT, 5);
+    m_addTextButton =
+        button(CommandId::paragraphTextTool, "layout-bar-text-add.png", "Add Text", "Add text", wxRIGHT, 5);
     button(CommandId::setStyles, "layout-bar-text-style.png", "Set Styles", "Set Styles", wxRIGHT, 5);
     separator();
     return bar;

@@ -120,10 +120,10 @@ TEST_F(TextMenu, LocksDisableWhatTheyForbid) {
     EXPECT_FALSE(isEnabled(*m_frame, alignTextRight));
 }
 
-TEST_F(TextMenu, AddTextArmsTheToolAndPutsItAwayAgain) {
-    for (const bool armed : {true, false}) {
+TEST_F(TextMenu, AddTextWaitsForAClickOnThePageHoweverOftenItIsChosen) {
+    for (int i = 0; i < 2; ++i) {
         choose(*m_frame, paragraphTextTool);
-        EXPECT_EQ(m_frame->getCanvasPanel()->isTextToolArmed(), armed);
+        EXPECT_TRUE(m_frame->getCanvasPanel()->isTextToolArmed());
     }
 }
 
@@ -136,6 +136,8 @@ TEST_F(TextMenu, ALockedSpineOpensNoEditor) {
     windowDocument()->lockSpineText = false;
     dialogs.answer(wxID_CANCEL);
     m_frame->getCanvasPanel()->editText(0, index);
+    dialogs.answer(wxID_CANCEL);
+    m_frame->getCanvasPanel()->editContextText();  // the keyboard's way to it
 }
 
 TEST_F(TextMenu, PageNumbersChangeTheProjectButAreNoStepOfUndo) {

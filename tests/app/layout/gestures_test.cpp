@@ -218,6 +218,26 @@ TEST_F(Gestures, TheTextToolDrawsABoxAndADoubleClickEditsIt) {
     EXPECT_EQ(countSteps(), 2);
 }
 
+TEST_F(Gestures, TheTextToolHoldsItsButtonDownAndReturnAddsTheTextInTheMiddle) {
+    wxWindow& button = *panel().FindWindow(CommandId::paragraphTextTool);
+    const wxColour free = colourAt(look(button), 3, 3);
+    choose(*m_frame, CommandId::paragraphTextTool);
+    EXPECT_NE(colourAt(look(button), 3, 3), free);
+    key(WXK_ESCAPE, true);
+    key(WXK_ESCAPE, false);
+    EXPECT_FALSE(panel().isTextToolArmed());
+    EXPECT_EQ(colourAt(look(button), 3, 3), free);
+
+    choose(*m_frame, CommandId::paragraphTextTool);
+    typeInNextDialog("abc");
+    key(WXK_RETURN, true);
+    key(WXK_RETURN, false);
+    ASSERT_EQ(names(), "abc|");
+    const Point middle = centreOf(object(2, 0).getRect());
+    EXPECT_NEAR(middle.x, centreOf(document().getPageRectRelative(2, false)).x, 3);
+    EXPECT_FALSE(panel().isTextToolArmed());
+}
+
 TEST_F(Gestures, TheHintForACaptionHasADarkGroundForItsLightLetters) {
     add(2, takePhoto("a", {60, 60, 90, 60}));
     click(at(100, 100));

@@ -11,7 +11,7 @@ void TextBoxGesture::draw(MarkList& marks) const {
 void TextBoxGesture::finish() {
     m_panel.disarmTextTool();
     if (m_text >= 0) return m_panel.editText(m_page, m_text);
-    constexpr double widthOfClick = 200, smallest = 10;  // pixels
+    constexpr double smallest = 10;  // pixels
     OvRect box = rectBetween(m_start, m_end);
     box.w = box.w == 0 ? widthOfClick : std::max(box.w, smallest);
     box.h = std::max(box.h, smallest);

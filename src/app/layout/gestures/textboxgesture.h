@@ -9,6 +9,8 @@ class CanvasPanel;
 /// A press with the text tool. It draws out a new box; on a text that is there already it edits that.
 class TextBoxGesture : public Gesture {
 public:
+    static constexpr double widthOfClick = 200;  // pixels
+
     /// `text` is the index of the object whose text was pressed, or -1.
     TextBoxGesture(CanvasPanel& panel, int page, int text, const Point& pixel)
         : m_panel(panel), m_page(page), m_text(text), m_start(pixel), m_end(pixel) {}

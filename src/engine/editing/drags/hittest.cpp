@@ -8,6 +8,9 @@
 #include "engine/editing/drags/guides.h"
 #include "engine/editing/drags/handles.h"
 #include "engine/editing/spans.h"
+#include "engine/model/calendar/calendarcelltext.h"
+#include "engine/model/calendar/calendargrid.h"
+#include "engine/model/calendar/daycells.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
@@ -102,6 +105,26 @@ std::optional<Hit> hitTextAreas(const EditedSpread& spread, int page, const Poin
     return std::nullopt;
 }
 
+/// Beside the text of a day lies its number, which is no object.
+std::optional<Hit> hitDay(const EditedSpread& spread, int page, const Point& point) {
+    const PageObjects::CalendarGrid* grid = PageObjects::findGrid(spread.getPage(page));
+    if (!grid) return {};
+    OvRect day;
+    for (int row = 0; row < grid->nrOfRows; ++row) {
+        for (int column = 0; column < grid->nrOfColumns; ++column) {
+            const auto cell = grid->getCellRect(row, column);
+            if (cell.day && isInside(cell.rect, point)) day = cell.rect;
+        }
+    }
+    for (int index = spread.getPage(page).getObjectCount() - 1; index >= 0; --index) {
+        const OvPageObject& object = *spread.getObject(page, index);
+        if (isExactly<PageObjects::CalendarCellText>(object) && object.canEditText() &&
+            isInside(day, centreOf(object.getBoundingRect())))
+            return Hit{Kind::textArea, page, index};
+    }
+    return {};
+}
+
 /// Handles, and the texts of selected objects even where others cover them. Handles lie over the words that
 /// ask for a double click, and have no use for one.
 std::optional<Hit> hitSelection(const EditedSpread& spread, const PageView& page, const Point& pixel,
@@ -159,7 +182,10 @@ Hit hitTest(const EditedSpread& spread, const PageViews& pages, const Point& pix
     if (options.withTextAreas && (!hit || hit->kind == Kind::textArea || options.isDoubleClick)) {
         if (const auto text = hitTextAreas(spread, pageIndex, point)) return *text;
     }
-    return hit ? *hit : hitTestObjects(spread, page, point, options.spaceDown, false);
+    if (!hit) hit = hitTestObjects(spread, page, point, options.spaceDown, false);
+    if (options.isDoubleClick && hit->kind == Kind::none)
+        return hitDay(spread, pageIndex, point).value_or(*hit);
+    return *hit;
 }
 
 int objectAt(const EditedSpread& spread, const PageView& page, const Point& pixel, bool skipSelected) {

@@ -5,6 +5,8 @@
 #include "engine/editing/drags/pointerselection.h"
 #include "engine/editing/drags/shownbook.h"
 #include "engine/image/image.h"
+#include "engine/model/calendar/calendarcelltext.h"
+#include "engine/model/calendar/calendargrid.h"
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/spinetext.h"
@@ -123,6 +125,27 @@ TEST(Hits, ThePageNumberIsHitWhereItIsDrawn) {
     const double gap = AppSettings::getInstance().getMarginBetweenPageNumberAndSafeAreaBorder();
     EXPECT_EQ(book.hit(book.pixel(gap + 2, 189 - gap), {.isDoubleClick = true}).kind, Kind::pageNumber);
     EXPECT_EQ(book.hit(book.pixel(100, 189 - gap), {.isDoubleClick = true}).kind, Kind::none);
+}
+
+TEST(Hits, ADoubleClickOnADaysNumberIsForTheTextOfThatDay) {
+    ShownBook book;
+    PageObjects::CalendarGrid grid(0, 0, 2024, "classic");
+    grid.setRect({0, 0, 270, 180});
+    book.add(2, grid);
+    int middleOfWeek = -1;
+    for (const int column : {2, 3}) {
+        const OvRect day = grid.getCellRect(2, column).rect;
+        PageObjects::CalendarCellText text;
+        text.setRect({day.x, day.y + day.h / 2, day.w, day.h / 2});
+        book.add(2, text);
+        middleOfWeek = book.document.getPage(2).getObjectCount() - 1;
+    }
+    book.spread.clearSelection();
+    const OvRect day = grid.getCellRect(2, 3).rect;
+    const Point number = book.pixel(day.x + 2, day.y + 2);
+    EXPECT_EQ(book.hit(number).kind, Kind::none);
+    EXPECT_EQ(book.hit(number, {.isDoubleClick = true}).kind, Kind::textArea);
+    EXPECT_EQ(book.hit(number, {.isDoubleClick = true}).object, middleOfWeek);
 }
 
 TEST(Hits, PlaceholdersAlwaysTakeAPhotoAndPhotosInReplaceMode) {
