@@ -71,7 +71,7 @@ void Grid::startDrag() {
     dragItems(this, items);
 }
 
-void Grid::onDoubleClick() {
+void Grid::onReturn() {
     applyTemplate(m_spread, m_spread.getCurrentPageIndex(), *getSelectedTemplate(), m_filter.mirror);
 }
 

@@ -32,7 +32,7 @@ public:
 private:
     void fill() override;
     void startDrag() override;
-    void onDoubleClick() override;
+    void onReturn() override;
 
     const StoreBase* const m_store;
     EditedSpread& m_spread;
