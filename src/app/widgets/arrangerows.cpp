@@ -24,17 +24,21 @@ bool canAlignToEachOther(const EditedSpread& spread) {
            (spread.isCurrentPageSpread() || !selectionHasSpanned(spread));
 }
 
-bool canFillOrFit(const EditedSpread& spread) {
-    return spread.getDocument().getDocType().canSizeObjects() && isOnePicturePerSelectedPage(spread);
+MenuEdit::Condition canFillOrFit(Filling filling) {
+    return [filling](const EditedSpread& spread) {
+        return spread.getDocument().getDocType().canSizeObjects() && isOnePicturePerSelectedPage(spread) &&
+               canFillWithSelection(spread, filling);
+    };
 }
 
 bool canSizeToEachOther(const EditedSpread& spread) {
     return spread.getDocument().getDocType().canSizeObjects() && countSelectedResizable(spread) >= 2 &&
-           (selectionHasPicture(spread) || selectionHasPlaceholder(spread)) && !selectionHasText(spread);
+           (selectionHasPicture(spread) || selectionHasPlaceholder(spread)) && !selectionHasText(spread) &&
+           !selectionHasSpanned(spread);
 }
 
 bool canSize(const EditedSpread& spread) {
-    return canFillOrFit(spread) || (canSizeToEachOther(spread) && !selectionHasSpanned(spread));
+    return canFillOrFit(Filling::fitSafeArea)(spread) || canSizeToEachOther(spread);
 }
 
 bool canCloseGaps(const EditedSpread& spread) {
@@ -146,13 +150,14 @@ MenuRow alignToPageSubMenu() {
 
 MenuRow sizeToSubMenu() {
     const auto fill = [](const char* label, int id, const char* icon, Filling filling) {
-        return withIcon(icon, edit(label, id, canFillOrFit, fillWithSelection, filling));
+        return withIcon(icon, edit(label, id, canFillOrFit(filling), fillWithSelection, filling));
     };
     const auto size = [](const char* label, int id, const char* icon, SizeTo model) {
         return withIcon(icon, edit(label, id, canSizeToEachOther, sizeSelectionTo, model), sizeToMenu);
     };
     const MenuRows rows{
-        withIcon("fill-page", action("Fill page", CommandId::fillPage, canFillOrFit, Ov::fillPage)),
+        withIcon("fill-page",
+                 action("Fill page", CommandId::fillPage, canFillOrFit(Filling::fillPage), Ov::fillPage)),
         fill("Fit page", fitPage, "fit-page", Filling::fitPage),
         separator,
         fill("Fill safe area", fillSafeArea, "fill-safe", Filling::fillSafeArea),

@@ -22,11 +22,12 @@ OvRect turnedAs(const OvPageObject& picture, const OvRect& rect) {
 }
 
 /// How many photos the page gets more. One of them may take the place of another.
-int countGrowth(const EditedSpread& spread, int page, const OvPage& pictures, int replaceIndex) {
-    const OvPageObject* replaced = pictures.getObject(0)->isBackground()
-                                       ? getBackground(spread, page)
-                                       : spread.getObject(page, replaceIndex);
-    const bool isCounted = replaced && isExactly<OvPicture>(*replaced) && !replaced->isEmbellishment();
+int countGrowth(const EditedSpread& spread, int page, const OvPage& pictures,
+                const std::vector<int>& replaced) {
+    const OvPageObject* first = pictures.getObject(0)->isBackground() ? getBackground(spread, page)
+                                : replaced.empty()                    ? nullptr
+                                                   : spread.getObject(page, replaced.front());
+    const bool isCounted = first && isExactly<OvPicture>(*first) && !first->isEmbellishment();
     return pictures.getObjectCount() - (isCounted ? 1 : 0);
 }
 
@@ -38,21 +39,14 @@ double goBetween(double start, double way, double end1, double end2) {
     return low + std::min(there, 2 * length - there);
 }
 
-}  // namespace
-
-OvRect getDroppedRect(const OvPageObject& picture, const Point& point) {
-    const OvRect rect = turnedAs(picture, picture.getRect());
-    return {point.x - rect.w / 2, point.y - rect.h / 2, rect.w, rect.h};
-}
-
-void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Point& point,
-                int replaceIndex) {
-    if (pictures.isEmpty() ||
-        !checkRoomForPhotos(spread, page, countGrowth(spread, page, pictures, replaceIndex)))
-        return;
+/// Each of the first ones replaces one of the objects; the others cascade below the point.
+void placePhotos(EditedSpread& spread, int page, const OvPage& pictures, const Point& point,
+                 const std::vector<int>& replaced) {
+    const int growth = pictures.isEmpty() ? 0 : countGrowth(spread, page, pictures, replaced);
+    if (pictures.isEmpty() || !checkRoomForPhotos(spread, page, growth)) return;
     const Media::KnownPhotoFiles known(findPhotoFilesOf(pictures));  // at once, for all who ask below
     auto command = std::make_unique<PicCmd>(spread, page);
-    command->setReplaceIndex(replaceIndex);
+    command->setReplaced(replaced);
     const OvRect first = getDroppedRect(*pictures.getObject(0), point);
     const OvRect area = getLayoutRegionRect(spread.getDocument(), page, *pictures.getObject(0));
     std::vector<std::unique_ptr<OvPageObject>> placed;
@@ -66,22 +60,37 @@ void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Po
         placed.back()->setRect(turnedAs(picture, {x, y, size.w, size.h}));
     }
     // The first lies on top, as it comes first in every list. One that replaces another takes its place, too.
-    const bool isReplacing = spread.getObject(page, replaceIndex);
-    if (!placed.front()->isBackground()) std::reverse(placed.begin() + (isReplacing ? 1 : 0), placed.end());
+    if (!placed.front()->isBackground())
+        std::reverse(placed.begin() + std::ptrdiff_t(replaced.size()), placed.end());
     for (const auto& picture : placed) command->addObject(*picture);
     submitCommand(std::move(command));
+}
+
+}  // namespace
+
+OvRect getDroppedRect(const OvPageObject& picture, const Point& point) {
+    const OvRect rect = turnedAs(picture, picture.getRect());
+    return {point.x - rect.w / 2, point.y - rect.h / 2, rect.w, rect.h};
+}
+
+void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Point& point,
+                int replaceIndex) {
+    const bool isReplacing = spread.getObject(page, replaceIndex);
+    placePhotos(spread, page, pictures, point, isReplacing ? std::vector{replaceIndex} : std::vector<int>());
 }
 
 void addPhotos(EditedSpread& spread, int page, const OvPage& pictures) {
     if (pictures.isEmpty()) return;
     const OvPageObject& first = *pictures.getObject(0);
+    const int most = first.isBackground() ? 0 : pictures.getObjectCount();
+    std::vector<int> places;
     for (int index = 0; const OvPageObject* object = spread.getObject(page, index); ++index) {
         const bool takesPhoto =
             isExactly<PageObjects::PicturePlaceHolder>(*object) || isExactly<OvPicture>(*object);
-        if (takesPhoto && object->isPlaceholder() && !object->isBackground() && !first.isBackground())
-            return dropPhotos(spread, page, pictures, centreOf(object->getRect()), index);
+        if (takesPhoto && object->isPlaceholder() && !object->isBackground() && int(places.size()) < most)
+            places.push_back(index);
     }
-    dropPhotos(spread, page, pictures, getPlaceForNext(spread, page, first), -1);
+    placePhotos(spread, page, pictures, getPlaceForNext(spread, page, first), places);
 }
 
 Point getPlaceForNext(const EditedSpread& spread, int page, const OvPageObject& picture) {

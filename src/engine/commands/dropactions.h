@@ -12,8 +12,8 @@ class FrameType;
 /// The first one is centred on the point, or replaces the object at `replaceIndex`; the others cascade
 /// below it, and turn back at the edges of the safe area. Tells the user when the page would get too many.
 void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Point& point, int replaceIndex);
-/// The same without a point: the first one takes the page's first empty place for a photo, or else comes to
-/// lie near the middle.
+/// The same without a point: they take the page's empty places for photos in their order, and those for which
+/// none is left come to lie near the middle.
 void addPhotos(EditedSpread& spread, int page, const OvPage& pictures);
 /// Near the middle of the page, beside the pictures that have been put there one by one.
 Point getPlaceForNext(const EditedSpread& spread, int page, const OvPageObject& picture);

@@ -1,5 +1,7 @@
 #include "engine/commands/piccmd.h"
 
+#include <deque>
+
 #include "engine/editing/placing.h"
 #include "engine/editing/reminders.h"
 #include "engine/editing/selecting.h"
@@ -32,19 +34,23 @@ bool PicCmd::isLockedOut(const OvPageObject& object) const {
 
 bool PicCmd::run() {
     m_spread.clearSelection();
-    const OvPageObject* target = m_spread.getObject(m_page, m_replaceIndex);
+    std::deque<const OvPageObject*> targets;
+    for (const int index : m_replaced) {
+        if (const OvPageObject* target = m_spread.getObject(m_page, index)) targets.push_back(target);
+    }
     bool added = false;
     bool addedPicture = false;
     bool addedBackground = false;
     for (const auto& object : std::exchange(m_objects, {})) {
-        if (target && object->isPicture() && !object->isBackground()) {
+        if (!targets.empty() && object->isPicture() && !object->isBackground()) {
+            const OvPageObject* target = targets.front();
+            targets.pop_front();
             if (!target->isPlaceholder() && m_spread.isReplaceMode()) confirmReplaceMode(m_spread);
             replaceWithObject(m_spread, m_page, indexOf(m_spread.getPage(m_page), target), *object);
-            target = nullptr;
         } else if (isLockedOut(*object)) {
             continue;
         } else {
-            if (object->isBackground() && target == getBackground(m_spread, m_page)) target = nullptr;
+            if (object->isBackground()) std::erase(targets, getBackground(m_spread, m_page));
             Ov::addObject(m_spread, m_page, *object);
         }
         added = true;

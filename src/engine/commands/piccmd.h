@@ -16,7 +16,9 @@ public:
     /// Keeps a copy.
     void addObject(const OvPageObject& object);
     /// The object that the first picture replaces; negative for none.
-    void setReplaceIndex(int index) { m_replaceIndex = index; }
+    void setReplaceIndex(int index) { m_replaced = {index}; }
+    /// The same for the first pictures, one each.
+    void setReplaced(const std::vector<int>& indices) { m_replaced = indices; }
     /// After the new text was edited. When it was left empty and the command undone, redo brings no box back.
     void takeSnapshot();
 
@@ -25,7 +27,7 @@ private:
     bool isLockedOut(const OvPageObject& object) const;
 
     const int m_page;
-    int m_replaceIndex = -1;
+    std::vector<int> m_replaced;
     std::vector<std::unique_ptr<OvPageObject>> m_objects;
 };
 

@@ -190,6 +190,13 @@ void fillPageWith(EditedSpread& spread, const PlacedObject& placed) {
         .fillRectWithObject(lessOverlap(document, placed.page, area), placed.index, true);
 }
 
+bool canFillWithSelection(const EditedSpread& spread, Filling filling) {
+    return std::ranges::any_of(spread.getShownPages(), [&](int page) {
+        const std::vector<PlacedObject> selected = spread.getSelected(page);
+        return canFillOrFit(selected) || (filling == Filling::fitSafeArea && hasPictureForBlock(selected));
+    });
+}
+
 void fillWithSelection(EditedSpread& spread, Filling filling) {
     for (const int page : spread.getShownPages()) {
         const std::vector<PlacedObject> selected = spread.getSelected(page);

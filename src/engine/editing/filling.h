@@ -7,6 +7,8 @@ namespace Ov {
 
 enum class Filling { fitPage, fillPage, fitSafeArea, fillSafeArea };
 
+/// False where it would do nothing, as for a background.
+bool canFillWithSelection(const EditedSpread& spread, Filling filling);
 /// On each page shown where one photo is selected. Several are fitted into the safe area as a block.
 void fillWithSelection(EditedSpread& spread, Filling filling);
 /// Covers the page with its bleed, or the region that the object lies in, and crops it to that.

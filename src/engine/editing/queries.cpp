@@ -48,7 +48,8 @@ bool canSetAsBackground(const EditedSpread& spread, int page) {
     const std::vector<PlacedObject> selected = spread.getSelected(page);
     if ((background && background->lockSetOrClearBackground) || selected.size() != 1) return false;
     Object object = *selected.front().object;
-    return !object.isBackground() && !isSpanned(object) && object.canSetOrClearBackground();
+    return isPlainPicture(object) && object.canSetAsBackground() && !isSpanned(object) &&
+           !object.lockSetOrClearBackground;
 }
 
 }  // namespace

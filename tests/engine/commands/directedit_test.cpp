@@ -97,7 +97,8 @@ TEST_F(ByHand, WhatMayNotLieOnBothPagesGoesToTheFacingOne) {
     EXPECT_TRUE(document.getPage(2).isEmpty());
     ASSERT_EQ(document.getPage(3).getObjectCount(), 3);
     EXPECT_EQ(spread.getSelection().countSelected(), 3);
-    EXPECT_TRUE(isNear(find(3, "words").getRect(), {400 + shiftAcrossGutter(document, 2, 3), 125, 60, 10}));
+    const OvRect words = find(3, "words").getRect();  // as high as its line by now
+    EXPECT_TRUE(isNear(words, {400 + shiftAcrossGutter(document, 2, 3), 125, 60, words.h}));
     EXPECT_EQ(countSteps(), 1);
     history.Undo();
     EXPECT_EQ(document.getPage(2).getObjectCount(), 3);
@@ -209,6 +210,17 @@ TEST_F(ByHand, TenDroppedPhotosStayInTheSafeAreaAndTheFirstLiesOnTop) {
         places.emplace(std::lround(rect.x), std::lround(rect.y));
     }
     EXPECT_EQ(places.size(), 10u);
+}
+
+TEST_F(ByHand, PhotosAddedWithoutAPointFillTheEmptyPlacesInTheirOrder) {
+    add(3, PageObjects::PicturePlaceHolder({10, 10, 60, 40}));
+    add(3, "x", {80, 10, 60, 40});
+    add(3, PageObjects::PicturePlaceHolder({150, 10, 60, 40}));
+    addPhotos(spread, 3, makePhotos(3));
+    EXPECT_TRUE(isNear(find(3, "a").getRect(), {10, 10, 60, 40}));
+    EXPECT_TRUE(isNear(find(3, "b").getRect(), {150, 10, 60, 40}));
+    EXPECT_EQ(names(3), "axbc");
+    EXPECT_EQ(countSteps(), 1);
 }
 
 TEST_F(ByHand, APageTakesTwentyFourPhotosAndADropOfNoneIsNothing) {

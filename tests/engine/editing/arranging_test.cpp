@@ -4,6 +4,7 @@
 #include "engine/editing/aligning.h"
 #include "engine/editing/editedbook.h"
 #include "engine/editing/filling.h"
+#include "engine/editing/queries.h"
 #include "engine/editing/sizing.h"
 #include "engine/editing/spacing.h"
 #include "engine/editing/spans.h"
@@ -11,6 +12,19 @@
 #include "engine/model/objects/pictureplaceholder.h"
 
 using namespace Ov;
+
+TEST(Filling, WhatWouldDoNothingCannotBeChosen) {
+    EditedBook book;
+    OvPageObject& photo = book.add(2, "a", {50, 60, 40, 20});
+    EXPECT_TRUE(canFillWithSelection(book.spread, Filling::fitPage));
+    EXPECT_TRUE(selectionCanSetAsBackground(book.spread));
+    photo.setEmbellishment(true);
+    EXPECT_FALSE(selectionCanSetAsBackground(book.spread));
+    photo.setEmbellishment(false);
+    photo.setBackground(true);
+    for (const Filling filling : {Filling::fitPage, Filling::fillPage, Filling::fitSafeArea})
+        EXPECT_FALSE(canFillWithSelection(book.spread, filling)) << int(filling);
+}
 
 TEST(Aligning, APhotoGoesToEachPlaceOfTheSafeArea) {
     using enum PageAlignment;
