@@ -27,6 +27,7 @@
 #include "app/starttab/panel.h"
 #include "app/widgets/commandid.h"
 #include "app/widgets/hastypresses.h"
+#include "app/widgets/tooltips.h"
 #include "engine/core/basicexception.h"
 #include "engine/core/exceptiontext.h"
 #include "engine/core/filestreamlog.h"
@@ -98,6 +99,7 @@ bool App::OnInit() {
     wxInitAllImageHandlers();
     connectMessages();
     static const HastyPresses ignoredFromNowOn;
+    letClicksThroughToolTips();
     ScreenFigures::refresh();
     ProgramEnvironment::getInstance().createFolders();
     curl_global_init(CURL_GLOBAL_ALL);

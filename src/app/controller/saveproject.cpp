@@ -124,7 +124,7 @@ bool Frame::saveProject() {
     const auto document = windowDocument();
     wxString path = document->getFilePath();
     if (path.empty()) {
-        path = askForPath("Save", "$partnerCompanyShort product files (*.qbk)|*.qbk");
+        path = askForPath("Save", projectFiles);
     } else if (document->isReadOnly()) {
         path = offerOtherName() ? askForPath("Save As", projectFiles) : wxString();
     }

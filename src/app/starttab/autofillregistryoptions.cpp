@@ -48,7 +48,12 @@ AutoFillAdvancedRegistryOptions::AutoFillAdvancedRegistryOptions(Script::Control
 void AutoFillAdvancedRegistryOptions::onStatementsDone() {
     // One photo on each page: they come by their names.
     const bool fillsPages = m_host.getEngine().getString("isFillPages", "false") == "true";
-    for (wxWindow* button : m_sortButtons) button->Enable(!fillsPages);
+    const int order =
+        fillsPages ? int(PhotoSortOrder::byName) : AppSettings::getInstance().getStartTabSortType();
+    for (const auto& [button, itsOrder] : m_sortButtons) {
+        if (int(itsOrder) == order) button->SetValue(true);
+        button->Enable(!fillsPages);
+    }
 }
 
 wxSizer* AutoFillAdvancedRegistryOptions::beginRow(const char* label) {
@@ -68,7 +73,7 @@ wxSizer* AutoFillAdvancedRegistryOptions::buildSortRow() {
         layout->bindCommand(button->GetId(), wxEVT_RADIOBUTTON,
                             [order] { AppSettings::getInstance().setStartTabSortType(int(order)); });
         row->Add(layout->tint(button), wxSizerFlags().Border(wxLEFT, gap));
-        m_sortButtons.push_back(button);
+        m_sortButtons.emplace_back(button, order);
     };
     add("Date", PhotoSortOrder::byDate, wxRB_GROUP);
     add("Filename", PhotoSortOrder::byName, 0);

@@ -1,6 +1,9 @@
 #pragma once
 
 #include "app/starttab/script/control.h"
+#include "engine/model/doctypes/photosortorder.h"
+
+class wxRadioButton;
 
 namespace Ov::StartTab {
 
@@ -16,7 +19,7 @@ private:
     wxSizer* buildCheckRow(const char* label, const char* title, bool on, std::function<void(bool)> store);
     wxSizer* beginRow(const char* label);
 
-    std::vector<wxWindow*> m_sortButtons;
+    std::vector<std::pair<wxRadioButton*, PhotoSortOrder>> m_sortButtons;
 };
 
 }  // namespace Ov::StartTab

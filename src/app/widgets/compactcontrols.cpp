@@ -15,6 +15,9 @@ constexpr char compactRules[] = R"(
     .compact spinbutton button, .compact combobox button { min-height: 0; min-width: 16px; padding: 0 2px; }
 )";
 
+constexpr char choiceRules[] =
+    ".choices radiobutton:disabled, .choices checkbutton:disabled { opacity: 0.5; }";
+
 constexpr char lightRules[] = R"(
     .light entry, .light spinbutton, .light combobox button {
         color: #2e3436; caret-color: #2e3436; background: #ffffff; border-color: #cdc7c2; text-shadow: none;
@@ -46,6 +49,11 @@ void addClass(const wxWindow& panel, const char* name) {
 void makeControlsCompact(wxWindow& panel) {
     [[maybe_unused]] static const bool installed = install(compactRules);
     addClass(panel, "compact");
+}
+
+void showDisabledChoices(wxWindow& panel) {
+    [[maybe_unused]] static const bool installed = install(choiceRules);
+    addClass(panel, "choices");
 }
 
 void keepFieldsLight(wxWindow& panel) {

@@ -7,6 +7,8 @@ namespace Ov {
 /// The desktop's combo boxes, spin controls and gauges are made for dialogs. Inside this window they take no
 /// more room than their content needs.
 void makeControlsCompact(wxWindow& panel);
+/// Inside this window choices whose labels have a colour of their own grow pale while they are disabled.
+void showDisabledChoices(wxWindow& panel);
 /// Inside this window, which has the skin's colours, fields stay light where the desktop is dark.
 void keepFieldsLight(wxWindow& panel);
 

@@ -15,11 +15,13 @@ namespace {
 
 wxString describeFont(const MissingFontList::value_type& font, const OvDoc& document) {
     constexpr size_t mostPages = 3;
-    const auto& [face, places] = font;
-    wxString line = L"\u2022 " + face + PartnerTextVariables::translate(" on pages ");
-    for (const auto& [page, object] : places | std::views::take(mostPages))
+    std::set<int> pages;
+    for (const auto& [page, object] : font.second) pages.insert(page);
+    wxString line = L"\u2022 " + font.first +
+                    PartnerTextVariables::translate(pages.size() == 1 ? " on page " : " on pages ");
+    for (const int page : pages | std::views::take(mostPages))
         line += document.getDocType().getPageName(page) + ", ";
-    return places.size() > mostPages ? line + "......" : line.RemoveLast(2);
+    return pages.size() > mostPages ? line + "......" : line.RemoveLast(2);
 }
 
 }  // namespace

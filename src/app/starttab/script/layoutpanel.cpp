@@ -1,6 +1,7 @@
 // The panel on which a script's controls stand: their rows, and the way from their events to their handlers.
 #include "app/starttab/script/layoutpanel.h"
 
+#include "app/widgets/compactcontrols.h"
 #include "app/widgets/keyboardstops.h"
 
 namespace Ov::Script {
@@ -46,6 +47,7 @@ private:
 LayoutPanel::LayoutPanel(wxWindow* parent, wxWindowID id, Guard guard)
     : ScrolledPanel(parent, id, wxDefaultPosition, leastSize, wxVSCROLL | wxTAB_TRAVERSAL, "panel"),
       m_guard(std::move(guard)) {
+    showDisabledChoices(*this);
     Bind(wxEVT_SIZE, [this](wxSizeEvent&) { relayout(); });
     // The toolkit would go by three of its units, which are pixels here.
     Bind(wxEVT_MOUSEWHEEL, [this](wxMouseEvent& event) {
