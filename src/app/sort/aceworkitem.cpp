@@ -2,6 +2,8 @@
 
 #include "engine/core/exceptiontext.h"
 #include "engine/image/brandingimage.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/document/storepage.h"
 #include "engine/values/ovcolour.h"
 #include "engine/work/eventhandlerregistry.h"
 
@@ -32,11 +34,12 @@ private:
 
 }  // namespace
 
-ACEWorkItem::ACEWorkItem(int tag, OvPage page, const wxSize& size, const OvRect& pageRect, int pageIndex,
-                         const AceOptions& options, std::shared_ptr<OvDoc> book)
+ACEWorkItem::ACEWorkItem(int tag, OvPage page, OvPage otherHalf, const wxSize& size, const OvRect& pageRect,
+                         int pageIndex, const AceOptions& options, std::shared_ptr<OvDoc> book)
     : WorkItemBitmapRenderer(tag, size.x * getIconScale(), size.y * getIconScale(), pageRect, false, -1,
                              std::move(book)),
       m_page(std::move(page)),
+      m_otherHalf(std::move(otherHalf)),
       m_pageIndex(pageIndex),
       m_options(options) {
     m_scale = getIconScale();
@@ -59,11 +62,14 @@ void ACEWorkItem::work(wxEvtHandler* owner) {
 
 void ACEWorkItem::propose(wxEvtHandler* owner) const {
     WorkerProgress progress(*this, owner);
-    ACE engine(getBook(), m_pageIndex, m_page);
+    ACE engine(getBook(), m_pageIndex, m_page, m_otherHalf);
+    const double left = getBook().getSafeRect(m_pageIndex).x;  // pictures show the page from here
     if (!engine.generateLayouts(m_options, progress)) return;
     for (int rank = 0; rank < engine.getLayoutCount() && !isCancelled(); ++rank) {
         std::unique_ptr<ACEWorkItem> proposal = makeProposal(engine.makePage(rank));
-        proposal->render(proposal->m_page, noPageOfTheBook, false, OvColour(255, 255, 255));
+        OvPage seen = joinHalves(proposal->m_page, m_otherHalf);
+        for (OvPageObject& object : seen.objects()) object.moveHorizontally(-left);
+        proposal->render(seen, noPageOfTheBook, false, OvColour(255, 255, 255));
         EventHandlerRegistry::getInstance().post(owner, std::move(proposal));
         progress.reportProgress(LayoutProgress::searchRange + rank);
     }

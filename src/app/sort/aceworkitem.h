@@ -15,9 +15,10 @@ wxDECLARE_EVENT(EVT_ACE_PROGRESS, wxThreadEvent);
 /// meanwhile.
 class ACEWorkItem : public WorkItemBitmapRenderer {
 public:
-    /// Window thread. The rectangle is the part of the page that the pictures show.
-    ACEWorkItem(int tag, OvPage page, const wxSize& size, const OvRect& pageRect, int pageIndex,
-                const AceOptions& options, std::shared_ptr<OvDoc> book = describeBook());
+    /// Window thread. The rectangle is the part of the page that the pictures show. `otherHalf` holds the
+    /// rest of a cover in two halves.
+    ACEWorkItem(int tag, OvPage page, OvPage otherHalf, const wxSize& size, const OvRect& pageRect,
+                int pageIndex, const AceOptions& options, std::shared_ptr<OvDoc> book = describeBook());
 
     static int progressRange(const AceOptions& options) {
         return LayoutProgress::searchRange + options.wanted;
@@ -37,6 +38,7 @@ private:
     void propose(wxEvtHandler* owner) const;
 
     OvPage m_page;
+    const OvPage m_otherHalf;
     const int m_pageIndex;
     const AceOptions m_options;
     bool m_endOfRun = true;

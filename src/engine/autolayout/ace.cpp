@@ -10,10 +10,12 @@
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagearea.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/templates/captionroom.h"
-#include "engine/templates/pagearea.h"
+#include "engine/templates/layoutroom.h"
+#include "engine/templates/pairing.h"
 #include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
@@ -44,8 +46,8 @@ Grid gridFor(int count, int orientation) {
 
 bool isLaidOut(const OvPageObject& object) {
     const OvRect rect = object.getRect();
-    return !object.isBackground() && !object.isEmbellishment() && object.getAceFlag() == 0 && rect.w > 0 &&
-           rect.h > 0;
+    return !object.isBackground() && !object.isEmbellishment() && object.getAceFlag() == 0 &&
+           !Template::isStaying(object) && rect.w > 0 && rect.h > 0;
 }
 
 /// Whether the photo has been turned in a place that was cut for it: an upright strip is left of a wide
@@ -62,9 +64,7 @@ bool isCutForOtherTurn(const OvPicture& photo) {
                            (std::abs(shown.w - whole.w) < same || std::abs(shown.h - whole.h) < same);
     if (photo.lockCrop || !isByPlace) return false;
     const bool isStrip = (whole.w - whole.h) * (shown.w - shown.h) < 0;
-    const bool isTurned = liesAcross(photo.getQuarterRotation() + photo.getFineRotation());
-    const double ofHeight = liesAcross(photo.getRotation()) ? shown.w / whole.w : shown.h / whole.h;
-    return isStrip || (isTurned && ofHeight < leastOfHeight);
+    return isStrip || (liesAcross(photo.getRotation()) && shown.w / whole.w < leastOfHeight);
 }
 
 OvPage withWholePhotos(OvPage page) {
@@ -112,15 +112,14 @@ double dominantRatioOf(const std::vector<const OvPageObject*>& photos) {
 
 }  // namespace
 
-ACE::ACE(const OvDoc& document, int pageIndex, OvPage page)
-    : m_document(document),
-      m_pageIndex(pageIndex),
-      m_page(withWholePhotos(std::move(page))),
-      m_room(document.getPageMarginRect(pageIndex)) {
+ACE::ACE(const OvDoc& document, int pageIndex, OvPage page, const OvPage& otherHalf)
+    : m_document(document), m_pageIndex(pageIndex), m_page(withWholePhotos(std::move(page))) {
     for (int index : Sort::listOrderOf(m_page)) {
         const OvPageObject* object = m_page.getObject(index);
         (isLaidOut(*object) ? m_photos : m_fixed).push_back(object);
     }
+    m_room =
+        Template::findRoom(PageArea::of(document, pageIndex), m_page, otherHalf, int(m_photos.size())).safe;
 }
 
 bool ACE::generateLayouts(const AceOptions& options, LayoutProgress& progress, const RandomSource& random) {
@@ -230,15 +229,21 @@ OvPage ACE::makePage(int rank) const {
     // them in it.
     AceLayout boxes = m_layouts.at(rank);
     std::ranges::sort(boxes, std::greater(), &AceBox::photo);
+    const auto liesBelow = [](const OvPageObject& object) {
+        return object.isEmbellishment() || Template::isStaying(object);
+    };
+    for (const OvPageObject* object : m_fixed | std::views::reverse) {
+        if (!object->isBackground() && liesBelow(*object)) add(*object);
+    }
     for (const AceBox& box : boxes) {
         OvPageObject& photo = add(*m_photos[box.photo]);
         photo.setPriority(box.priority);
-        box.isFilled ? Template::giveRoom(photo, box.rect) : fitWithFrame(photo, box.rect);
+        const OvRect rect(m_room.x + box.rect.x, m_room.y + box.rect.y, box.rect.w, box.rect.h);
+        box.isFilled ? giveRoom(photo, rect) : fitWithFrame(photo, rect);
     }
     for (const OvPageObject* object : m_fixed | std::views::reverse) {
-        if (!object->isBackground()) add(*object);
+        if (!object->isBackground() && !liesBelow(*object)) add(*object);
     }
-    page.sinkBackgroundsAndEmbellishments();
     Template::makeRoomForCaptions(page, m_document.getSafeRect(m_pageIndex));
     page.setNeedsLayout(false);
     return page;

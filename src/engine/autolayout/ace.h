@@ -1,17 +1,14 @@
 #pragma once
 
 #include <cstdlib>
-#include <functional>
 
 #include "engine/autolayout/acesearch.h"
 #include "engine/model/page/ovpage.h"
+#include "engine/values/randomsource.h"
 
 class OvDoc;
 
 namespace Ov {
-
-/// Numbers from 0 up.
-using RandomSource = std::function<int()>;
 
 struct AceOptions {
     int wanted = 1;  ///< layouts of the search
@@ -26,11 +23,13 @@ struct AceOptions {
 };
 
 /// Proposes layouts for one page: one photo is centred, a few line up in rows and columns or are arranged by
-/// a search, many stand in a grid. All but photos and placeholders stays where it is. Any thread; the
-/// document gives its measures only and has to outlive this.
+/// a search, many stand in a grid. All but photos and placeholders stays where it is, and so do photos over
+/// both pages: the layouts keep clear of them. Any thread; the document gives its measures only and has to
+/// outlive this.
 class ACE {
 public:
-    ACE(const OvDoc& document, int pageIndex, OvPage page);
+    /// `otherHalf` holds the rest of a cover in two halves.
+    ACE(const OvDoc& document, int pageIndex, OvPage page, const OvPage& otherHalf = {});
 
     /// False when the search was cancelled; otherwise there is at least one layout.
     bool generateLayouts(const AceOptions& options, LayoutProgress& progress,
@@ -48,9 +47,9 @@ private:
     const OvDoc& m_document;
     const int m_pageIndex;
     const OvPage m_page;
-    const OvRect m_room;
     std::vector<const OvPageObject*> m_photos;  // both in the order of the sort list
     std::vector<const OvPageObject*> m_fixed;
+    OvRect m_room;  // on the page; the layouts count from its corner
     std::vector<AceLayout> m_layouts;
 };
 

@@ -23,12 +23,10 @@ bool CanvasCmdApplyTemplate::run() {
     if (m_mirror) m_template.mirror();
     OvPage source, otherHalf;
     document.copyPageRange(m_page, source, otherHalf);
-    const Template::PageArea area = Template::PageArea::of(document, m_page);
-    OvPage result = m_template.applyToPage(source, area, replaceText);
+    const PageArea area = PageArea::of(document, m_page);
+    OvPage result = m_template.applyToPage(source, area, replaceText, otherHalf);
     Template::makeRoomForCaptions(result, area.safe);
-    // The back of a cover is moved to its place as it is stored, and it lies there already.
-    if (m_page < 0) result.moveUnfixedHorizontally(document.getPageRectNoFlap(-1).w, true);
-    storePage(document, result, m_page, true, &otherHalf);
+    storePage(document, result, m_page, &otherHalf);
     sortObjectsByKind(m_spread);
     return true;
 }

@@ -10,6 +10,7 @@
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/doc.h"
+#include "engine/templates/layoutroom.h"
 #include "engine/templates/pairing.h"
 
 namespace Ov::Template {
@@ -80,6 +81,16 @@ void stackInPhotoOrder(OvPage& layout, const std::vector<Pair>& pairs) {
     layout.reorder(order);
 }
 
+/// The user's photos that take part, by their indexes from the bottom.
+std::vector<int> findPhotos(const OvPage& page) {
+    std::vector<int> photos;
+    for (int i = 0; i < page.getObjectCount(); ++i) {
+        const OvPageObject& object = *page.getObject(i);
+        if (isPhotoOrPlace(object) && !object.isPlaceholder() && !isStaying(object)) photos.push_back(i);
+    }
+    return photos;
+}
+
 }  // namespace
 
 bool hasWrittenText(const OvPage& page) {
@@ -90,18 +101,23 @@ bool hasWrittenText(const OvPage& page) {
     });
 }
 
-OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool replaceText) const {
+OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool replaceText,
+                        const OvPage& otherHalf) const {
     OvPage layout = page;
     dropWhatIsGone(layout);
-    moveToArea(layout, area, target);
+    const std::vector<int> photosBefore = findPhotos(source);
+    const int photos = static_cast<int>(photosBefore.size());
+    const int placed = std::min(photos, countPhotoPlaces());
+    const SharedRoom room = shareRoom(findRoom(target, source, otherHalf, photos), placed, photos - placed);
+    moveToArea(layout, area, keepProportions(room.layout, target));
 
     const std::vector<Pair> pairs = pairPhotosWithPlaces(source, layout);
-    std::set<int> placed;
+    std::set<int> isPlaced;
     for (const Pair& pair : pairs) {
         const auto* photo = dynamic_cast<const OvPicture*>(source.getObject(pair.photo));
         if (!photo) continue;
         putPhoto(layout, pair.place, *photo);
-        placed.insert(pair.photo);
+        isPlaced.insert(pair.photo);
     }
     stackInPhotoOrder(layout, pairs);
 
@@ -111,17 +127,30 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
         result.addObject(*background);
         if (!isSpanned(*background)) result.fitBackground(target.bleed);
     }
-    for (const OvPageObject& object : layout.objects()) {
-        if (!object.isBackground() && !(keepsTexts && isExactly<OvText>(object))) result.addObject(object);
-    }
+    std::vector<const OvPageObject*> below, rest, above;
     for (int i = source.hasBackground() ? 1 : 0; i < source.getObjectCount(); ++i) {
         const OvPageObject& object = *source.getObject(i);
         const bool goes = isExactly<OvText>(object)
                               ? !keepsTexts
-                              : placed.contains(i) || (isPhotoOrPlace(object) && object.isPlaceholder()) ||
+                              : isPlaced.contains(i) || (isPhotoOrPlace(object) && object.isPlaceholder()) ||
                                     (object.getTagTable().find(decorationTag) && !isSpanned(object));
-        if (!goes) result.addObject(object);
+        if (goes) continue;
+        // What lay under all photos stays there. It may be as large as the page.
+        const bool isUnder =
+            isStaying(object) || (object.isEmbellishment() && photos > 0 && i < photosBefore.front());
+        (isUnder ? below : isPhotoOrPlace(object) ? rest : above).push_back(&object);
     }
+    const auto add = [&result](const OvPageObject& object) {
+        return result.getObject(result.addObject(object));
+    };
+    for (const OvPageObject* object : below) add(*object);
+    std::vector<OvPageObject*> standing;
+    for (const OvPageObject* photo : rest) standing.insert(standing.begin(), add(*photo));
+    standInRows(standing, room.rest);
+    for (const OvPageObject& object : layout.objects()) {
+        if (!object.isBackground() && !(keepsTexts && isExactly<OvText>(object))) add(object);
+    }
+    for (const OvPageObject* object : above) add(*object);
     return result;
 }
 

@@ -4,9 +4,11 @@
 
 #include "engine/core/exceptiontext.h"
 #include "engine/media/store.h"
+#include "engine/model/document/storepage.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/templates/captionroom.h"
 #include "engine/templates/itempictures.h"
 
 namespace Ov {
@@ -115,10 +117,11 @@ bool MediaItemWorkItem::isBefore(const WorkItemBitmap& other) const {
 }
 
 TemplateWorkItem::TemplateWorkItem(const GridCell& cell, std::shared_ptr<const OvPage> page,
-                                   const Template::PageArea& area,
+                                   std::shared_ptr<const OvPage> otherHalf, const PageArea& area,
                                    std::shared_ptr<const Template::Doc> layout, bool mirror)
     : CellWorkItem(cell, {0, 0, area.page.w, area.page.h}, white),
       m_page(std::move(page)),
+      m_otherHalf(std::move(otherHalf)),
       m_area(area),
       m_template(std::move(layout)),
       m_mirror(mirror) {}
@@ -126,7 +129,9 @@ TemplateWorkItem::TemplateWorkItem(const GridCell& cell, std::shared_ptr<const O
 OvPage TemplateWorkItem::makePage() const {
     Template::Doc layout = *m_template;
     if (m_mirror) layout.mirror();
-    OvPage result = layout.applyToPage(*m_page, m_area, layout.page.hasText());
+    OvPage result = layout.applyToPage(*m_page, m_area, layout.page.hasText(), *m_otherHalf);
+    Template::makeRoomForCaptions(result, m_area.safe);
+    result = joinHalves(result, *m_otherHalf);
     for (OvPageObject& object : result.objects()) {
         OvRect rect = object.getRect();
         rect.x -= m_area.page.x;

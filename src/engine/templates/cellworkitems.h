@@ -75,8 +75,9 @@ private:
 /// A page as it would look in a template.
 class TemplateWorkItem : public CellWorkItem {
 public:
-    /// The page is a copy of the one that has this area.
-    TemplateWorkItem(const GridCell& cell, std::shared_ptr<const OvPage> page, const Template::PageArea& area,
+    /// Copies of the page that has this area and, of a cover in two halves, of the other one.
+    TemplateWorkItem(const GridCell& cell, std::shared_ptr<const OvPage> page,
+                     std::shared_ptr<const OvPage> otherHalf, const PageArea& area,
                      std::shared_ptr<const Template::Doc> layout, bool mirror);
 
     std::unique_ptr<WorkItem> clone() const override { return std::make_unique<TemplateWorkItem>(*this); }
@@ -88,7 +89,8 @@ private:
     OvPage makePage() const override;
 
     const std::shared_ptr<const OvPage> m_page;
-    const Template::PageArea m_area;
+    const std::shared_ptr<const OvPage> m_otherHalf;
+    const PageArea m_area;
     const std::shared_ptr<const Template::Doc> m_template;
     const bool m_mirror;
 };

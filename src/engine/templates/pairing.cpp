@@ -5,9 +5,10 @@
 #include <cmath>
 #include <span>
 
+#include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/model/page/ovpage.h"
-#include "engine/templates/pagearea.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {
@@ -26,11 +27,19 @@ struct Entry {
 };
 using Entries = std::vector<Entry>;
 
+/// What an earlier place has cut off comes back before the photo goes into another.
+OvRect wholeRoomOf(const OvPageObject& photo) {
+    return photo.lockCrop || photo.isUncropped()
+               ? roomOf(photo)
+               : swappedIfAcross(photo.getStoredRect(), photo.getSnappedRotation());
+}
+
 Entries photosOf(const OvPage& page) {
     Entries photos;
     for (int i = page.getObjectCount() - 1; i >= 0; --i) {
         const OvPageObject& object = *page.getObject(i);
-        if (isPhotoOrPlace(object) && !object.isPlaceholder()) photos.push_back({i, roomOf(object)});
+        if (isPhotoOrPlace(object) && !object.isPlaceholder() && !isStaying(object))
+            photos.push_back({i, wholeRoomOf(object)});
     }
     return photos;
 }
@@ -83,6 +92,10 @@ void keepOrderAmongLike(Entries& ranked, Entries& partners) {
 bool isPhotoOrPlace(const OvPageObject& object) {
     return !object.isText() && !object.isProductStamp() && !object.isBackground() &&
            !object.isEmbellishment() && (object.isPlaceholder() || object.canBePlaceholder());
+}
+
+bool isStaying(const OvPageObject& object) {
+    return isSpanned(object) || (object.lockMove && isPhotoOrPlace(object));
 }
 
 std::optional<OvRect> roomOfPhotos(const OvPage& page) {

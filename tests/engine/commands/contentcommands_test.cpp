@@ -4,6 +4,7 @@
 #include "engine/media/store.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/layouts.h"
+#include "engine/values/rects.h"
 
 using namespace Ov;
 
@@ -24,7 +25,7 @@ TEST(ApplyTemplate, IsOneStepAndKeepsPhotosOverTwoPages) {
     book.addSpanned(2, "s");
     ASSERT_TRUE(
         submit<CanvasCmdApplyTemplate>(book.spread, 2, makeTemplate({place, {200, 150, 20, 20}}), true));
-    EXPECT_TRUE(isNear(book.find(2, "a").getRect(), {107, 30, 150, 100}));
+    EXPECT_FALSE(overlaps(book.find(2, "a").getRect(), book.find(2, "s").getRect())) << "both are seen";
     EXPECT_TRUE(spansAreWhole(book.document));
     book.history.Undo();
     EXPECT_TRUE(isNear(book.find(2, "a").getRect(), {0, 0, 60, 40}));

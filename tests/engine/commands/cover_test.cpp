@@ -65,7 +65,7 @@ TEST(Cover, ALayoutAndMirroringLeaveTheOtherHalfAlone) {
     const OvRect background = book.find(0, "b").getRect();
     OvPage layout;
     layout.addObject(book.find(0, "b"));
-    layout.addObject(makePhoto("a", {50, 30, 40, 20}));
+    layout.addObject(makePhoto("a", {-150, 30, 40, 20}));
     submit<CanvasCmdApplyPage>(book.spread, layout);
     changePages(book.spread, mirrorLayout);
     EXPECT_EQ(book.find(0, "f").getRect(), onFront);

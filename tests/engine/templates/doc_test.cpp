@@ -7,10 +7,10 @@
 #include "engine/core/textexception.h"
 #include "engine/media/store.h"
 #include "engine/templates/layouts.h"
+#include "engine/values/rects.h"
 
 using namespace Ov;
 using Template::Doc;
-using Template::PageArea;
 
 namespace {
 
@@ -92,10 +92,13 @@ TEST_F(TemplateDoc, APhotoThatLayOnItsSideStaysTurnedUpright) {
     EXPECT_TRUE(isNear(page.getObject(0)->getRotatedBounds(), middle));
 }
 
-TEST_F(TemplateDoc, WhatIsLeftOverStays) {
+TEST_F(TemplateDoc, WhatIsLeftOverStandsBesideTheLayout) {
     const OvPage tooMany = makeTemplate({right}).applyToPage(makePhotoPage({wide, upright}), area);
-    EXPECT_EQ(namesOn(tooMany), "ab");
-    EXPECT_TRUE(isNear(named(tooMany, "b").getRect(), {0, 0, 40, 60}));
+    EXPECT_EQ(namesOn(tooMany), "ba") << "the first photo stays on top";
+    const OvRect rest = named(tooMany, "b").getRect();
+    EXPECT_NEAR(rest.w / rest.h, upright, 0.01) << "whole";
+    EXPECT_FALSE(overlaps(rest, named(tooMany, "a").getRect()));
+    EXPECT_GT(rest.w, 40);
 
     const OvPage tooFew = makeTemplate({left, right}).applyToPage(makePhotoPage({wide}), area);
     EXPECT_EQ(tooFew.countPhotoSlots(true), 1);

@@ -48,13 +48,14 @@ void Grid::fill() {
     const int index = m_spread.getCurrentPageIndex();
     const PageArea area = PageArea::of(document, index);
     const auto page = std::make_shared<OvPage>();
-    OvPage otherHalf;
-    document.copyPageRange(index, *page, otherHalf);
+    const auto otherHalf = std::make_shared<OvPage>();
+    document.copyPageRange(index, *page, *otherHalf);
     const double scale = thumbnailSide / std::max(area.page.w, area.page.h);
     const wxSize size(roundHalfUp(area.page.w * scale), roundHalfUp(area.page.h * scale));
     setCellHeight(size.y + belowThumbnail);
     queueCells(static_cast<int>(m_templates.size()), size, [&](const GridCell& cell) {
-        return std::make_unique<TemplateWorkItem>(cell, page, area, m_templates[cell.index], m_filter.mirror);
+        return std::make_unique<TemplateWorkItem>(cell, page, otherHalf, area, m_templates[cell.index],
+                                                  m_filter.mirror);
     });
 }
 

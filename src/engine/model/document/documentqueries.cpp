@@ -149,6 +149,6 @@ void OvDoc::copyPageRange(int page, OvPage& first, OvPage& second) const {
     if (page <= 0 && m_docType->isCoverWrapAround()) {
         splitCover(*this, page, first, second);
     } else {
-        second = first;
+        second = {};
     }
 }

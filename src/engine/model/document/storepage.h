@@ -5,10 +5,12 @@ class OvPage;
 
 namespace Ov {
 
+/// A cover that is edited in halves. Photos round its spine belong to the other half, and lie below those of
+/// the half that has been laid out.
+OvPage joinHalves(const OvPage& half, const OvPage& otherHalf);
+
 /// Puts an edited page into the document. Where the cover is edited in halves, `otherHalf` is the other half;
-/// without it that half stays. What the maker prints on a cover doesn't move with its half, embellishments
-/// only when asked to.
-void storePage(OvDoc& document, const OvPage& page, int index, bool moveEmbellishments,
-               const OvPage* otherHalf = nullptr);
+/// without it that half stays.
+void storePage(OvDoc& document, const OvPage& page, int index, const OvPage* otherHalf = nullptr);
 
 }  // namespace Ov

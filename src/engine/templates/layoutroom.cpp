@@ -1,0 +1,167 @@
+#include "engine/templates/layoutroom.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/page/ovpage.h"
+#include "engine/templates/pairing.h"
+#include "engine/values/rects.h"
+
+namespace Ov::Template {
+
+namespace {
+
+constexpr double leastShare = 0.2;  // of the safe rectangle, for up to four photos
+constexpr double sharePerPhoto = 0.05;
+constexpr double mostShareAsked = 0.6;
+constexpr double clearance = 5;  // millimetres
+constexpr double onPhoto = 0.8;  // of the safe rectangle's sides, where the layout lies on a photo
+
+std::vector<OvRect> findTaken(const PageArea& area, const OvPage& page, const OvPage& otherHalf) {
+    std::vector<OvRect> taken;
+    const auto add = [&](const OvPageObject& object) {
+        const OvRect bounds = object.getBoundsAt({});
+        if (!object.isBackground() && overlaps(bounds, area.safe)) taken.push_back(grown(bounds, clearance));
+    };
+    for (const OvPageObject& object : page.objects()) {
+        if (isStaying(object)) add(object);
+    }
+    for (const OvPageObject& object : otherHalf.objects()) {
+        if (isExactly<OvPicture>(object) && !object.isEmbellishment()) add(object);
+    }
+    return taken;
+}
+
+/// All that reach from one obstacle or edge to the next.
+std::vector<OvRect> findFreeRects(const OvRect& whole, const std::vector<OvRect>& taken) {
+    std::vector<OvRect> free{whole};
+    for (const OvRect& obstacle : taken) {
+        std::vector<OvRect> left;
+        for (const OvRect& rect : free) {
+            if (!overlaps(rect, obstacle)) {
+                left.push_back(rect);
+                continue;
+            }
+            const double right = rect.x + rect.w, bottom = rect.y + rect.h;
+            const double pastRight = obstacle.x + obstacle.w, pastBottom = obstacle.y + obstacle.h;
+            for (const OvRect& strip : {OvRect(rect.x, rect.y, obstacle.x - rect.x, rect.h),
+                                        OvRect(pastRight, rect.y, right - pastRight, rect.h),
+                                        OvRect(rect.x, rect.y, rect.w, obstacle.y - rect.y),
+                                        OvRect(rect.x, pastBottom, rect.w, bottom - pastBottom)}) {
+                if (hasArea(strip)) left.push_back(strip);
+            }
+        }
+        free = std::move(left);
+    }
+    return free;
+}
+
+/// The part that has this safe rectangle. Where that ends with the whole one, a layout may reach the edge of
+/// the paper.
+PageArea partOf(const PageArea& whole, const OvRect& safe) {
+    constexpr double same = 0.01;  // millimetres
+    const OvRect& all = whole.safe;
+    const bool left = safe.x <= all.x + same, top = safe.y <= all.y + same;
+    const bool right = safe.x + safe.w >= all.x + all.w - same;
+    const bool bottom = safe.y + safe.h >= all.y + all.h - same;
+    const auto withEdgesOf = [&](const OvRect& paper) {
+        const double x = left ? paper.x : safe.x, y = top ? paper.y : safe.y;
+        return OvRect(x, y, (right ? paper.x + paper.w : safe.x + safe.w) - x,
+                      (bottom ? paper.y + paper.h : safe.y + safe.h) - y);
+    };
+    return {safe, withEdgesOf(whole.page), withEdgesOf(whole.bleed)};
+}
+
+OvRect wholeRoomOf(OvPageObject& photo) {
+    photo.setFineRotation(snapAngle(photo.getFineRotation()));
+    if (!photo.lockCrop) photo.resetCrop();
+    return roomOf(photo);
+}
+
+}  // namespace
+
+std::optional<PageArea> findRoomBeside(const PageArea& area, const OvPage& page, const OvPage& otherHalf,
+                                       int photos) {
+    const std::vector<OvRect> taken = findTaken(area, page, otherHalf);
+    if (taken.empty()) return area;
+    const auto sizeOf = [](const OvRect& rect) { return rect.w * rect.h; };
+    const std::vector<OvRect> free = findFreeRects(area.safe, taken);
+    const auto largest = std::ranges::max_element(free, {}, sizeOf);
+    const double share = std::clamp(sharePerPhoto * photos, leastShare, mostShareAsked);
+    if (largest == free.end() || sizeOf(*largest) < share * sizeOf(area.safe)) return std::nullopt;
+    return partOf(area, *largest);
+}
+
+PageArea findRoom(const PageArea& area, const OvPage& page, const OvPage& otherHalf, int photos) {
+    if (const auto beside = findRoomBeside(area, page, otherHalf, photos)) return *beside;
+    return partOf(area, shrunk(area.safe, area.safe, onPhoto));
+}
+
+SharedRoom shareRoom(const PageArea& area, int placed, int rest) {
+    if (rest <= 0) return {area, {}};
+    constexpr double least = 0.2, most = 0.6;
+    OvRect layout = area.safe, others = area.safe;
+    const double share = std::clamp(double(rest) / (rest + 2 * placed), least, most);
+    if (area.safe.w > area.safe.h) {
+        others.w *= share;
+        others.x += area.safe.w - others.w;
+        layout.w -= others.w + clearance;
+    } else {
+        others.h *= share;
+        others.y += area.safe.h - others.h;
+        layout.h -= others.h + clearance;
+    }
+    return {partOf(area, layout), others};
+}
+
+PageArea keepProportions(const PageArea& room, const PageArea& area) {
+    constexpr double slack = 1.15;
+    OvRect safe = room.safe;
+    const double wider = safe.w / safe.h / (area.safe.w / area.safe.h);
+    if (wider > slack) {
+        safe.w *= slack / wider;
+    } else if (wider < 1 / slack) {
+        safe.h *= slack * wider;
+    }
+    safe.x += (room.safe.w - safe.w) / 2;
+    safe.y += (room.safe.h - safe.h) / 2;
+    return partOf(room, safe);
+}
+
+void standInRows(const std::vector<OvPageObject*>& photos, const OvRect& room) {
+    const int count = static_cast<int>(photos.size());
+    std::vector<OvRect> sizes;
+    for (OvPageObject* photo : photos) sizes.push_back(wholeRoomOf(*photo));
+
+    const auto cellFor = [&](int columns) {
+        const int rows = (count + columns - 1) / columns;
+        return OvRect(0, 0, (room.w + clearance) / columns - clearance,
+                      (room.h + clearance) / rows - clearance);
+    };
+    const auto scaleIn = [](const OvRect& cell, const OvRect& size) {
+        return std::min(cell.w / size.w, cell.h / size.h);
+    };
+    int columns = 1;
+    double best = 0;
+    for (int tried = 1; tried <= count; ++tried) {
+        double covered = 0;
+        for (const OvRect& size : sizes)
+            covered += std::pow(std::max(0.0, scaleIn(cellFor(tried), size)), 2) * size.w * size.h;
+        if (covered > best) {
+            best = covered;
+            columns = tried;
+        }
+    }
+    const OvRect cell = cellFor(columns);
+    for (int i = 0; i < count; ++i) {
+        const double scale = scaleIn(cell, sizes[i]);
+        const double width = sizes[i].w * scale, height = sizes[i].h * scale;
+        giveRoom(*photos[i],
+                 {room.x + i % columns * (cell.w + clearance) + (cell.w - width) / 2,
+                  room.y + i / columns * (cell.h + clearance) + (cell.h - height) / 2, width, height});
+    }
+}
+
+}  // namespace Ov::Template
