@@ -35,8 +35,7 @@ bool CanvasCmdSetBackground::run() {
 }
 
 bool CanvasCmdSetBackground::setBackground(int page) {
-    const OvPageObject* old = getBackground(m_spread, page);
-    if (old && old->lockSetOrClearBackground) return false;
+    if (isBackgroundLocked(m_spread, page)) return false;
     const std::vector<PlacedObject> selected = m_spread.getSelected(page);
     const auto found = std::ranges::find_if(selected, [](const PlacedObject& placed) {
         const OvPageObject& object = *placed.object;

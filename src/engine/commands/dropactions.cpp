@@ -97,9 +97,22 @@ Point getPlaceForNext(const EditedSpread& spread, int page, const OvPageObject& 
     constexpr int steps = 5;
     const OvRect area = getLayoutRegionRect(spread.getDocument(), page, picture);
     const double step = std::min(10.0, std::min(area.w, area.h) / (4 * steps));  // millimetres
-    const double way = spread.getPage(page).countPictures(false, true, true) % steps * step;
     const Point middle = centreOf(area);
-    return {middle.x + way, middle.y + way};
+    const auto isTaken = [&](const Point& place) {
+        return std::ranges::any_of(spread.getPage(page).objects(), [&](const OvPageObject& object) {
+            const Point centre = centreOf(object.getRect());
+            return object.isPicture() && !object.isBackground() &&
+                   std::hypot(centre.x - place.x, centre.y - place.y) < step / 2;
+        });
+    };
+    // Down to the right, and then the next row beside the first.
+    const int most = spread.getPage(page).getObjectCount();
+    Point place = middle;
+    for (int i = 0; i <= most && isTaken(place); ++i) {
+        const double way = (i + 1) % steps * step, aside = (i + 1) / steps * step;
+        place = {middle.x + way - aside, middle.y + way + aside};
+    }
+    return place;
 }
 
 void selectBackgrounds(EditedSpread& spread, int page) {

@@ -2,6 +2,7 @@
 
 #include "engine/commands/bookcmd.h"
 #include "engine/commands/canvascmd.h"
+#include "engine/editing/drags/offpage.h"
 
 namespace Ov {
 
@@ -34,7 +35,15 @@ private:
 
 bool submitEdit(EditedSpread& spread, EditReach reach, SpreadEdit edit, const wxString& name) {
     if (reach == EditReach::book) return submit<BookEditCmd>(spread, std::move(edit), name);
-    return submit<PagesEditCmd>(spread, reach, std::move(edit));
+    bool leavesPage = false;
+    const bool done = submit<PagesEditCmd>(spread, reach, [&, edit = std::move(edit)](EditedSpread& changed) {
+        const int before = countOffPage(changed);
+        if (!edit(changed)) return false;
+        leavesPage = countOffPage(changed) > before;
+        return !leavesPage;
+    });
+    if (leavesPage) remindOfOffPage(spread);
+    return done;
 }
 
 }  // namespace Ov

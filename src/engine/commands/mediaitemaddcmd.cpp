@@ -19,7 +19,7 @@ bool MediaItemAddCmd::run() {
         const auto picture = Media::makePicture(*item, document.getDocType());
         if (!picture) continue;
         if (picture->isBackground()) {
-            if (document.lockApplyBackgroundToPage) continue;
+            if (document.lockApplyBackgroundToPage || isBackgroundLocked(m_spread, m_page)) continue;
             addedBackground = true;
         } else {
             if (document.lockAddEmbToPage) continue;

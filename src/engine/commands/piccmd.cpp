@@ -28,6 +28,7 @@ void PicCmd::takeSnapshot() {
 
 bool PicCmd::isLockedOut(const OvPageObject& object) const {
     const OvDoc& document = getDocument();
+    if (object.isBackground() && isBackgroundLocked(m_spread, m_page)) return true;
     if (object.isBackgroundFromPackage()) return document.lockApplyBackgroundToPage;
     return object.isPicture() && document.lockAddPhotoToPage;
 }

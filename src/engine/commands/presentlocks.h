@@ -19,7 +19,8 @@ class PresentLocks {
 public:
     /// Before the change, for every page that it may reach.
     void addPage(int number, OvPage& page);
-    /// After it: the same objects are found again, wherever they stand by now.
+    /// After it: the same objects are found again, wherever they stand by now. A layout puts copies in their
+    /// place, which are known by what they show.
     void follow(const NumberedPages& inPlace);
     /// Before the pages are exchanged.
     void passOn(const NumberedPages& inPlace, const NumberedPages& kept);
@@ -30,13 +31,17 @@ private:
         int page;
         int index;
     };
+    struct Known {
+        Place place;
+        wxString content;
+    };
     struct Object {
         Place kept;
         Place inPlace;
         PageObjectLocks locks;
     };
 
-    std::unordered_map<const OvPageObject*, Place> m_before;
+    std::unordered_map<const OvPageObject*, Known> m_before;
     std::vector<Object> m_objects;
 };
 

@@ -71,9 +71,9 @@ void tidyShownPages(EditedSpread& spread) {
                                    spread.isCurrentPageSpread());
 }
 
-void changeLayer(EditedSpread& spread, int page, Layering step) {
-    IndexSet selection = spread.getSelection(page);
-    if (selection.empty()) return;
+namespace {
+
+void changeOrder(EditedSpread& spread, int page, IndexSet& selection, Layering step) {
     OvDoc& document = spread.getDocument();
     switch (step) {
         case Layering::bringToFront:
@@ -93,8 +93,24 @@ void changeLayer(EditedSpread& spread, int page, Layering step) {
     sortObjectsByKind(spread, page);
 }
 
+}  // namespace
+
+void changeLayer(EditedSpread& spread, int page, Layering step) {
+    IndexSet selection = spread.getSelection(page);
+    if (!selection.empty()) changeOrder(spread, page, selection, step);
+}
+
 void changeLayers(EditedSpread& spread, Layering step) {
+    std::map<int, std::vector<const OvPageObject*>> outOfSight;  // other halves, in single-page view
+    for (const PlacedObject& placed : getSelectedWithPartners(spread)) {
+        if (!spread.isShown(placed.page)) outOfSight[placed.page].push_back(placed.object);
+    }
     for (const int page : spread.getShownPages()) changeLayer(spread, page, step);
+    for (const auto& [page, halves] : outOfSight) {
+        IndexSet indexes;
+        for (const OvPageObject* half : halves) indexes.insert(indexOf(spread.getPage(page), half));
+        changeOrder(spread, page, indexes, step);
+    }
 }
 
 }  // namespace Ov

@@ -117,6 +117,11 @@ OvPageObject* getBackground(const EditedSpread& spread, int page) {
     return spread.getPage(page).hasBackground() ? spread.getObject(page, 0) : nullptr;
 }
 
+bool isBackgroundLocked(const EditedSpread& spread, int page) {
+    const OvPageObject* background = getBackground(spread, page);
+    return background && (background->lockSetOrClearBackground || background->lockDelete);
+}
+
 bool removeBackground(EditedSpread& spread, int page) {
     const int index = findBackground(spread.getDocument(), page);
     if (index < 0) return false;

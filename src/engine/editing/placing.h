@@ -16,6 +16,8 @@ void removeObject(EditedSpread& spread, int page, int index);
 
 /// Of a cover that wraps around, that of this half. Null without one.
 OvPageObject* getBackground(const EditedSpread& spread, int page);
+/// No other background may take its place.
+bool isBackgroundLocked(const EditedSpread& spread, int page);
 /// Empties the page's selection; false when there is no background.
 bool removeBackground(EditedSpread& spread, int page);
 

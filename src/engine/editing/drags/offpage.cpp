@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/editing/selecting.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/onpage.h"
 #include "engine/model/document/ovdoc.h"
@@ -31,16 +32,29 @@ bool isSeenOn(const OvDoc& document, int page, const OvPageObject& object) {
     return isOnPage(document, page, object) && !isHiddenAtSpine(document, page, object);
 }
 
+bool isSeen(const EditedSpread& spread, int page, const OvPageObject& object) {
+    const OvDoc& document = spread.getDocument();
+    if (isSeenOn(document, page, object)) return true;
+    const int facing = object.getSpan().getNeighbourPage(page);
+    const OvPageObject* partner = document.getSpanPartnerOf(page, object);
+    return partner && spread.isShown(facing) && isSeenOn(document, facing, *partner);
+}
+
 }  // namespace
 
 bool checkNotOffPage(const EditedSpread& spread) {
-    OvDoc& document = spread.getDocument();
     return std::ranges::all_of(spread.getSelected(), [&](const PlacedObject& placed) {
-        if (isSeenOn(document, placed.page, *placed.object)) return true;
-        const int facing = placed.object->getSpan().getNeighbourPage(placed.page);
-        const OvPageObject* partner = document.getSpanPartnerOf(placed.page, *placed.object);
-        return partner && spread.isShown(facing) && isSeenOn(document, facing, *partner);
+        return isSeen(spread, placed.page, *placed.object);
     });
+}
+
+int countOffPage(const EditedSpread& spread) {
+    int count = 0;
+    for (const int page : spread.getShownPages()) {
+        for (const OvPageObject& object : spread.getPage(page).objects())
+            count += isObjectShown(spread, page, object) && !isSeen(spread, page, object);
+    }
+    return count;
 }
 
 void remindOfOffPage(const EditedSpread& spread) {
