@@ -8,7 +8,6 @@
 #include "app/widgets/dragdistance.h"
 #include "app/widgets/mainwindow.h"
 #include "engine/media/store.h"
-#include "engine/model/objects/ovpicture.h"
 #include "engine/model/question.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/partnertextvariables.h"
@@ -152,9 +151,7 @@ void Library::onLeftDClick(wxMouseEvent& event) {
         return;
     }
     m_press.reset();
-    const wxString& photo = thumb->reference.location;
-    PreviewWindow(photo, int(OvPicture::photoRotationOf(photo)) + getUserRotation(thumb->reference))
-        .ShowModal();
+    PreviewWindow(thumb->reference.location, getUserRotation(thumb->reference)).ShowModal();
 }
 
 // ---- The keyboard

@@ -52,9 +52,6 @@ private:
         // Ours are half as large, so the plain one has the pixels for a screen of double scale too.
         std::optional<Image> image = getThumbImage(photo, true, 1);
         if (!image) return;
-        // The library turns its thumbnails upright, but a picture's rotation counts from the photo in the
-        // file.
-        image->rotate((360 - item->getExifRotation()) % 360);
         // The page thumbnails can begin with it, unless it has lost what was transparent.
         if (photo.isFile() && !photo.extension.IsSameAs("png", false)) {
             PictureCache::instance().insert(m_picture, *image, true);

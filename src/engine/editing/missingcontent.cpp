@@ -5,6 +5,7 @@
 #include "engine/media/photoheaderstore.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/currentdocument.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
@@ -129,11 +130,11 @@ std::optional<wxString> findMovedPhoto(const OvDoc& document, const wxString& ph
 }
 
 std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxString& location) {
+    const WorkingDocument working(document);  // its format says how large photos are, and what a page takes
     std::optional<int> reshaped;
     forEachPicture(document, allPages(document), {photo}, [&](OvPicture& picture, int page, int) {
         const bool staysInPlace = getCoveredPlace(picture).has_value();
         const bool isReshaped = picture.replacePhoto(location);
-        staysInPlace ? picture.followPhotoRotation() : picture.applyPhotoRotation();
         if (picture.isBackground()) coverPageAgain(document, page, picture);
         if (!isReshaped) return;
         if (!reshaped) reshaped = page;
@@ -150,8 +151,6 @@ std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxS
 void replaceWithPlaceholders(OvDoc& document, PageSpan pages, const wxString& photo, bool keepObjectType) {
     forEachPicture(document, pages, {photo}, [&](OvPicture& picture, int page, int index) {
         if (isSpanned(picture)) document.unSpanPicture(page, index, true);
-        if (const auto item = Store::instance().getImageItem(photo); item && !picture.holdsPhotoRotation())
-            picture.setBaseRotation(item->getPhotoAttributes().exifRotation);
         PicturePlaceHolder place(picture, keepObjectType ? picture.getObjectType() : ObjectType::free);
         if (!keepObjectType) place.fileName = picture.getImageReference().name;
         document.getPage(page).replaceObject(index, place, true);

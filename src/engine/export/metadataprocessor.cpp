@@ -10,11 +10,11 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/printquality.h"
 #include "engine/platform/systeminfo.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/programenvironment.h"
 #include "engine/settings/programversioninfo.h"
-#include "engine/values/printmeasures.h"
 
 namespace Ov::Export {
 namespace {
@@ -125,7 +125,8 @@ wxString listDoubtfulObjects(const OvDoc& document) {
             const wxString start = wxString::Format("page %d obj %d path %s", page, index,
                                                     picture->getImageReference().location);
             picture->ensurePixelSize();
-            if (const double dpi = picture->getCachedDpi(); dpi < lowestGoodDpi)
+            if (const double dpi = picture->getCachedDpi();
+                dpi <= 0 || getPrintQuality(*picture) == PrintQuality::fewPixels)
                 text << start << " DPI warning (DPI " << doubleToString(dpi, 2) << ")\n";
             if (isAtEdge && !(page == 0 && endsAtSpine(*picture, document)))
                 text << start << " edge warning\n";

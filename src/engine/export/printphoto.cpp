@@ -131,14 +131,9 @@ wxString describeConversion(const MagickImage& header, const ColourProfile& targ
     return describeProfile(header.getIccProfile()) + ", " + pixel.convertColourSpace(&target);
 }
 
-bool isMirrored(const wxString& path) {
-    return Media::ExifTurn::of(Media::PhotoHeaderStore::instance().get(path).orientation).isMirrored;
-}
-
 /// Nothing for any other file, and for one that fails: the image library then has its say.
-std::optional<ScaledPhoto> readRgbJpeg(const Request& request) try {
+std::optional<ScaledPhoto> readRows(const Request& request) try {
     const ImageReference& reference = request.picture.getImageReference();
-    if (!reference.isFile() || isMirrored(reference.path)) return {};
     JpegReader jpeg(reference.path, [&] { return request.context.keepGoing(); });
     MagickImage header;
     header.ping(reference.path);
@@ -163,6 +158,42 @@ std::optional<ScaledPhoto> readRgbJpeg(const Request& request) try {
     return {};
 } catch (const Magick::Exception&) {
     return {};
+}
+
+/// Turned about the origin, by quarters counterclockwise.
+OvRect turnedBack(const OvRect& rect, int degrees) {
+    if (degrees == 90) return {rect.y, -rect.x - rect.w, rect.h, rect.w};
+    if (degrees == 180) return {-rect.x - rect.w, -rect.y - rect.h, rect.w, rect.h};
+    return {-rect.y - rect.h, rect.x, rect.h, rect.w};
+}
+
+std::optional<ScaledPhoto> readRgbJpeg(const Request& request) {
+    const ImageReference& reference = request.picture.getImageReference();
+    if (!reference.isFile()) return {};
+    const auto turn =
+        Media::ExifTurn::of(Media::PhotoHeaderStore::instance().get(reference.path).orientation);
+    if (turn.isMirrored) return {};
+    if (turn.rotation == 0) return readRows(request);
+
+    const wxRect& wanted = request.wanted;
+    const wxRect inFile =
+        roundToPixels(turnedBack(OvRect(wanted.x, wanted.y, wanted.width, wanted.height), turn.rotation));
+    Image part(inFile.width, inFile.height);
+    const WriteRow keep = [&part](int y, const uint32_t* pixels) {
+        std::copy_n(pixels, part.width(), part.row(y));
+    };
+    const Request lying{request.context, request.picture, turnedBack(request.place, turn.rotation), inFile,
+                        keep};
+    std::optional<ScaledPhoto> photo = readRows(lying);
+    if (!photo) return {};
+    if (photo->pixels.isOk()) {
+        photo->pixels.rotate(turn.rotation);
+        photo->overview.rotate(turn.rotation);
+        return photo;
+    }
+    part.rotate(turn.rotation);
+    for (int y = 0; y < part.height(); ++y) request.write(y, part.row(y));
+    return photo;
 }
 
 MagickCore::MagickBooleanType askWhetherToGoOn(const char*, MagickCore::MagickOffsetType,

@@ -153,9 +153,23 @@ void Image::scaleToFit(int boxWidth, int boxHeight) {
 }
 
 void Image::rotate(int degrees) {
-    MagickImage image(*this);
-    image.rotate(degrees);
-    fromMagickImage(image);
+    const int quarters = (degrees % 360 + 360) % 360 / 90;
+    if (degrees % 90 != 0) {
+        MagickImage image(*this);
+        image.rotate(degrees);
+        fromMagickImage(image);
+    } else if (quarters == 2) {
+        flipHorizontal();
+        flipVertical();
+    } else if (quarters != 0) {
+        Image turned(m_height, m_width);
+        for (int y = 0; y < m_height; ++y) {
+            const int column = quarters == 1 ? m_height - 1 - y : y;
+            for (int x = 0; x < m_width; ++x)
+                turned.row(quarters == 1 ? x : m_width - 1 - x)[column] = row(y)[x];
+        }
+        *this = std::move(turned);
+    }
 }
 
 void Image::flipHorizontal() {

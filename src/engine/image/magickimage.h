@@ -48,6 +48,8 @@ public:
     /// A JPEG read after this call is decoded only as large as that target needs, which is much faster. Other
     /// formats ignore it.
     void setTargetSize(const wxSize& size);
+    /// For a photo that lies on its side in its file: the target was that of the upright one.
+    void turnTargetSize();
     /// The monitor answers false to abandon the reading.
     void setProgressMonitor(MagickCore::MagickProgressMonitor monitor, void* clientData);
     /// A library attribute such as "EXIF:ColorSpace"; empty when there is none.

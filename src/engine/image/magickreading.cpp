@@ -159,6 +159,12 @@ void MagickImage::setTargetSize(const wxSize& size) {
     defineValue("jpeg", "size", std::to_string(size.x) + "x" + std::to_string(size.y));
 }
 
+void MagickImage::turnTargetSize() {
+    if (!defineSet("jpeg", "size")) return;
+    const wxString size = defineValue("jpeg", "size");
+    defineValue("jpeg", "size", (size.AfterFirst('x') + "x" + size.BeforeFirst('x')).utf8_string());
+}
+
 void MagickImage::setProgressMonitor(MagickCore::MagickProgressMonitor monitor, void* clientData) {
     MagickCore::SetImageInfoProgressMonitor(imageInfo(), monitor, clientData);
 }

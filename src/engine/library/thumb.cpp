@@ -63,7 +63,6 @@ std::optional<Image> makeThumbnail(const Media::ImageItem& item, int side) {
         image.fromMagickImage(photo);
     });
     if (!isScaled || !image.isOk()) return {};
-    image.rotate(rotation);
     if (item.reference().extension.IsSameAs("png", false)) image.flattenOnColour(OvColour(255, 255, 255));
     return image;
 }

@@ -32,6 +32,11 @@ void cutToProportion(MagickImage& preview, double proportion) {
     preview.page(Magick::Geometry());
 }
 
+void standUpright(MagickImage& image, const ExifTurn& turn) {
+    if (turn.isMirrored) image.flop();
+    if (turn.rotation != 0) image.rotate(turn.rotation);
+}
+
 }  // namespace
 
 FileImageItem::FileImageItem(const ImageReference& reference) : ImageItem(Kind::photo, ItemInfo(reference)) {}
@@ -42,8 +47,9 @@ bool FileImageItem::readImage(MagickImage& image, Resolution resolution) const {
     const ExifTurn turn = ExifTurn::of(header.orientation);
     if (resolution != Resolution::preview) {
         return readPicture(path, [&] {
+            if (turn.liesAcross()) image.turnTargetSize();
             image.read(path);
-            if (turn.isMirrored) image.flop();
+            standUpright(image, turn);
         });
     }
     if (header.width <= 0 || turn.rotation == 180 || turn.isMirrored) return false;
@@ -51,7 +57,10 @@ bool FileImageItem::readImage(MagickImage& image, Resolution resolution) const {
     if (preview.empty() || !readPicture(path, [&] { image.readBlob(preview); })) return false;
     const double proportion = double(header.width) / header.height;
     if (!liesAsThePhoto(image, proportion, turn)) return false;
-    return readPicture(path, [&] { cutToProportion(image, proportion); });
+    return readPicture(path, [&] {
+        cutToProportion(image, proportion);
+        standUpright(image, turn);
+    });
 }
 
 std::optional<PixelSize> FileImageItem::getPixelSize(Resolution resolution) const {
@@ -62,7 +71,7 @@ std::optional<PixelSize> FileImageItem::getPixelSize(Resolution resolution) cons
     }
     const PhotoHeader header = PhotoHeaderStore::instance().get(reference().path);
     if (header.width <= 0) return {};
-    return PixelSize{header.width, header.height};
+    return header.getSize();
 }
 
 bool FileImageItem::hasResolution(Resolution resolution) const {

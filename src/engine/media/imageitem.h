@@ -7,6 +7,7 @@
 
 #include "engine/media/item.h"
 #include "engine/media/photoattributes.h"
+#include "engine/media/photoheader.h"
 
 namespace Ov {
 class Image;
@@ -17,13 +18,9 @@ namespace Ov::Media {
 
 enum class Resolution { print = 0, canvas = 1, preview = 2, any = 3 };
 
-struct PixelSize {
-    int width = 0;
-    int height = 0;
-};
-
-/// Anything that can be placed as a picture: a photo file, a branding image or an image of a package.
-/// Reading never throws: a photo that can't be read answers false or none, and the log says why.
+/// Anything that can be placed as a picture: a photo file, a branding image or an image of a package. Size
+/// and pixels are those of the upright photo, however it lies in its file. Reading never throws: a photo that
+/// can't be read answers false or none, and the log says why.
 class ImageItem : public Item {
 public:
     using Item::Item;
@@ -39,7 +36,7 @@ public:
     virtual wxDateTime getDateTaken() const { return getModificationTime(); }
     /// 1 to 8 as in EXIF, 0 when absent.
     virtual int getExifOrientation() const { return 0; }
-    /// The turn that this asks for, clockwise: 0, 90, 180 or 270. What is read is no longer mirrored.
+    /// The turn that this asks for, clockwise: 0, 90, 180 or 270. What is read has been turned.
     int getExifRotation() const;
     /// 1 for CMYK, 0 for any other.
     virtual int getColourSpace() const { return 0; }

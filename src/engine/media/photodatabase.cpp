@@ -11,7 +11,7 @@ namespace Ov::Media {
 
 namespace {
 
-constexpr int version = 2;
+constexpr int version = 3;
 
 // Turns stay when their photo is gone: it may lie on a disk that is not plugged in.
 const char schema[] =
@@ -20,7 +20,7 @@ const char schema[] =
     "CREATE TABLE headers (path TEXT PRIMARY KEY, fileTime INTEGER, fileSize INTEGER, width INTEGER,"
     " height INTEGER, orientation INTEGER, dateTaken INTEGER, previewAt INTEGER, previewSize INTEGER,"
     " isCmyk INTEGER) WITHOUT ROWID;"
-    "PRAGMA user_version = 2;"
+    "PRAGMA user_version = 3;"
     "COMMIT";
 
 // The photos that it knows are read again, for their colours. Those that are away keep their turns.
@@ -28,7 +28,14 @@ const char upgradeFrom1[] =
     "BEGIN;"
     "ALTER TABLE headers ADD COLUMN isCmyk INTEGER;"
     "UPDATE headers SET fileTime = -1;"
-    "PRAGMA user_version = 2;"
+    "PRAGMA user_version = 3;"
+    "COMMIT";
+
+// PNG files are read again, for the turns that some of them ask for.
+const char upgradeFrom2[] =
+    "BEGIN;"
+    "UPDATE headers SET fileTime = -1 WHERE path LIKE '%.png';"
+    "PRAGMA user_version = 3;"
     "COMMIT";
 
 /// A full disk or another program's lock says nothing against the file, which holds the user's turns.
@@ -61,6 +68,7 @@ bool PhotoDatabase::open() {
         const int found = m_database.ExecuteScalar("PRAGMA user_version");
         if (found == 0) m_database.ExecuteUpdate(schema);
         if (found == 1) m_database.ExecuteUpdate(upgradeFrom1);
+        if (found == 2) m_database.ExecuteUpdate(upgradeFrom2);
         if (m_database.ExecuteScalar("PRAGMA user_version") != version) return false;
         // Asks both tables, so that a damaged file is noticed now and not at the first photo.
         m_database.ExecuteScalar("SELECT COUNT(*) FROM photos WHERE exifRotation IS NULL");

@@ -12,6 +12,7 @@
 #include <utility>
 
 #include "engine/image/magickimage.h"
+#include "engine/media/exifturn.h"
 #include "engine/media/readpicture.h"
 #include "engine/platform/utf8.h"
 
@@ -211,6 +212,29 @@ void readJpeg(Reader& reader, PhotoHeader& header) {
     });
 }
 
+/// The EXIF data stands before the pixels or, from some programs, as one of the last things in the file.
+void readPng(Reader& reader, PhotoHeader& header) {
+    const auto isExif = [&](const uint8_t* type) { return std::memcmp(type, "eXIf", 4) == 0; };
+    int64_t at = 8;
+    while (const uint8_t* chunk = reader.bytes(at, 24)) {
+        const int64_t length = uint32_t(readBigEndian32(chunk));
+        if (std::memcmp(chunk + 4, "IHDR", 4) == 0) {
+            header.width = readBigEndian32(chunk + 8);
+            header.height = readBigEndian32(chunk + 12);
+        }
+        if (isExif(chunk + 4)) return TiffReader(reader, at + 8, header).read(false);
+        if (std::memcmp(chunk + 4, "IDAT", 4) == 0) break;
+        at += 12 + length;
+    }
+    constexpr int64_t tail = 1 << 14;
+    const int64_t end = reader.length(), from = std::max(at, end - tail);
+    const uint8_t* bytes = end > from ? reader.bytes(from, size_t(end - from)) : nullptr;
+    if (!bytes) return;
+    const std::string_view last(reinterpret_cast<const char*>(bytes), size_t(end - from));
+    if (const size_t found = last.rfind("eXIf"); found != last.npos)
+        TiffReader(reader, from + int64_t(found) + 4, header).read(false);
+}
+
 bool hasMark(Reader& reader, int64_t from, int64_t to, std::string_view mark) {
     constexpr int64_t piece = 1 << 16;
     const int64_t overlap = int64_t(mark.size()) - 1;
@@ -240,8 +264,7 @@ bool readKnownFormat(Reader& reader, PhotoHeader& header) {
         return true;
     }
     if (std::memcmp(start, "\x89PNG\r\n\x1A\n", 8) == 0) {
-        header.width = readBigEndian32(start + 16);
-        header.height = readBigEndian32(start + 20);
+        readPng(reader, header);
         return true;
     }
     TiffReader(reader, 0, header).read(true);
@@ -272,6 +295,10 @@ wxDateTime PhotoHeader::getDateTaken() const {
     const auto part = [this](int64_t divisor, int64_t modulus) { return int(dateTaken / divisor % modulus); };
     return wxDateTime(part(1000000, 100), wxDateTime::Month(part(100000000, 100) - 1),
                       part(10000000000, 10000), part(10000, 100), part(100, 100), part(1, 100));
+}
+
+PixelSize PhotoHeader::getSize() const {
+    return ExifTurn::of(orientation).liesAcross() ? PixelSize{height, width} : PixelSize{width, height};
 }
 
 PhotoHeader readPhotoHeader(const wxString& path) {

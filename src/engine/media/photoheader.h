@@ -9,9 +9,14 @@
 
 namespace Ov::Media {
 
+struct PixelSize {
+    int width = 0;
+    int height = 0;
+};
+
 /// What a photo file says of itself before its pixels.
 struct PhotoHeader {
-    int width = 0;  // 0 when the file can't be read
+    int width = 0;  // as the photo lies in its file; 0 when that can't be read
     int height = 0;
     int orientation = 0;    // 1 to 8, 0 when absent
     int64_t dateTaken = 0;  // YYYYMMDDhhmmss as the camera's clock showed it, 0 when absent
@@ -20,6 +25,8 @@ struct PhotoHeader {
     bool isCmyk = false;  // made for print, so screens show other colours
 
     wxDateTime getDateTaken() const;
+    /// As people see the photo, with the turn that its orientation asks for.
+    PixelSize getSize() const;
 };
 
 /// Reads a few kilobytes; only formats other than JPEG, TIFF and PNG are given to the image library.

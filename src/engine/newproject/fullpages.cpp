@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/autolayout/albumcard.h"
+#include "engine/media/panorama.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
@@ -21,6 +22,13 @@ constexpr double mostCutOffTop = 0.02;  // of a photo: heads are near the edge
 bool suitsWholePage(const OvPicture::PixelSize& photo, const Template::PageArea& area) {
     const double height = std::max(area.bleed.h, area.bleed.w * photo.height / photo.width);
     return Template::fillsWell(photo, area.bleed) && (height - area.page.h) / 2 <= mostCutOffTop * height;
+}
+
+/// Filling the page would leave little more than half of it.
+bool isFarWiderThanPage(const OvPicture& photo, const DocType::Base& product) {
+    const OvPicture::PixelSize pixels = Template::seenPixelsOf(photo);
+    return pixels.height > 0 &&
+           Media::widthInPages(pixels.width / pixels.height, product.getPageFormat()) > 1.75;
 }
 
 /// Within the margins of the page, and as far from its left edge as from its right one.
@@ -84,12 +92,14 @@ bool fillPageWithPhoto(OvDoc& document, int index) {
     if (page.countPictures(true, true, true) == 0) return false;
     const bool isSpread = document.isLeftPage(index) && index < document.getNrPages();
     if (isSpread && mayHavePanoramas(document.getDocType()) && page.getObject(0)->checkProductFit()) {
-        layAcrossSpread(document, index, true);
+        layAcrossSpread(document, index);
         return true;
     }
     auto* photo = dynamic_cast<OvPicture*>(page.getObject(0));
-    // Whoever chose pages that photos fill wants that, but the upright pages of a diary get wide photos, too.
-    const bool mayStaySmaller = photo && document.getDocType().hasNonPhotoPages();
+    // Whoever chose pages that photos fill wants that, but not that half of a group of people is missing; and
+    // the upright pages of a diary get wide photos, too.
+    const DocType::Base& product = document.getDocType();
+    const bool mayStaySmaller = photo && (product.hasNonPhotoPages() || isFarWiderThanPage(*photo, product));
     const auto area = Template::PageArea::of(document, index);
     if (mayStaySmaller && !suitsWholePage(Template::seenPixelsOf(*photo), area)) {
         layOnPage(document, index, *photo);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/media/panorama.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/ovdoc.h"
@@ -11,17 +12,18 @@ namespace Ov::StartTab {
 
 namespace {
 
-constexpr double leastProportion = 1.9;  // of a panorama
-constexpr double mostCropped = 0.14;     // where it fills the spread
+constexpr double mostCropped = 0.16;  // where a panorama fills the spread
+
+double proportionOf(const OvPage& page) {
+    const OvRect photo = page.getObject(0)->getRect();
+    return photo.w / photo.h;
+}
 
 /// A spread whose photos still lie on its pages as they were shared out: the first one on top.
 class Spread {
 public:
     Spread(OvDoc& document, int leftPage, int mostPerPage)
-        : m_document(document), m_left(leftPage), m_mostPerPage(mostPerPage) {
-        const OvRect page = document.getPageRect(leftPage);
-        m_proportion = 2 * page.w / page.h;
-    }
+        : m_document(document), m_left(leftPage), m_mostPerPage(mostPerPage) {}
 
     /// False when no photo is wide enough, or the others have nowhere to go.
     bool fillWithPanorama() {
@@ -36,23 +38,15 @@ public:
         } else {
             return false;
         }
-        layAcrossSpread(m_document, m_left, fillsSpread(proportionOf(m_left)));
+        layAcrossSpread(m_document, m_left);
         return true;
     }
 
 private:
     int countPhotos(int page) const { return m_document.getPage(page).countPictures(true, true, true); }
-    double proportionOf(int page) const {
-        const OvRect photo = m_document.getPage(page).getObject(0)->getRect();
-        return photo.w / photo.h;
-    }
-    bool fillsSpread(double photo) const {
-        return std::min(photo / m_proportion, m_proportion / photo) >= 1 - mostCropped;
-    }
-    /// A narrower one than the spread would leave gaps at its ends.
     bool isPanorama(int page) const {
-        const double photo = proportionOf(page);
-        return photo >= leastProportion && (photo > m_proportion || fillsSpread(photo));
+        return Media::isPanorama(proportionOf(m_document.getPage(page)),
+                                 m_document.getDocType().getPageFormat());
     }
     bool takes(int page) const {
         if (page <= DocType::countCoverPages(m_document.getDocType()) || page > m_document.getNrPages())
@@ -73,7 +67,6 @@ private:
     OvDoc& m_document;
     int m_left;
     int m_mostPerPage;
-    double m_proportion;
 };
 
 }  // namespace
@@ -82,7 +75,10 @@ bool mayHavePanoramas(const DocType::Base& product) {
     return product.canSpanPages() && !product.hasNonPhotoPages();
 }
 
-void layAcrossSpread(OvDoc& document, int leftPage, bool fills) {
+void layAcrossSpread(OvDoc& document, int leftPage) {
+    const OvRect page = document.getPageRect(leftPage);
+    const double spread = 2 * page.w / page.h, photo = proportionOf(document.getPage(leftPage));
+    const bool fills = std::min(photo / spread, spread / photo) >= 1 - mostCropped;
     document.spanObject(leftPage, 0, true, false);
     document.getPage(leftPage).placeSpannedPair(0, leftPage, fills);
 }

@@ -182,7 +182,6 @@ TEST_F(MissingPhotos, WithItsDiskAwayAProjectStaysWhole) {
         simulator().Char(WXK_ESCAPE);
     });
     ASSERT_TRUE(reopen());
-    book().getPage(3).getObject(1)->setBaseRotation(0);  // as on a computer that never saw the photo
     m_frame->goToPage(3);
     settle();
     book().save();

@@ -50,7 +50,7 @@ TEST_F(Ace, EveryLayoutHoldsEachPhotoOnceInsideTheMarginsAndNoneOverAnother) {
         for (int count = seed % 10 == 0 ? 1 + random() % 30 : 1 + random() % 7; count > 0; --count) {
             OvPicture photo = makePhoto(char('A' + count), {0, 0, between(50, 150), between(50, 100)});
             photo.setPriority(Priority::Value(random() % 4));
-            photo.setBaseRotation(random() % 4 * 90);
+            photo.setQuarterRotation(random() % 4 * 90);
             if (random() % 3 == 0) photo.setFineRotation(random() % 360);
             if (random() % 3 == 0) photo.setSize({5, 5, 40, 40});
             if (random() % 2 == 0) photo.applyFrameType(FrameType(OvColour(0, 0, 0), between(0.1, 2)), false);
@@ -91,7 +91,7 @@ TEST_F(Ace, OnePhotoIsCentredAtTheSizeOfItsClass) {
 
 TEST_F(Ace, AnUprightPhotoIsAsLargeAsALyingOneAndTwoAreNotEnlarged) {
     OvPage page = pageOf("ab");
-    page.getObject(0)->setBaseRotation(90);
+    page.getObject(0)->setQuarterRotation(90);
     constexpr int linedUp = 2;  // side by side and above each other; then come those of the search
     const AceOptions options{.wanted = linedUp + 1, .applyPriorities = true};
     const OvPage best = layoutsOf(page, options).at(linedUp);
@@ -105,7 +105,7 @@ TEST_F(Ace, AnUprightPhotoIsAsLargeAsALyingOneAndTwoAreNotEnlarged) {
 TEST_F(Ace, PhotosOfLikeSizesLineUpAtTheirEdges) {
     for (const char* names : {"ab", "abc", "abcd", "abcde", "abcdefgh"}) {
         OvPage page = pageOf(names);
-        for (int i = 0; i < page.getObjectCount(); i += 2) page.getObject(i)->setBaseRotation(90);
+        for (int i = 0; i < page.getObjectCount(); i += 2) page.getObject(i)->setQuarterRotation(90);
         const auto layouts = layoutsOf(page, {.wanted = 50, .applyPriorities = true, .searchLast = true});
         ASSERT_LE(layouts.size(), 5u);
         for (const OvPage& layout : layouts) {
@@ -234,7 +234,7 @@ TEST_F(Ace, ResolutionIsThatOfTheWholePhotoAsItLiesOnThePage) {
         return layoutsOf(page, {.checkResolution = true}).at(0).getObject(0)->getPriority();
     };
     EXPECT_EQ(classOf([](OvPicture&) {}), Priority::Medium);
-    EXPECT_EQ(classOf([](OvPicture& photo) { photo.setBaseRotation(90); }), Priority::High);
+    EXPECT_EQ(classOf([](OvPicture& photo) { photo.setQuarterRotation(90); }), Priority::High);
     EXPECT_EQ(classOf([](OvPicture& photo) { photo.setSize({0, 0, 60, 40}); }), Priority::Low);
     EXPECT_EQ(classOf([](OvPicture& photo) { photo.replacePhoto("file:///gone.jpg"); }), Priority::High);
     wxRemoveFile(path);
@@ -263,7 +263,7 @@ TEST_F(Ace, AllElseIsCarriedOntoEveryLayout) {
     OvPage page = pageOf("1aebg?");
     page.getObject(2)->setEmbellishment(true);
     page.getObject(4)->setBackground(true);
-    page.getObject(4)->setBaseRotation(90);
+    page.getObject(4)->setQuarterRotation(90);
     page.setNeedsLayout(true);
     const std::vector<OvPage> pages = layoutsOf(page, {.wanted = 5, .gridFirst = true});
     ASSERT_EQ(pages.size(), 6u);

@@ -123,7 +123,9 @@ protected:
             m_scratch + "/adobe.jpg",
             photos::makeJpeg({.seed = 11, .profile = profile(ColourProfileStore::adobeRGB).profileData}));
         photos::save(m_scratch + "/mirrored.jpg", photos::makeJpeg({.seed = 15, .orientation = 7}));
-        photos::save(m_scratch + "/large.jpg", photos::makeJpeg({.width = 2000, .height = 1500, .seed = 16}));
+        // As phones store them: on its side
+        photos::save(m_scratch + "/large.jpg",
+                     photos::makeJpeg({.width = 1500, .height = 2000, .seed = 16, .orientation = 6}));
         MagickImage grey(photos::draw(300, 200, 12)), inks(photos::draw(300, 200, 13));
         grey.type(Magick::GrayscaleType);
         grey.write(m_scratch + "/grey.jpg");
@@ -162,6 +164,7 @@ protected:
                 picture.imageEffects.hue = 40;
             });
             add("large.jpg", [](OvPicture& picture) { picture.setQuarterRotation(180); });
+            add("large.jpg");
             addPhoto(page, m_photos[1], {-25, -25, 70, 55},
                      [](OvPicture& picture) { picture.setFineRotation(7); });
         }

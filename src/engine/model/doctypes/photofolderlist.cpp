@@ -54,12 +54,12 @@ void PhotoFolderList::addFolder(const wxString& folder, PhotoSortOrder order) {
     std::vector<Photo> photos;
     for (size_t i = 0; i < paths.size(); ++i) {
         const wxString& path = paths[i];
-        const Ov::Media::PhotoHeader& header = headers[i];
-        if (header.width <= 0 || header.height <= 0)
+        const Ov::Media::PixelSize size = headers[i].getSize();
+        if (size.width <= 0 || size.height <= 0)
             leftOut.push_back(path);
         else
-            photos.push_back({path, double(header.width) / header.height, header.width,
-                              order == PhotoSortOrder::byDate ? dateOf(path, header) : 0});
+            photos.push_back({path, double(size.width) / size.height, size.width,
+                              order == PhotoSortOrder::byDate ? dateOf(path, headers[i]) : 0});
     }
     // The order in which a folder lists its files is arbitrary, so without one the names' order holds.
     std::ranges::stable_sort(photos, {}, &Photo::date);

@@ -1,6 +1,5 @@
 #include "engine/model/document/onpage.h"
 
-#include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
@@ -12,11 +11,10 @@ namespace Ov {
 
 namespace {
 
-/// The turn that a photo brings along is unknown while its file is missing: then it may as well lie across.
+/// Older projects don't tell how a photo lies in its file. While that is missing, it may as well lie across.
 bool mayLieAcross(const OvPageObject& object) {
     const auto* picture = dynamic_cast<const OvPicture*>(&object);
-    return picture && picture->getImageReference().isFile() &&
-           !Media::Store::instance().hasItem(picture->getImageReference().location);
+    return picture && !picture->isUpright();
 }
 
 /// Asks the question of what the object covers.

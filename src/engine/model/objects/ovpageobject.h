@@ -139,13 +139,13 @@ public:
     /// The page's point in the unrotated object.
     Ov::Point toLocalPoint(const Ov::Point& point) const;
 
-    // ---- Rotation: the photo's own, a template's quarter turns and the user's
+    // ---- Rotation: a template's quarter turns and the user's. The turn that a photo's file asks for is none
+    // of them: pictures hold their photos upright.
 
     /// Whole degrees, as everything is drawn.
     double getRotation() const;
     double getFineRotation() const { return m_fineRotation; }
     double getQuarterRotation() const { return m_quarterRotation; }
-    void setBaseRotation(double angle) { m_baseRotation = angle; }
     void setQuarterRotation(double angle);
     void setFineRotation(double angle);
     /// To the quarter turn that the rotation threshold says.
@@ -380,13 +380,14 @@ protected:
     bool resizeBySides(double zoom, const OvRect& startRect, const Ov::Point& startPoint,
                        const Ov::Point& point, Ov::Edges handle, double smallestSide);
 
+    /// Stores another rectangle in place of its own.
+    void store(persist::ArchiveCursor& archive, const OvRect& rect) const;
     /// The locks that only pictures and placeholders store.
     void loadPictureLocks(persist::ArchiveCursor& archive);
     void storePictureLocks(persist::ArchiveCursor& archive) const;
 
     // For subclasses that load a field or set it up without the setter's other effects
     Ov::ObjectType m_objectType = Ov::ObjectType::free;
-    double m_baseRotation = 0;
     double m_quarterRotation = 0;
     double m_fineRotation = 0;
 

@@ -32,6 +32,7 @@ OvPicture::OvPicture(const wxString& location, ObjectType objectType) : OvPictur
     m_imageReference = std::make_shared<const ImageReference>(location);
     m_timestamp = wxDateTime(time_t{0});
     setObjectType(objectType);
+    m_photoRotation = int(getPhotoRotation());
 }
 
 OvPicture::OvPicture(const wxString& location, double box, bool defaultFrame, ObjectType objectType)
@@ -45,7 +46,6 @@ OvPicture::OvPicture(const wxString& location, const PageFormat& format, ObjectT
     m_sizeKnown = fitToBox(box, true);
     const double dpi = getCachedDpi();
     if (dpi > 0 && dpi < Ov::lowestGoodDpi) fitToBox(box * dpi / Ov::lowestGoodDpi, true);
-    setBaseRotation(getPhotoRotation());
 }
 
 OvPicture::OvPicture(const wxString& location, const OvRect& size, bool defaultFrame, ObjectType objectType)

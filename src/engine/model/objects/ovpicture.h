@@ -13,7 +13,8 @@ namespace Ov::Media {
 enum class Resolution;
 }
 
-/// One photo or package image on a page: user photos, backgrounds, embellishments. The stored rectangle
+/// One photo or package image on a page: user photos, backgrounds, embellishments. It is held upright, as
+/// people see it, however it lies in its file. The stored rectangle
 /// (getStoredRect) is where the whole photo lies and may reach beyond frame and page; the crop is the
 /// window of it that shows, relative to that rectangle, and getRect() is that window on the page.
 class OvPicture : public OvPageObject {
@@ -33,7 +34,7 @@ public:
               bool bleed, Ov::ObjectType objectType);
     std::unique_ptr<OvPageObject> clone() const override { return std::make_unique<OvPicture>(*this); }
 
-    // ---- The photo: picturephoto.cpp
+    // ---- The photo: picturephoto.cpp, pictureturn.cpp
 
     const ImageReference& getImageReference() const { return *m_imageReference; }
     /// False when the photo couldn't be read; it then has no size.
@@ -62,16 +63,19 @@ public:
     bool updateTimestamp();
     const wxDateTime& getTimestamp() const { return m_timestamp; }
 
-    /// The turn that the photo's own orientation tag asks for: 0, 90, 180 or 270.
+    /// The turn that the photo's own orientation tag asks for: 0, 90, 180 or 270. Only files need it:
+    /// projects keep size and crop of a photo as it lies in its file.
     static double photoRotationOf(const wxString& location);
     double getPhotoRotation() const { return photoRotationOf(getImageReference().location); }
+    /// Older projects don't tell that turn. This asks the photo, and stands the picture upright; for a
+    /// missing photo that can be many savings later.
     void applyPhotoRotation();
-    /// The same for a photo that another program has changed: a quarter turn leaves the picture in its place.
+    /// False until then.
+    bool isUpright() const { return m_isUpright; }
+    /// For a photo that another program has changed: one that it has turned keeps its place.
     void followPhotoRotation();
-    /// Old projects hold the photo's own turn in the quarter turns. applyPhotoRotation takes it out as soon
-    /// as it is known, which for a missing photo can be many savings later.
-    void upgradeRotationPre18() { m_holdsPhotoRotation = true; }
-    bool holdsPhotoRotation() const { return m_holdsPhotoRotation; }
+    /// Still older ones hold the photo's own turn in the quarter turns, too.
+    void upgradeRotationPre18() { m_holdsPhotoRotation = !m_isUpright; }
 
     double getDpi() const override;
     double getCachedDpi() const override;
@@ -114,6 +118,9 @@ public:
     /// Cuts the crop until the framed picture is no larger than this.
     void trimCropTo(double width, double height);
     void fillRectTrimmed(const OvRect& rect, bool trim);
+    /// Takes this room, which is almost as it was, and stays zoomed in as far as it is. The way back gives
+    /// the same crop again.
+    void reshapeTo(const OvRect& outer);
     /// Follows a change of the page format by these factors.
     void scaleForPageFormat(double factorX, double factorY);
 
@@ -199,6 +206,14 @@ public:
 private:
     OvPicture(const wxString& location, Ov::ObjectType objectType);
 
+    /// Where photo and crop lie once the photo's pixels are turned, so that the same shows in the same place.
+    struct PhotoPlace {
+        OvRect photo;
+        OvRect crop;
+    };
+    PhotoPlace getTurnedPlace(int degrees) const;
+    void standUpright();
+
     bool isSpanned() const { return m_span.direction != SpanRecord::none; }
     void captionFromPreferences();
     /// How long the longer side of a new photo is.
@@ -228,6 +243,7 @@ private:
     bool m_canBePlaceholder = true;
     bool m_autoColourCorrection = false;
     bool m_sizeKnown = true;
-    bool m_knowsPhotoRotation = true;
+    bool m_isUpright = true;
     bool m_holdsPhotoRotation = false;
+    int m_photoRotation = 0;  // which has been applied to the photo
 };

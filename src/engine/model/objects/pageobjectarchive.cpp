@@ -60,19 +60,20 @@ void OvPageObject::storePictureLocks(persist::ArchiveCursor& archive) const {
     storeLocks(archive, *this, pictureLocks);
 }
 
+void OvPageObject::store(persist::ArchiveCursor& archive, const OvRect& rect) const {
+    archive.writeObject("scaleRect", rect);
+    archive.writeObject("text", getText());
+    archive.writeObject("textAlignment", m_textAlignment);
+    archive.write("needsLayout", needsLayout);
+    archive.writePointer("styleBase", m_textStyle);
+    archive.writePointer("tagTable", &m_tagTable);
+    archive.write("isEmbellishment", m_isEmbellishment);
+    archive.write("isMovable", m_isMovable);
+    storeLocks(archive, *this, commonLocks);
+}
+
 void OvPageObject::serialize(persist::ArchiveCursor& archive) {
-    if (!archive.loading()) {
-        archive.writeObject("scaleRect", m_rect);
-        archive.writeObject("text", getText());
-        archive.writeObject("textAlignment", m_textAlignment);
-        archive.write("needsLayout", needsLayout);
-        archive.writePointer("styleBase", m_textStyle);
-        archive.writePointer("tagTable", &m_tagTable);
-        archive.write("isEmbellishment", m_isEmbellishment);
-        archive.write("isMovable", m_isMovable);
-        storeLocks(archive, *this, commonLocks);
-        return;
-    }
+    if (!archive.loading()) return store(archive, m_rect);
 
     std::shared_ptr<Ov::TextStyleBase> style;
     hasLegacyTextStyle = !archive.readPointer("styleBase", style, 0, false);

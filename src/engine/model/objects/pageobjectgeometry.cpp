@@ -45,7 +45,7 @@ double Ov::quarterTurnResidual(double angle) {
 }
 
 double OvPageObject::getRotation() const {
-    const double sum = m_baseRotation + m_quarterRotation + m_fineRotation;
+    const double sum = m_quarterRotation + m_fineRotation;
     const double rest = std::fmod(std::trunc(sum), 360);
     return sum < 0 ? rest + 360 : rest;
 }
@@ -63,7 +63,7 @@ void OvPageObject::snapRotation() {
 }
 
 double OvPageObject::getSnappedRotation() const {
-    const double sum = m_quarterRotation + m_baseRotation + m_fineRotation;
+    const double sum = m_quarterRotation + m_fineRotation;
     const double rest = std::fmod(sum, 90);
     return rest > rotationThreshold() ? sum - rest + 90 : sum - rest;
 }

@@ -3,19 +3,26 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/storedframetype.h"
 #include "engine/persist/archivecursor.h"
+#include "engine/values/rects.h"
 
 namespace {
 
 constexpr uint32_t noTime = 0x7FFFFFFF;  // and all beyond it
 
+OvRect swapped(const OvRect& size) {
+    return {0, 0, size.h, size.w};
+}
+
 }  // namespace
 
 void OvPicture::serialize(persist::ArchiveCursor& archive) {
-    OvPageObject::serialize(archive);
     if (!archive.loading()) {
+        const PhotoPlace inFile = getTurnedPlace(-m_photoRotation);
+        OvPageObject::store(archive, inFile.photo);
         archive.writeObject("path", getImageReference().location);
-        archive.writeObject("originalRect", m_originalRect);
-        archive.writeObject("cropRect", m_crop);
+        archive.writeObject("originalRect",
+                            Ov::liesAcross(m_photoRotation) ? swapped(m_originalRect) : m_originalRect);
+        archive.writeObject("cropRect", inFile.crop);
         archive.write("rotation", m_fineRotation + m_quarterRotation);
         archive.writeObject("frameTypeObject", m_frameType);
         archive.writeObject("textRect", getBoundingRect());
@@ -32,10 +39,13 @@ void OvPicture::serialize(persist::ArchiveCursor& archive) {
         archive.write("timestamp", static_cast<uint32_t>(secondsOf(m_timestamp)));
         archive.write("objectType", int32_t(m_objectType));
         storePictureLocks(archive);
+        if (m_isUpright && getImageReference().isFile())
+            archive.write("photoRotation", int32_t(m_photoRotation));
         if (m_holdsPhotoRotation) archive.write("holdsPhotoRotation", m_holdsPhotoRotation);
         return;
     }
 
+    OvPageObject::serialize(archive);
     wxString path;
     archive.readObject("path", path);
     m_imageReference = std::make_shared<const ImageReference>(ImageMap::getInstance().resolve(path));
@@ -90,4 +100,8 @@ void OvPicture::serialize(persist::ArchiveCursor& archive) {
     m_objectType = Ov::ObjectType(objectType);
     loadPictureLocks(archive);
     m_holdsPhotoRotation = readFlag("holdsPhotoRotation", false);
+    int32_t photoRotation = 0;
+    m_isUpright = archive.read("photoRotation", photoRotation, 0, false) || !getImageReference().isFile();
+    m_photoRotation = photoRotation % 90 == 0 ? photoRotation : 0;
+    standUpright();
 }

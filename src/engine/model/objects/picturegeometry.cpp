@@ -23,6 +23,12 @@ void widen(double& start, double& length, double photo, double wanted) {
     length += before + after;
 }
 
+/// Where a crop of another length begins, so that it cuts off the same share on both sides.
+double movedStart(double start, double length, double photo, double wanted) {
+    const double cutOff = photo - length;
+    return (photo - wanted) * (cutOff > tolerance ? std::clamp(start / cutOff, 0.0, 1.0) : 0.5);
+}
+
 /// Takes away what rounding has made of a side that was to fit exactly.
 void snapSide(double wanted, double& crop, double& photo) {
     if (std::abs(wanted - crop) >= rounding) return;
@@ -156,6 +162,19 @@ void OvPicture::fitToRect(const OvRect& rect) {
     widen(crop.y, crop.h, photo.h, window.h);
     place(photo, crop);
     cover(window);
+}
+
+void OvPicture::reshapeTo(const OvRect& outer) {
+    const OvRect window = unframeRect(outer);
+    if (!isVisible(window) || !isVisible(m_crop)) return;
+    // How far it is zoomed in: its crop beside the largest of that shape
+    const OvRect photo = getStoredRect();
+    const double share = std::max(m_crop.w / photo.w, m_crop.h / photo.h);
+    const double factor = 1 / (share * std::min(photo.w / window.w, photo.h / window.h));
+    const OvRect crop(movedStart(m_crop.x, m_crop.w, photo.w, window.w / factor) * factor,
+                      movedStart(m_crop.y, m_crop.h, photo.h, window.h / factor) * factor, window.w,
+                      window.h);
+    place({window.x - crop.x, window.y - crop.y, photo.w * factor, photo.h * factor}, crop);
 }
 
 void OvPicture::trimCropTo(double width, double height) {

@@ -31,14 +31,14 @@ std::shared_ptr<const Ov::Media::ImageItem> itemOf(const wxString& location) {
     return Ov::Media::Store::instance().getImageItem(location);
 }
 
-bool isUnreadableFile(const ImageReference& photo) {
-    return photo.isFile() && Ov::Media::PhotoHeaderStore::instance().get(photo.path).width <= 0;
-}
-
 /// The photo at (0, 0) with that longer side.
 OvRect fitted(const OvPicture::PixelSize& pixels, double box) {
     const double scale = box / std::max(pixels.width, pixels.height);
     return {0, 0, pixels.width * scale, pixels.height * scale};
+}
+
+bool hasProportionsOf(const OvRect& photo, const OvPicture::PixelSize& pixels) {
+    return std::abs(photo.w / photo.h - pixels.width / pixels.height) < sameProportions;
 }
 
 /// Negative when one of them isn't known.
@@ -114,6 +114,11 @@ bool OvPicture::replacePhoto(const wxString& location) {
     const auto size = readPixelSize(Resolution::any);
     if (!size) return false;
     m_sizeKnown = true;
+    if (m_isUpright) {
+        m_photoRotation = int(getPhotoRotation());
+    } else {
+        applyPhotoRotation();
+    }
     const std::optional<OvRect> covered = Ov::getCoveredPlace(*this);
     OvRect photo = getStoredRect();
     const double difference = std::abs(photo.w / photo.h - size->width / size->height);
@@ -135,9 +140,9 @@ bool OvPicture::matchPhotoAspect(bool fullSize) {
     m_pixelSize = *size;
     const OvRect old = getStoredRect();
     if (!(old.w > 0 && old.h > 0)) return false;
+    if (hasProportionsOf(old, *size)) return false;
     const double proportion = size->width / size->height;
     const double oldProportion = old.w / old.h;
-    if (std::abs(proportion - oldProportion) < sameProportions) return false;
     const std::optional<OvRect> covered = Ov::getCoveredPlace(*this);
 
     const auto document = Ov::currentDocument();
@@ -166,29 +171,17 @@ bool OvPicture::updateTimestamp() {
     return true;
 }
 
-// ---- The photo's own turn
-
-double OvPicture::photoRotationOf(const wxString& location) {
-    const auto item = itemOf(ImageReference(location).location);
-    return item ? item->getExifRotation() : 0;
-}
-
-void OvPicture::applyPhotoRotation() {
-    setBaseRotation(getPhotoRotation());
-    // No turn is also the answer for a file that can't be read.
-    m_knowsPhotoRotation = m_baseRotation != 0 || !isUnreadableFile(getImageReference());
-    if (!m_knowsPhotoRotation || !std::exchange(m_holdsPhotoRotation, false)) return;
-    m_quarterRotation -= m_baseRotation;
-    if (m_quarterRotation < 0) m_quarterRotation += 360;
-}
-
 void OvPicture::followPhotoRotation() {
+    if (!m_isUpright) return applyPhotoRotation();
+    const auto size = readPixelSize(Resolution::any);
+    if (!size) return;
+    const int before = std::exchange(m_photoRotation, int(getPhotoRotation()));
+    const OvRect photo = getStoredRect();
+    if (!Ov::liesAcross(m_photoRotation - before) || hasProportionsOf(photo, *size)) return;
     const OvRect framed = getFramedRect();
-    const double before = m_baseRotation;
-    const bool wasKnown = m_knowsPhotoRotation;
-    applyPhotoRotation();
-    if (wasKnown && m_knowsPhotoRotation && Ov::liesAcross(m_baseRotation - before))
-        fitToRect(framed.swapSizeAboutCentre());
+    m_originalRect = m_crop = fitted(*size, std::max(photo.w, photo.h));
+    setStoredRect({photo.x, photo.y, m_crop.w, m_crop.h});
+    fitToRect(framed);
 }
 
 // ---- Quality

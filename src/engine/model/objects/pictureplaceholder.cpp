@@ -32,7 +32,6 @@ PicturePlaceHolder::PicturePlaceHolder(const OvPageObject& other, ObjectType obj
     const double rotation = other.getRotation();
     setRect(other.getRect().snapRotatedBounds(rotation));
     m_fineRotation = quarterTurnResidual(rotation);
-    m_baseRotation = 0;
     m_quarterRotation = 0;
 }
 

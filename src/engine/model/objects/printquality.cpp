@@ -10,6 +10,8 @@
 namespace Ov {
 namespace {
 
+constexpr double rounding = 0.01;  // small photos are scaled to exactly the least that is good
+
 bool isCutShort(const OvPicture& picture) {
     static std::mutex mutex;
     static std::map<std::pair<wxString, time_t>, bool> known;
@@ -35,7 +37,7 @@ PrintQuality getPrintQuality(const OvPicture& picture) {
     const double dpi = picture.getCachedDpi();
     if (dpi <= 0) return PrintQuality::good;  // a photo that can't be read has other signs
     if (isCutShort(picture)) return PrintQuality::cutShort;
-    return dpi < lowestGoodDpi ? PrintQuality::fewPixels : PrintQuality::good;
+    return dpi < lowestGoodDpi - rounding ? PrintQuality::fewPixels : PrintQuality::good;
 }
 
 }  // namespace Ov

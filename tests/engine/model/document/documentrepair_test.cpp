@@ -34,14 +34,6 @@ TEST(Repair, KeepsATextWhoseBoxAloneReachesOntoThePage) {
         << "its words will be missing in print";
 }
 
-TEST(Repair, MissingPhotoMayLieAcross) {
-    // Its file would tell that it stands upright and reaches down onto the page.
-    auto book = makeBook(4);
-    book->getPage(2).addObject(makePhoto("a", {50, -80, 200, 40}));
-    EXPECT_FALSE(book->repairBeforeSave());
-    EXPECT_EQ(namesOn(book->getPage(2)), "a");
-}
-
 TEST(Repair, PhotoMovedToOnePageStaysThere) {
     for (const double shift : {-150, 150}) {
         auto book = makeBook(4);

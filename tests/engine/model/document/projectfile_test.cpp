@@ -143,13 +143,33 @@ TEST_F(ProjectFile, OfAnOldVersionTurnsAPhotoOnceHoweverLongItWasMissing) {
         return book->getPage(1).getObject(0)->getRotation();
     };
 
-    EXPECT_EQ(open(changed(textOf(*book), "fileVersion", "17")), 90);
+    const auto expectUpright = [&] {
+        const OvRect shown = book->getPage(1).getObject(0)->getQuarterTurnBounds(true);
+        EXPECT_NEAR(shown.w, 60, 1e-6);
+        EXPECT_NEAR(shown.h, 90, 1e-6);
+    };
+    const wxString old = changed(changed(textOf(*book), "fileVersion", "17"), "photoRotation", "");
+    EXPECT_EQ(open(old), 90);
     EXPECT_EQ(open(textOf(*book)), 90);
+    expectUpright();
     Ov::photos::save(path, Ov::photos::makeJpeg({.orientation = 6}));
-    EXPECT_EQ(open(textOf(*book)), 90);
-    EXPECT_EQ(book->getPage(1).getObject(0)->getQuarterRotation(), 0);
-    EXPECT_FALSE(textOf(*book).Contains("holdsPhotoRotation"));
-    EXPECT_EQ(open(textOf(*book)), 90);
+    for (int times = 0; times < 2; ++times) {
+        EXPECT_EQ(open(textOf(*book)), 0) << "it stands upright by itself";
+        expectUpright();
+        EXPECT_FALSE(textOf(*book).Contains("holdsPhotoRotation"));
+    }
+    wxRemoveFile(path);
+    open(textOf(*book));
+    expectUpright();
+}
+
+TEST_F(ProjectFile, OfAnOlderVersionKeepsAMissingPhotoThatMayReachThePage) {
+    auto book = makeBook(4);
+    book->getPage(2).addObject(makePhoto("a", {50, -80, 200, 40}));
+    // Its file would tell that it stands upright and reaches down onto the page.
+    book = load(changed(textOf(*book), "photoRotation", ""));
+    EXPECT_FALSE(book->repairBeforeSave());
+    EXPECT_EQ(namesOn(book->getPage(2)), "a");
 }
 
 TEST_F(ProjectFile, APhotoThatIsTurnedElsewhereKeepsItsPlaceButOneThatComesBackItsShape) {
@@ -162,13 +182,15 @@ TEST_F(ProjectFile, APhotoThatIsTurnedElsewhereKeepsItsPlaceButOneThatComesBackI
     };
     auto book = makeBook(1);
     book->getPage(1).addObject(OvPicture("file://" + path, place, false));
+    book->getPage(1).getObject(0)->setRect(place);
+    book = load(changed(textOf(*book), "photoRotation", ""));  // older projects don't tell how it lies
     OvPageObject& picture = *book->getPage(1).getObject(0);
-    picture.setRect(place);
-    const auto expectUpright = [&](double rotation) {
+    const auto expectUpright = [&] {
         std::set<wxString> reshaped;
         EXPECT_TRUE(book->getPage(1).collectChangedPhotos(nullptr, reshaped));
-        EXPECT_EQ(picture.getRotation(), rotation);
-        const OvRect shown = picture.getRect().snapRotatedBounds(rotation);
+        EXPECT_TRUE(reshaped.empty());
+        EXPECT_EQ(picture.getRotation(), 0);
+        const OvRect shown = picture.getRect();
         EXPECT_NEAR(shown.x, 35, 0.01);
         EXPECT_NEAR(shown.y, 15, 0.01);
         EXPECT_NEAR(shown.w, 60, 0.01);
@@ -177,12 +199,12 @@ TEST_F(ProjectFile, APhotoThatIsTurnedElsewhereKeepsItsPlaceButOneThatComesBackI
 
     book->upgradeFromVersion();  // while it is missing
     store({.orientation = 6});
-    expectUpright(90);
+    expectUpright();
     store(
         {.width = 400, .height = 600, .orientation = 1});  // its pixels are turned now, and its tag is reset
-    expectUpright(0);
+    expectUpright();
     store({.width = 400, .height = 600, .orientation = 8});
-    expectUpright(270);
+    expectUpright();
 }
 
 TEST_F(ProjectFile, WithoutPagesIsRefused) {

@@ -41,7 +41,8 @@ TEST_F(PictureTest, ANewPhotoGetsTheSizeThatItsPixelsAllow) {
     const OvPicture inBook(wide, PageFormat(PageFormat::landscape, 1));
     EXPECT_NEAR(inBook.getRect().w, 1000 / 150.0 * 25.4, 1e-6) << "180 mm would be too few dots";
     EXPECT_NEAR(inBook.getDpi(), 150, 1e-6);
-    EXPECT_EQ(OvPicture(savePhoto("turned", 80, 60, 6), PageFormat()).getRotation(), 90);
+    const OvPicture turned(savePhoto("turned", 1000, 500, 6), PageFormat());
+    EXPECT_NEAR(turned.getRect().h / turned.getRect().w, 2, 1e-6) << "it lies on its side in its file only";
 }
 
 TEST_F(PictureTest, IsAlignedInATarget) {

@@ -25,20 +25,13 @@ private:
 
 TEST(PageObjectRotation, AddsItsPartsToWholeDegrees) {
     const struct {
-        double base, quarter, fine, total;
-    } cases[] = {{0, 90, 45.7, 135},
-                 {0, 0, 0, 0},
-                 {270, 270, 0, 180},
-                 {-90, 0, 0, 270},
-                 {-360, 0, 0, 360},
-                 {-0.5, 0, 0, 360},
-                 {1e300, 0, 0, std::fmod(1e300, 360)}};
+        double quarter, fine, total;
+    } cases[] = {{90, 45.7, 135}, {0, 0, 0}, {270, 270, 180}, {-90, 0, 270}};
     for (const auto& c : cases) {
         PlainObject object;
-        object.setBaseRotation(c.base);
         object.setQuarterRotation(c.quarter);
         object.setFineRotation(c.fine);
-        EXPECT_EQ(object.getRotation(), c.total) << c.base << " " << c.quarter << " " << c.fine;
+        EXPECT_EQ(object.getRotation(), c.total) << c.quarter << " " << c.fine;
     }
     PlainObject object;
     object.setFineRotation(-30);
@@ -57,7 +50,7 @@ TEST(PageObjectRotation, SnapsAtTheUsersThreshold) {
     EXPECT_EQ(Ov::quarterTurnResidual(93), 3);
 
     PlainObject object;
-    object.setBaseRotation(180);
+    object.setQuarterRotation(180);
     object.setFineRotation(4);
     EXPECT_EQ(object.getSnappedRotation(), 180);
     object.setFineRotation(6);

@@ -1,9 +1,13 @@
+#include <wx/filename.h>
+
 #include "engine/model/objects/barcode.h"
 #include "engine/model/objects/imagemap.h"
 #include "engine/model/objects/logo.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/registerpersistfactories.h"
 #include "engine/persist/archivefixture.h"
+#include "support/near.h"
+#include "support/photos.h"
 
 namespace {
 
@@ -74,6 +78,30 @@ TEST_F(PictureArchiveTest, APictureComesBackAsItWasStored) {
     EXPECT_EQ(back.getObjectType(), Ov::ObjectType::day);
     EXPECT_FALSE(back.isMovable());
     EXPECT_TRUE(back.isPlaceholder());
+}
+
+TEST_F(PictureArchiveTest, APhotoIsStoredAsItLiesInItsFileAndStandsUprightOnThePage) {
+    const wxString folder = wxFileName::CreateTempFileName("");
+    for (const int orientation : {3, 6, 8}) {
+        const wxString path = wxString::Format("%s%d.jpg", folder, orientation);
+        Ov::photos::save(path,
+                         Ov::photos::makeJpeg({.width = 600, .height = 400, .orientation = orientation}));
+        OvPicture picture("file://" + path, 90, false);
+        EXPECT_EQ(picture.getRect().w < picture.getRect().h, orientation != 3);
+        picture.setSize({5, 8, 30, 40});
+        picture.setRect({10, 20, 0, 0});
+        const auto expectSame = [&](const OvPicture& loaded) {
+            EXPECT_TRUE(isNear(loaded.getRect(), picture.getRect())) << orientation;
+            EXPECT_TRUE(isNear(loaded.getLocalRect(), picture.getLocalRect())) << orientation;
+        };
+        OvPicture old = loadedWith(picture, {{"photoRotation", ""}});
+        EXPECT_NEAR(old.getStoredRect().w / old.getStoredRect().h, 1.5, 1e-6);
+        old.applyPhotoRotation();
+        expectSame(old);
+        wxRemoveFile(path);
+        expectSame(loadedWith(picture, {}));
+    }
+    wxRemoveFile(folder);
 }
 
 TEST_F(PictureArchiveTest, OldFilesLackKeysAndNameFramesByStyle) {

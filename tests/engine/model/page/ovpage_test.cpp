@@ -234,9 +234,9 @@ TEST(Page, TidyJoinsEdgesWithinReach) {
 TEST(Page, TidyGoesByWhatIsSeenOfATurnedPhoto) {
     OvPage page;
     page.addObject(makePhoto("upright", {10, 10, 40, 60}));
-    // Phones keep upright photos lying: this one is seen at (61, 11) with 40.5 by 60.5 mm.
+    // This one is seen at (61, 11) with 40.5 by 60.5 mm.
     OvPicture turned = makePhoto("turned", {51, 21, 60.5, 40.5});
-    turned.setBaseRotation(90);
+    turned.setQuarterRotation(90);
     page.addObject(turned);
     page.addObject(makePhoto("below", {61.5, 100, 39.5, 50}));
     page.tidy(2);
