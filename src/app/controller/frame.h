@@ -313,6 +313,7 @@ private:
     std::shared_ptr<OvDoc> copyForAutoSave() const;
     /// Returns when no copy is being written any more.
     void finishAutoSave();
+    void removeStaleAutoSave();
     void removeAutoSave(const wxString& projectPath);
 
     // maintabs.cpp, tabbar.cpp

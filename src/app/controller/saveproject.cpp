@@ -219,7 +219,10 @@ bool Frame::confirmSave(const wxString& message) {
 int Frame::askSaveChanges(bool discardOnNo) {
     ColourChoiceDialog::cancelAll();  // the project is about to go
     const auto document = windowDocument();
-    if (!document->isModified()) return wxYES;
+    if (!document->isModified()) {
+        removeStaleAutoSave();
+        return wxYES;
+    }
     const int answer =
         showMessage(translate("The current file has changed.\n\nDo you want to save the changes?"),
                     translate("Save"), wxYES_NO | wxCANCEL | wxICON_QUESTION);
@@ -265,6 +268,7 @@ void Frame::autoSave() {
         m_autoSaveTimer.StartOnce(secondsAfterGesture * 1000);
         return;
     }
+    if (!document->isModified()) return removeStaleAutoSave();
     // The user goes on editing while the copy is written.
     auto item = std::make_unique<AutoSaveWorkItem>(copyForAutoSave(), m_autoSaveSession);
     m_autoSaveTimer.Stop();
@@ -283,7 +287,8 @@ std::shared_ptr<OvDoc> Frame::copyForAutoSave() const {
 
 void Frame::saveBeforeForcedEnd() {
     const auto document = windowDocument();
-    if (!document || !document->isModified()) return;
+    if (!document) return;
+    if (!document->isModified()) return removeStaleAutoSave();
     m_autoSaveQueue.reset();  // waits for what is being written
     copyForAutoSave()->saveCopy(findAutoSave(document->getFilePath()));
 }
@@ -313,6 +318,14 @@ void Frame::finishAutoSave() {
     m_autoSaveQueue.reset();  // waits for what is being written
     setSaveButtonsHighlighted(false);
     restartAutoSaveTimer();
+}
+
+/// Of a project that is unchanged again: it would bring back what the user has given up.
+void Frame::removeStaleAutoSave() {
+    const auto document = windowDocument();
+    if (!document->getAutoSaveFlag()) return;
+    document->setAutoSaveFlag(false);
+    removeAutoSave(document->getFilePath());
 }
 
 void Frame::removeAutoSave(const wxString& projectPath) {

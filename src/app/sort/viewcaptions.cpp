@@ -12,8 +12,7 @@ void View::startCaptionEdit(int position, std::optional<wxPoint> click) {
     constexpr int freeAtRight = 85;
     wxRect rect = m_rows->getCaptionRect(getRowRect(position));
     rect.width -= freeAtRight;
-    wxString caption = m_list.getItem(position).getPageObject()->getText();
-    caption.Replace("\n", " ");
+    const wxString caption = m_list.getItem(position).getPageObject()->getText();
 
     m_captionIndex = position;
     m_captionBefore = caption;
@@ -26,7 +25,6 @@ void View::startCaptionEdit(int position, std::optional<wxPoint> click) {
     if (click) m_captionEditor->sendClick(click->x - rect.x, click->y - rect.y);
 }
 
-/// Compared with what the editor showed: a caption of several lines keeps them unless the user types.
 bool View::hasCaptionChanged() const {
     return m_captionEditor && m_captionEditor->GetValue() != m_captionBefore;
 }

@@ -33,6 +33,12 @@ TextNavChangeEvent::TextNavChangeEvent(int id, bool forward)
 TextCtrl::TextCtrl(wxWindow* parent, wxWindowID id, const wxString& value, const wxPoint& position,
                    const wxSize& size, long style, const wxValidator& validator, const wxString& name)
     : wxTextCtrl(parent, id, value, position, size, style, validator, name) {
+    m_history.begin(value);
+    Bind(wxEVT_TEXT, [this](wxCommandEvent& event) {
+        event.Skip();
+        CallAfter([this] { m_history.note(GetValue()); });  // what replaces a selection comes in two events
+    });
+    Bind(wxEVT_KEY_DOWN, &TextCtrl::onUndoKeys, this);
     if (style & TE_TAB_NAVIGATION) Bind(wxEVT_KEY_DOWN, &TextCtrl::onKeyDown, this);
     if (IsMultiLine())
         g_object_set(GetConnectWidget(), "left-margin", sideMargin, "right-margin", sideMargin, nullptr);
@@ -92,6 +98,36 @@ void TextCtrl::sendClick(int x, int y) {
     const wxTextCtrlHitTestResult hit = HitTest({x, y}, &position);
     if (hit == wxTE_HT_BEYOND || hit == wxTE_HT_BELOW || hit == wxTE_HT_UNKNOWN) position = GetLastPosition();
     SetInsertionPoint(position);
+}
+
+// ---- Taking back what was typed
+
+void TextCtrl::Undo() {
+    if (CanUndo()) show(m_history.undo());
+}
+
+void TextCtrl::Redo() {
+    if (CanRedo()) show(m_history.redo());
+}
+
+void TextCtrl::show(const TypingHistory::State& state) {
+    const size_t caret = state.changeEnd;
+    SetValue(state.text);
+    SetInsertionPoint(long(caret));
+}
+
+void TextCtrl::DoSetValue(const wxString& value, int flags) {
+    wxTextCtrl::DoSetValue(value, flags);
+    if (!(flags & SetValue_SendEvent)) m_history.begin(value);
+}
+
+void TextCtrl::onUndoKeys(wxKeyEvent& event) {
+    const int key = event.GetKeyCode();
+    const bool undoes = key == 'Z' && event.GetModifiers() == wxMOD_CONTROL;
+    const bool redoes = (key == 'Y' && event.GetModifiers() == wxMOD_CONTROL) ||
+                        (key == 'Z' && event.GetModifiers() == (wxMOD_CONTROL | wxMOD_SHIFT));
+    if (!IsEditable() || (!undoes && !redoes)) return event.Skip();
+    undoes ? Undo() : Redo();
 }
 
 void TextCtrl::onKeyDown(wxKeyEvent& event) {

@@ -2,6 +2,8 @@
 
 #include <wx/textctrl.h>
 
+#include "app/widgets/typinghistory.h"
+
 namespace Ov {
 
 /// A text control has taken the height of its text. Client sizes in pixels.
@@ -27,8 +29,8 @@ public:
 };
 wxDECLARE_EVENT(EVT_TEXT_NAV_CHANGE, TextNavChangeEvent);
 
-/// The toolkit's text control with one look for all its text. Its own events are posted to its parent, with
-/// its id.
+/// The toolkit's text control with one look for all its text. Ctrl+Z takes back what was typed, until the
+/// program writes another text. Its own events are posted to its parent, with its id.
 class TextCtrl : public wxTextCtrl {
 public:
     /// The control takes the height of its text.
@@ -45,11 +47,21 @@ public:
     /// Puts the caret where a click on this point of the control would.
     void sendClick(int x, int y);
 
+    bool CanUndo() const override { return m_history.canUndo(); }
+    bool CanRedo() const override { return m_history.canRedo(); }
+    void Undo() override;
+    void Redo() override;
+
 private:
+    void DoSetValue(const wxString& value, int flags) override;
+    void show(const TypingHistory::State& state);
+    void onUndoKeys(wxKeyEvent& event);
     void setUnderlined(bool on);
     void onKeyDown(wxKeyEvent& event);
     void onUpdateClear(wxUpdateUIEvent& event);
     void takeHeightOfText();
+
+    TypingHistory m_history;
 };
 
 }  // namespace Ov

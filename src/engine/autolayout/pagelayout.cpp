@@ -192,7 +192,7 @@ void PageLayout::lineUpWithFacing(PageList& pages, int index, bool mayChangeFaci
         stories.at(index - 1).step(name, right, [&] {
             Template::lineUpFacing({left, PageArea::of(m_document, index - 1), mayChangeFacing},
                                    {right, PageArea::of(m_document, index)});
-            Template::makeRoomForCaptions(left, m_document.getSafeRect(index - 1));
+            if (mayChangeFacing) Template::makeRoomForCaptions(left, m_document.getSafeRect(index - 1));
             Template::makeRoomForCaptions(right, m_document.getSafeRect(index));
         });
     });

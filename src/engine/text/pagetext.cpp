@@ -3,6 +3,7 @@
 #include <wx/tokenzr.h>
 
 #include <algorithm>
+#include <span>
 #include <utility>
 
 #include "engine/settings/appsettings.h"
@@ -35,21 +36,47 @@ double findFittingSize(const wxString& text, TextStyleDef style, double width, d
 
 // ---- Cleaning
 
-wxString cleanTypedText(wxString text, bool isSpineText) {
-    static constexpr std::pair<const wchar_t*, const char*> plainSigns[] = {
-        {L"\t", "    "},  {L"\u00A0", " "},  {L"\u201C", "\""},  {L"\u201D", "\""}, {L"\u2018", "'"},
-        {L"\u2019", "'"}, {L"\u2028", "\r"}, {L"\u2026", "..."}, {L"\u2013", "-"},
-    };
-    for (const auto& [sign, plain] : plainSigns) text.Replace(sign, plain);
-    if (text.EndsWith("\n")) text.RemoveLast();
-    if (isSpineText) text.Replace("\n", "");
+namespace {
 
+using PlainSign = std::pair<wchar_t, const wchar_t*>;
+
+/// What is typed in place of typographic signs. German quotes begin below the line: „so“.
+constexpr PlainSign plainSigns[] = {
+    {L'\t', L"    "},   {L'\u201C', L"\""}, {L'\u201D', L"\""},  {L'\u201E', L"\""},
+    {L'\u201F', L"\""}, {L'\u2018', L"'"},  {L'\u2019', L"'"},   {L'\u201A', L"'"},
+    {L'\u201B', L"'"},  {L'\u2013', L"-"},  {L'\u2026', L"..."},
+};
+/// Those that stay where all signs can be printed.
+constexpr PlainSign plainWhereLacking[] = {
+    {L'\u2014', L"-"}, {L'\u2015', L"-"}, {L'\u2039', L"'"}, {L'\u203A', L"'"}};
+
+/// Null for signs that stay as they are.
+const wchar_t* findPlain(std::span<const PlainSign> table, wchar_t sign) {
+    const auto found = std::ranges::find(table, sign, &PlainSign::first);
+    return found == table.end() ? nullptr : found->second;
+}
+
+void dropBlanksAtEnd(std::wstring& text) {
+    text.erase(text.find_last_not_of(L' ') + 1);
+}
+
+}  // namespace
+
+wxString cleanTypedText(wxString text, bool isSpineText) {
+    if (text.EndsWith("\n")) text.RemoveLast();
     std::wstring clean;
-    for (const wchar_t letter : text.ToStdWstring()) {
-        if (letter == '\n') clean.erase(clean.find_last_not_of(' ') + 1);
-        clean += letter;
+    for (const wchar_t sign : text.ToStdWstring()) {
+        if (sign == L'\n' && !isSpineText) dropBlanksAtEnd(clean);
+        if (const wchar_t* plain = findPlain(plainSigns, sign)) {
+            clean += plain;
+        } else if (sign == L'\u00A0') {
+            clean += L' ';
+        } else if (sign == L'\u2028') {
+            clean += L'\r';
+        } else if (sign >= L' ' || sign == L'\r' || (sign == L'\n' && !isSpineText)) {
+            clean += sign;
+        }
     }
-    std::erase_if(clean, [](wchar_t letter) { return letter < ' ' && letter != '\n' && letter != '\r'; });
     return clean;
 }
 
@@ -73,40 +100,21 @@ wxString cleanForLayout(const wxString& text, bool isSpineText) {
 }
 
 wxString toPrintableText(const wxString& text) {
+    constexpr wchar_t firstThatFontsLack = 0xFF;
     std::wstring clean;
     clean.reserve(text.length());
-    size_t blanks = 0;  // directly before the present character: a line's end takes them away
-    for (const wchar_t character : text.ToStdWstring()) {
-        const size_t blanksBefore = std::exchange(blanks, 0);
-        switch (character) {
-            case L'\t':
-                clean.append(4, L' ');
-                blanks = blanksBefore + 4;
-                break;
-            case L' ':
-                clean += L' ';
-                blanks = blanksBefore + 1;
-                break;
-            case L'\n':
-                clean.resize(clean.size() - blanksBefore);
-                clean += L'\n';
-                break;
-            case 0x2014:
-            case 0x2015:
-                clean += L'-';
-                break;
-            case 0x2018:
-            case 0x2019:
-            case 0x201B:
-                clean += L'\'';
-                break;
-            case 0x201C:
-            case 0x201D:
-                clean += L'"';
-                break;
-            default:
-                if (character == L'\r' || (character >= 0x20 && character < 0xFF)) clean += character;
+    size_t blanks = 0;  // directly before the present sign: a line's end takes them away
+    for (const wchar_t sign : text.ToStdWstring()) {
+        const size_t before = clean.size();
+        if (sign == L'\n') clean.resize(clean.size() - blanks);
+        const wchar_t* plain = findPlain(plainSigns, sign);
+        if (!plain) plain = findPlain(plainWhereLacking, sign);
+        if (plain) {
+            clean += plain;
+        } else if (sign == L'\r' || sign == L'\n' || (sign >= L' ' && sign < firstThatFontsLack)) {
+            clean += sign;
         }
+        blanks = clean.ends_with(L' ') && clean.size() > before ? blanks + clean.size() - before : 0;
     }
     return clean;
 }

@@ -15,6 +15,7 @@
 #include "engine/text/fontmap.h"
 #include "engine/text/fontweight.h"
 #include "engine/text/pagetext.h"
+#include "engine/text/readableground.h"
 #include "engine/text/stylename.h"
 #include "engine/text/textwrapper.h"
 #include "engine/values/ovrect.h"
@@ -89,9 +90,7 @@ wxFont TextStyleDef::toWxFontOrThrow() const {
 }
 
 wxTextAttr TextStyleDef::toTextAttr() const {
-    // White letters need another ground to be seen on while they are edited.
-    const wxColour background = colour == OvColour(255, 255, 255) ? *wxLIGHT_GREY : *wxWHITE;
-    return wxTextAttr(colour, background, toWxFontOrThrow());
+    return wxTextAttr(colour, Ov::groundFor(colour), toWxFontOrThrow());
 }
 
 TextStyleDef::InkHeight TextStyleDef::measureInkHeight(const wxString& text) const {

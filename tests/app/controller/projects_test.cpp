@@ -344,6 +344,25 @@ TEST_F(Projects, AreAskedAboutBeforeTheyGo) {
     EXPECT_EQ(autoSaves().size(), 0u);
 }
 
+TEST_F(Projects, ThatAreUnchangedAgainLeaveNoAutomaticCopy) {
+    save("Good.qbk");
+    const auto giveUp = [] {  // as "Cancel" does after typing
+        book()->setModified(false);
+        book()->setAutoSaveFlag(true);
+    };
+    const std::function<void()> ends[] = {[&] { m_frame->autoSave(); },
+                                          [&] { EXPECT_EQ(m_frame->askSaveChanges(false), wxYES); },
+                                          [&] { m_frame->saveBeforeForcedEnd(); }};
+    for (const auto& end : ends) {
+        write("given up");
+        autoSave();
+        EXPECT_EQ(autoSaves().size(), 1u);
+        giveUp();
+        end();
+        EXPECT_EQ(autoSaves().size(), 0u);
+    }
+}
+
 TEST_F(Projects, NeverSavedComeBackAfterACrash) {
     write("unsaved");
     autoSave();

@@ -58,6 +58,7 @@ TEST(CleanText, StoresPlainSignsAndNoBlanksAtTheEndsOfLines) {
         {L"", L""},
         {L"a\tb\u00A0c", L"a    b c"},
         {L"\u201Cit\u2019s\u201D \u2018x\u2026 \u2013", L"\"it's\" 'x... -"},
+        {L"\u201EHochzeit\u201C \u201Aja\u2018", L"\"Hochzeit\" 'ja'"},
         {L"a\u2028b", L"a\rb"},
         {L"a\n\n", L"a\n"},
         {L"  \na \t\nb  ", L"\na\nb  "},
@@ -127,7 +128,8 @@ TEST_F(TextEditing, WhatIsTypedIsSavedAutomaticallyUnlessItIsGivenUp) {
         EXPECT_TRUE(book.getAutoSaveFlag());
         if (isCopiedMeanwhile) book.setAutoSaveFlag(false);
         press(editor, wxID_CANCEL);
-        EXPECT_EQ(book.isModified(), isCopiedMeanwhile) << "the next copy has to replace that one";
+        EXPECT_FALSE(book.isModified());
+        EXPECT_TRUE(book.getAutoSaveFlag()) << "the copy has to go";
     }
 }
 

@@ -138,6 +138,17 @@ TEST_F(SortView, EachCaptionThatChangedIsOneStepAndTabSkipsRowsWithout) {
     EXPECT_EQ(list(), "a|_|1b|c");
 }
 
+TEST_F(SortView, ACaptionOfTwoLinesKeepsThemWhenItIsEdited) {
+    openSorted("a");
+    for (const wxString typed : {"Our\nsummer", "!"}) {
+        click(0, 300, 43);
+        ASSERT_TRUE(editor());
+        editor()->AppendText(typed);
+        view().commitCaptionEdit();
+    }
+    EXPECT_EQ(captionOf(0), "Our\nsummer!");
+}
+
 // A critical message of the desktop would fail it.
 TEST_F(SortView, ScrollsWhileAClosedCaptionEditorWaitsForItsEnd) {
     openSorted("abcdef|ghijkl|mnopqr");

@@ -38,6 +38,33 @@ TEST_F(TextControl, ReportsTabToItsParent) {
     EXPECT_EQ(box.GetValue(), "a");
 }
 
+TEST_F(TextControl, TypingIsTakenBackWordByWord) {
+    for (const long style : {0L, long(wxTE_MULTILINE)}) {
+        TextCtrl& box = make("", style);
+        box.ChangeValue("Our ");
+        box.SetInsertionPointEnd();
+        for (const char key : {'O', 'L', 'D', ' ', 'D', 'O', 'G'}) {
+            const size_t length = box.GetValue().length();
+            simulator().Char(key);
+            waitUntil([&] { return box.GetValue().length() > length; });
+            settle();
+        }
+        ASSERT_EQ(box.GetValue(), "Our old dog");
+        const auto press = [&](int key, int modifiers, const char* shown) {
+            simulator().Char(key, modifiers);
+            EXPECT_TRUE(waitUntil([&] { return box.GetValue() == shown; })) << box.GetValue();
+            settle();
+        };
+        press('Z', wxMOD_CONTROL, "Our old ");
+        EXPECT_EQ(box.GetInsertionPoint(), 8);
+        press('Z', wxMOD_CONTROL, "Our ");
+        press('Z', wxMOD_CONTROL, "Our ");
+        press('Y', wxMOD_CONTROL, "Our old ");
+        press('Z', wxMOD_CONTROL | wxMOD_SHIFT, "Our old dog");
+        box.Destroy();
+    }
+}
+
 TEST_F(TextControl, AClickPlacesTheCaret) {
     TextCtrl& box = make("0123456789", wxBORDER_NONE);
     box.sendClick(box.GetTextExtent("01234").x, 10);

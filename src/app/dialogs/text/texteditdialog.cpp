@@ -23,6 +23,7 @@
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/text/pagetext.h"
+#include "engine/text/readableground.h"
 #include "engine/text/stylename.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/text/textstyleid.h"
@@ -182,7 +183,7 @@ const TextStyleDef& TextEditDialog::currentStyle() const {
 void TextEditDialog::showStyle() {
     const TextStyleDef& style = currentStyle();
     // In the font that the page draws with, also where the style's own is missing.
-    wxTextAttr look(toScreenColour(style.colour), groundForText(style), style.toWxFont());
+    wxTextAttr look(toScreenColour(style.colour), groundFor(style.colour), style.toWxFont());
     look.SetAlignment(toToolkit(m_textObject.getTextAlignment()));
     for (TextCtrl* box : {m_textBox, m_defaultTextBox}) {
         if (box) box->setCharFormatAll(look);
@@ -309,9 +310,10 @@ void TextEditDialog::OnOK(wxCommandEvent&) {
 
 void TextEditDialog::OnCancel(wxCommandEvent&) {
     for (size_t i = 0; i < m_objects.size(); ++i) restore(*m_objects[i], *m_saved[i]);
-    // What was typed may stand in an automatic copy by now, which the next one is to replace.
-    const bool isCopied = m_hasChanged && !m_document.getAutoSaveFlag();
-    if (m_hasChanged) m_document.setModified(m_wasModified || isCopied);
+    if (m_hasChanged) {
+        m_document.setModified(m_wasModified);
+        m_document.setAutoSaveFlag(true);  // a copy made meanwhile has the words that were given up
+    }
     if (m_stylesChanged) showOnPage();  // they stay, and the old height was that of the old font
     repaintPage();
     finish(wxID_CANCEL);

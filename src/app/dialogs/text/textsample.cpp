@@ -1,16 +1,13 @@
 #include "app/dialogs/text/textsample.h"
 
 #include "engine/image/screencolour.h"
+#include "engine/text/readableground.h"
 
 #include <wx/dcclient.h>
 
 #include <algorithm>
 
 namespace Ov {
-
-wxColour groundForText(const TextStyleDef& style) {
-    return style.colour == OvColour(255, 255, 255) ? *wxLIGHT_GREY : *wxWHITE;
-}
 
 TextSample::TextSample(wxWindow* parent, wxWindowID id, const wxSize& size, bool centred)
     : wxWindow(parent, id, wxDefaultPosition, size, wxFULL_REPAINT_ON_RESIZE, "panel"), m_centred(centred) {
@@ -28,7 +25,7 @@ void TextSample::show(const TextStyleDef& style, const wxString& text) {
 void TextSample::OnPaint(wxPaintEvent&) {
     constexpr int margin = 6;
     wxPaintDC dc(this);
-    dc.SetBackground(groundForText(m_style));
+    dc.SetBackground(wxColour(groundFor(m_style.colour)));
     dc.Clear();
     dc.SetFont(m_style.toWxFont());
     dc.SetTextForeground(toScreenColour(m_style.colour));

@@ -6,9 +6,6 @@
 
 namespace Ov {
 
-/// What a text in this style can be read on, in every theme: white, or light grey for white letters.
-wxColour groundForText(const TextStyleDef& style);
-
 /// One line in a text style, on an area that keeps its size: what doesn't fit is cut off.
 class TextSample : public wxWindow {
 public:

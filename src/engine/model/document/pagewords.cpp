@@ -13,8 +13,10 @@ namespace {
 void measure(OvPageObject& object) {
     const OvRect before = object.getBoundingRect();
     fitToShownText(object);
-    const bool waits = object.isText() && object.getText().empty();
-    if (!waits || isKeptInRoom(object) || object.getBoundingRect().h >= before.h) return;
+    if (!object.getText().empty() || isKeptInRoom(object)) return;
+    // Without words a text keeps the room that it has, and a photo takes none for a caption.
+    const double now = object.getBoundingRect().h;
+    if (object.isText() ? now >= before.h : now <= before.h) return;
     const bool wasPlaceholder = object.isPlaceholder();
     object.setBoundingRect(before);
     object.setPlaceholder(wasPlaceholder);
