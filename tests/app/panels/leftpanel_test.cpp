@@ -230,7 +230,7 @@ TEST_F(LeftSide, TemplatesAreThoseForThePageAndOneIsAppliedInOneStep) {
     waitForCells(grid);
     EXPECT_EQ(grid.getFirstSelected(), 0);
     doubleClick(grid, 1);
-    EXPECT_EQ(steps(), 2);
+    EXPECT_EQ(steps(), 1) << "who looks for a template clicks on many";
 
     m_frame->goToPage(2);
     EXPECT_EQ(grid.getFilter().count, 1);
