@@ -23,7 +23,6 @@
 
 using namespace Ov;
 using Template::Doc;
-using Template::PageArea;
 
 namespace {
 
@@ -61,8 +60,21 @@ OvPage filled(Doc layout, Files files, const PageArea& area, const PageFormat& f
     return page;
 }
 
-/// The photo for the cover's place, which shrinks if the best has few pixels or would lose too much. Of
-/// equals it is the last that the book shows, so that the first page doesn't repeat it.
+/// The place takes the proportions of its photo, and the words below it the rest: they stay as near to the
+/// photo, or in the middle of what one at the edges leaves.
+void suitCoverTo(const OvPicture::PixelSize& photo, Doc& layout, OvPageObject& place) {
+    const OvRect room = roomOf(place);
+    const OvRect part = Template::partFor(photo, room, room.y < layout.area.page.y);
+    giveRoom(place, part);
+    for (OvPageObject& object : layout.page.objects()) {
+        const OvRect rect = object.getRect();
+        if (!object.isBackground() && rect.y >= room.y + room.h)
+            object.setRect({rect.x, rect.y - (room.h - part.h) / 2, rect.w, rect.h});
+    }
+}
+
+/// The photo for the cover's place. Of equals it is the last that the book shows, so that the first page
+/// doesn't repeat it.
 Files choosePhotoForCover(Doc& layout, const PhotoFolderList& photos, size_t shown) {
     const auto objects = layout.page.objects();
     const auto place = std::ranges::find_if(objects, [](const OvPageObject& object) {
@@ -72,10 +84,8 @@ Files choosePhotoForCover(Doc& layout, const PhotoFolderList& photos, size_t sho
     std::vector<OvPicture::PixelSize> sizes;
     for (size_t i = shown; i-- > 0;)
         sizes.push_back({double(photos.widths[i]), photos.widths[i] / photos.proportions[i]});
-    const OvRect room = Template::roomOf(*place);
-    const size_t best = Template::choosePhotoFor(room, sizes);
-    if (!Template::fillsWell(sizes[best], room))
-        Template::giveRoom(*place, Template::partFor(sizes[best], room, room.y < layout.area.page.y));
+    const size_t best = Template::choosePhotoFor(roomOf(*place), sizes);
+    suitCoverTo(sizes[best], layout, *place);
     return Files(photos.files).subspan(sizes.size() - 1 - best, 1);
 }
 
@@ -162,7 +172,7 @@ void appendFilledPages(PageList& pages, const Template::Docs& layouts, Files fil
             if (document.isLeftPage(index)) layout.mirror();
             const PageArea area = PageArea::of(document, index);
             pages.at(index) = filled(layout, shares[i], area, document.getDocType().getPageFormat());
-            Template::makeRoomForCaptions(pages.at(index), area.safe);
+            Template::bringCaptionsInside(pages.at(index), area.safe);
             progress.step();
         });
     });
@@ -210,6 +220,14 @@ int QuickBook::countPagesForPhotos(int photos) const {
     return photos / places * getPageCount() + leading;
 }
 
+std::vector<int> QuickBook::planPages(const DocType::Base& product, int photos) const {
+    const int coverPages = DocType::countCoverPages(product);
+    const int needed = std::max(countPagesForPhotos(photos) + coverPages, getPageCountFor(product, photos));
+    const int most = product.getMaxPageCount();
+    const int count = DocType::roundUpToSheets(most < 0 ? needed : std::min(needed, most), product);
+    return planPlaces(m_templates, count - coverPages, photos);
+}
+
 bool QuickBook::lendsOnlyItsLook(const DocType::Base& product) const {
     return m_docTypeName != product.getTypeName() && Template::hasOwnTemplates(product);
 }
@@ -237,19 +255,11 @@ bool QuickBook::autoFill(const std::vector<wxString>& folders, const Question& p
     PageList pages = document->getPages();
     const int photoCount = static_cast<int>(photos.files.size());
     if (fillsPages) {
-        const int coverPages = DocType::countCoverPages(product);
-        const int most = product.getMaxPageCount() < 0 ? INT_MAX : product.getMaxPageCount();
-        const int needed = countPagesForPhotos(photoCount) + coverPages;
-        if (needed > most) {
-            const auto places = planPlaces(m_templates, most - coverPages, photoCount);
-            room = std::accumulate(places.begin(), places.end(), 0);
-            if (!proceed(DocType::askToLeaveOut(photoCount - room))) return false;
-        }
-        const int count =
-            DocType::roundUpToSheets(std::max(needed, getPageCountFor(product, photoCount)), product);
+        const std::vector<int> places = planPages(product, photoCount);
+        room = std::accumulate(places.begin(), places.end(), 0);
+        if (photoCount > room && !proceed(DocType::askToLeaveOut(photoCount - room))) return false;
         pages.clear();
-        for (int page = 0; page <= coverPages; ++page) pages.push_back(OvPage());
-        const auto places = planPlaces(m_templates, std::min(count, most) - coverPages, photoCount);
+        for (int page = 0; page <= DocType::countCoverPages(product); ++page) pages.push_back(OvPage());
         appendFilledPages(pages, chooseLayouts(m_templates, places), photos.files, *document);
     }
     pages.at(0) = styledCover(*m_project, *document, photos, std::min(room, photoCount));

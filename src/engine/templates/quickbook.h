@@ -25,6 +25,8 @@ public:
     int getMaxPhotosPerPage() const;
     /// When its pages are taken in turn, again and again; 0 without any photo place.
     int countPagesForPhotos(int photos) const;
+    /// How many places each page has that `autoFill` makes for so many photos, behind those of the cover.
+    std::vector<int> planPages(const Ov::DocType::Base& product, int photos) const;
     /// A product with templates of its own takes only the cover, the paper, the frames and the text styles.
     bool lendsOnlyItsLook(const Ov::DocType::Base& product) const;
     /// Whether `autoFill` leaves the inner pages to a layout run.
