@@ -2,6 +2,7 @@
 #include "engine/newproject/product.h"
 
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/productelement.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
 
@@ -9,32 +10,19 @@ namespace Ov::StartTab {
 
 namespace {
 
-/// The place of the attribute's value among the names, from 1. The error has a place for the value.
-int numberOf(const XmlNode& element, const char* attribute, std::initializer_list<const char*> names,
-             const char* error) {
-    const wxString value = element.getAttribute(attribute);
-    const auto found = std::ranges::find_if(names, [&](const char* name) { return value == name; });
-    if (found == names.end()) throw Script::Exception(error, value);
-    return int(found - names.begin()) + 1;
-}
-
-int pageSize(const XmlNode& element) {
-    return numberOf(element, "pageSize", {"a3", "a4", "a5"},
-                    "DocType::Base::pageSize: %s improper product size");
-}
-
-int pageFormat(Script::Engine& engine, const XmlNode& element) {
-    const int orientation = numberOf(element, "pageFormat", {"Landscape", "Portrait", "Square"},
-                                     "DocType::Base::pageFormat: %s improper product shape");
-    engine.getVariables().setInt("pageFormat", orientation);
-    return orientation;
+/// Throws with a text that has a place for the attribute's wrong value.
+void require(bool isKnown, const XmlNode& element, const char* attribute, const char* error) {
+    if (!isKnown) throw Script::Exception(error, element.getAttribute(attribute));
 }
 
 }  // namespace
 
 std::unique_ptr<DocType::Base> docTypeFromElement(Script::Engine& engine, const XmlNode& element) {
-    const int size = pageSize(element);
-    PageFormat format(pageFormat(engine, element), size);
+    PageFormat format = DocType::readPageFormat(element);
+    require(format.size > 0, element, "pageSize", "DocType::Base::pageSize: %s improper product size");
+    require(format.orientation > 0, element, "pageFormat",
+            "DocType::Base::pageFormat: %s improper product shape");
+    engine.getVariables().setInt("pageFormat", format.orientation);
     auto product = DocType::Base::docTypeFromScript(
         element.getAttribute("productName"), format,
         PhotoSortOrder(AppSettings::getInstance().getStartTabSortType()), engine, element);
@@ -47,10 +35,16 @@ std::unique_ptr<DocType::Base> docTypeFromElement(Script::Engine& engine, const 
 }
 
 ExportSize Product::exportSize(const XmlNode& element) {
-    constexpr ExportSize sizes[] = {ExportSize::a3, ExportSize::a4, ExportSize::a5, ExportSize::a6};
-    return sizes[numberOf(element, "exportSize", {"Large", "Standard", "Small", "Mini"},
-                          "Product::exportSize: %s unidentified book size") -
-                 1];
+    constexpr std::pair<const char*, ExportSize> sizes[] = {{"Large", ExportSize::a3},
+                                                            {"Standard", ExportSize::a4},
+                                                            {"Small", ExportSize::a5},
+                                                            {"Mini", ExportSize::a6}};
+    const wxString name = element.getAttribute("exportSize");
+    const auto* const found =
+        std::ranges::find_if(sizes, [&](const auto& size) { return name == size.first; });
+    require(found != std::end(sizes), element, "exportSize",
+            "Product::exportSize: %s unidentified book size");
+    return found->second;
 }
 
 std::unique_ptr<OvDoc> Product::create(Script::Engine& engine, const XmlNode& element) {

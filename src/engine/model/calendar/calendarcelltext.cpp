@@ -24,7 +24,6 @@ std::unique_ptr<OvPageObject> CalendarCellText::clone() const {
 }
 
 CalendarCellText CalendarCellText::fitted() const {
-    constexpr double offTheLine = 0.6;  // below the last line, in mm
     CalendarCellText shown = *this;
     TextStyleDef style = getTextStyle().getStyle();
     const double room = (getRect().h - offTheLine) / drawnTextScale;

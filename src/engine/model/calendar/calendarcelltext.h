@@ -10,6 +10,8 @@ namespace Ov::PageObjects {
 /// is the grid's: the stored moment shifts by a day when a project is opened in another time zone.
 class CalendarCellText : public OvText {
 public:
+    static constexpr double offTheLine = 0.6;  // below the last line, in mm
+
     std::unique_ptr<OvPageObject> clone() const override;
     void draw(Renderer& renderer, const DrawOptions& options) const override;
     bool drawToPdf(PdfPage& page, const Point& offset) const override;

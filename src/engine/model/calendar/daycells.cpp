@@ -8,6 +8,7 @@
 #include "engine/model/calendar/calendarcelltext.h"
 #include "engine/model/calendar/calendargrid.h"
 #include "engine/model/doctypes/calendarstylepresets.h"
+#include "engine/model/document/pagearea.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/platform/fontcatalogue.h"
@@ -80,13 +81,6 @@ OvRect placeSmallPhoto(const OvRect& cell, const OvRect& number, const OvRect& t
     return best;
 }
 
-const CalendarGrid* gridOf(const OvPage& page) {
-    for (const OvPageObject& object : page.objects()) {
-        if (const auto* grid = asExactly<CalendarGrid>(object)) return grid;
-    }
-    return nullptr;
-}
-
 struct CellIndex {
     int row;
     int column;
@@ -114,20 +108,46 @@ bool isSame(const OvRect& a, const OvRect& b) {
 }
 
 /// What filled its place fills the new one; what the user has moved or sized stands alike in the new cell.
-void moveAlong(const OvPageObject& before, OvPageObject& object, const OvRect& from, const OvRect& to,
-               const OvRect& cellBefore, const OvRect& cell) {
-    const OvRect shown = before.getFramedRect();
-    const double rotation = before.getRotation();
-    if (object.isPlaceholder()) return object.setRect(to);
-    if (isSame(swappedIfAcross(shown, rotation), from))
-        return object.fitToRect(swappedIfAcross(to, rotation));
-    const OvRect::Fit fit = OvRect::fitScale(cellBefore, cell);
-    object.resizeTo({cell.x + fit.offsetX + (shown.x - cellBefore.x) * fit.scale,
-                     cell.y + fit.offsetY + (shown.y - cellBefore.y) * fit.scale, shown.w * fit.scale,
-                     shown.h * fit.scale});
+void moveAlong(OvPageObject& object, const OvRect& from, const OvRect& to, const OvRect& cellBefore,
+               const OvRect& cell) {
+    const OvRect room = roomOf(object);
+    if (object.isPlaceholder() || isSame(room, from)) return giveRoom(object, to);
+    const double scale = cell.w / cellBefore.w;
+    const Point middle = centreOf(room);
+    const double width = room.w * scale;
+    const double height = room.h * scale;
+    giveRoom(object,
+             {cell.x + (middle.x - cellBefore.x) * scale - width / 2,
+              cell.y + (middle.y - cellBefore.y) * cell.h / cellBefore.h - height / 2, width, height});
+}
+
+/// The largest part of a text's room that a photo leaves: beside it, if words fit there, or above or below
+/// it. Where it leaves too little for a line, the line lies on its edge.
+OvRect largestBeside(const OvRect& photo, const OvRect& room, double line) {
+    const double right = photo.x + photo.w + gap;
+    const double bottom = photo.y + photo.h;
+    const double roomBottom = room.y + room.h;
+    OvRect largest;
+    for (const OvRect& part : {OvRect(room.x, room.y, photo.x - gap - room.x, room.h),
+                               OvRect(right, room.y, room.x + room.w - right, room.h)}) {
+        if (part.w > room.w / 2 && part.w > largest.w) largest = part;
+    }
+    const double above = std::max(photo.y - room.y, line);
+    const double below = std::max(roomBottom - bottom, line);
+    const double height = std::min(std::max(above, below), room.h);
+    if (largest.w * largest.h >= room.w * height) return largest;
+    const bool isAbove = photo.y - room.y >= roomBottom - bottom;
+    return {room.x, isAbove ? room.y : roomBottom - height, room.w, height};
 }
 
 }  // namespace
+
+const CalendarGrid* findGrid(const OvPage& page) {
+    for (const OvPageObject& object : page.objects()) {
+        if (const auto* grid = asExactly<CalendarGrid>(object)) return grid;
+    }
+    return nullptr;
+}
 
 double standInShift(const TextStyleDef& style) {
     const Font font = style.toOvFont();
@@ -171,6 +191,7 @@ DayLayout::DayLayout(const CalendarGrid& grid, const StyleSheet& styles) {
     const TextLayout::Metrics line = TextLayout::measureFont(styleOf(styles, "para").toOvFont());
     const double lineHeight = (line.ascent + line.descent) * drawnTextScale / TextLayout::pixelsPerMm;
     m_smallPhoto = placeSmallPhoto(cell, number, m_text, lineHeight);
+    m_lineRoom = lineHeight + CalendarCellText::offTheLine;
 }
 
 OvRect DayLayout::textIn(const OvRect& cell) const {
@@ -182,7 +203,7 @@ OvRect DayLayout::smallPhotoIn(const OvRect& cell) const {
 }
 
 void keepNamesOffPhotos(OvPage& page, const StyleSheet& styles) {
-    const CalendarGrid* grid = gridOf(page);
+    const CalendarGrid* grid = findGrid(page);
     if (!grid) return;
     const DayLayout layout(*grid, styles);
     std::vector<OvRect> photos;
@@ -196,25 +217,19 @@ void keepNamesOffPhotos(OvPage& page, const StyleSheet& styles) {
         if (!index) continue;
         OvRect room = layout.textIn(grid->getCellRect(index->row, index->column).rect);
         for (const OvRect& photo : photos) {
-            if (!overlaps(room, photo)) continue;
-            const double before = photo.x - gap - room.x;
-            const double above = photo.y - room.y;
-            if (before > room.w / 2)
-                room.w = before;
-            else if (above > 0)
-                room.h = above;
+            if (overlaps(room, photo)) room = largestBeside(photo, room, layout.lineRoom());
         }
         if (!isSame(object.getRect(), room)) object.setRect(room);
     }
 }
 
-void layOutDaysAgain(const OvPage& before, OvPage& scaled, const StyleSheet& styles) {
-    const CalendarGrid* gridBefore = gridOf(before);
-    const CalendarGrid* grid = gridOf(scaled);
+void layOutDaysAgain(const OvPage& before, OvPage& page, const StyleSheet& styles) {
+    const CalendarGrid* gridBefore = findGrid(before);
+    const CalendarGrid* grid = findGrid(page);
     if (!gridBefore || !grid) return;
     const DayLayout layoutBefore(*gridBefore, styles);
     const DayLayout layout(*grid, styles);
-    for (int i = 0; i < scaled.getObjectCount(); ++i) {
+    for (int i = 0; i < page.getObjectCount(); ++i) {
         const OvPageObject& old = *before.getObject(i);
         const bool isText = isExactly<CalendarCellText>(old);
         if (!isText && !isCalendarSlot(old.getObjectType())) continue;
@@ -222,17 +237,18 @@ void layOutDaysAgain(const OvPage& before, OvPage& scaled, const StyleSheet& sty
         if (!index) continue;
         const OvRect cellBefore = gridBefore->getCellRect(index->row, index->column).rect;
         const OvRect cell = grid->getCellRect(index->row, index->column).rect;
-        OvPageObject& object = *scaled.getObject(i);
+        page.setObject(i, old.clone());
+        OvPageObject& object = *page.getObject(i);
         if (isText) {
             object.setRect(layout.textIn(cell));
         } else if (old.getObjectType() == ObjectType::smallPhoto) {
-            moveAlong(old, object, layoutBefore.smallPhotoIn(cellBefore), layout.smallPhotoIn(cell),
-                      cellBefore, cell);
+            moveAlong(object, layoutBefore.smallPhotoIn(cellBefore), layout.smallPhotoIn(cell), cellBefore,
+                      cell);
         } else {
-            moveAlong(old, object, cellBefore, cell, cellBefore, cell);
+            moveAlong(object, cellBefore, cell, cellBefore, cell);
         }
     }
-    keepNamesOffPhotos(scaled, styles);
+    keepNamesOffPhotos(page, styles);
 }
 
 }  // namespace Ov::PageObjects

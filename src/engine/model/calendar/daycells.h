@@ -15,6 +15,9 @@ class CalendarGrid;
 /// How far down a text must move, in millimetres. The designs count on capitals that stand about in the
 /// middle of the font's size; in a face that stands in for theirs they would touch the line above or below.
 double standInShift(const TextStyleDef& style);
+/// The month of a page; null where there is none.
+const CalendarGrid* findGrid(const OvPage& page);
+
 /// From the top of a row down to the box of its numbers.
 double dateNumberTop(const CalendarGridStyle& style, const TextStyleDef& numbers, double rowHeight);
 
@@ -25,17 +28,20 @@ public:
 
     OvRect textIn(const OvRect& cell) const;
     OvRect smallPhotoIn(const OvRect& cell) const;
+    /// How high the room for a line must be.
+    double lineRoom() const { return m_lineRoom; }
 
 private:
     OvRect m_text;  // in a cell at the origin
     OvRect m_smallPhoto;
+    double m_lineRoom;
 };
 
 /// The names of days take the room that their small photos leave.
 void keepNamesOffPhotos(OvPage& page, const StyleSheet& styles);
 
-/// The page has been scaled, but its titles and numbers keep their size, and so the cells have other
+/// The month has got another size, but its titles and numbers keep theirs, and so the cells have other
 /// proportions. Every text and photo goes back to its day.
-void layOutDaysAgain(const OvPage& before, OvPage& scaled, const StyleSheet& styles);
+void layOutDaysAgain(const OvPage& before, OvPage& page, const StyleSheet& styles);
 
 }  // namespace Ov::PageObjects

@@ -23,4 +23,7 @@ struct SharedPlace {
 /// small ones in groups.
 std::vector<SharedPlace> shareOverMonths(int months, const OvRect& place, std::span<const PhotoSize> photos);
 
+/// The parts that these photos have of a place when a month shows all of them; none when they are too many.
+std::vector<OvRect> sharePlace(const OvRect& place, std::span<const PhotoSize> photos);
+
 }  // namespace Ov::DocType

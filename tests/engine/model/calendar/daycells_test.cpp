@@ -173,6 +173,26 @@ TEST_F(DayCells, LongNamesStandBesideThePhotoOfTheirDay) {
     }
 }
 
+TEST_F(DayCells, NamesStayReadableBesideAPhotoWhereEarlierVersionsPutIt) {
+    for (const char* design : designs) {
+        for (const char* month : {monthOnA3, monthOnA4}) {
+            OvPage& page = start(design, month);
+            const OvRect cell = cellOf(10);
+            const double side = cell.h / 2;
+            OvPicture photo = makePhoto("a", {0, 0, side, side});
+            photo.setObjectType(ObjectType::smallPhoto);
+            photo.setRect({cell.x + (cell.w - side) / 2, cell.y + cell.h - side - 3, side, side});
+            page.addObject(photo);
+            PageObjects::keepNamesOffPhotos(page, calendar->getStyleSheet());
+            textOf(10).setText("Grandmother's birthday");
+            RecordingPdfPage print;
+            textOf(10).drawToPdf(print, {});
+            EXPECT_GE(print.texts.at(0).style.size, 7) << design << " " << month;
+            EXPECT_EQ(unite(textOf(10).getRect(), cell).toText(), cell.toText()) << design << " " << month;
+        }
+    }
+}
+
 TEST_F(DayCells, AnotherPageSizeLeavesTextsAndPhotosAtTheirDates) {
     for (const char* design : designs) {
         OvPage& page = start(design, monthOnA3);

@@ -1,0 +1,159 @@
+#include "engine/model/calendar/monthlayout.h"
+
+#include <climits>
+
+#include "engine/model/calendar/calendargrid.h"
+#include "engine/model/calendar/daycells.h"
+#include "engine/model/doctypes/calendardesign.h"
+#include "engine/model/doctypes/sharedplace.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagearea.h"
+#include "engine/model/objects/ovpageobject.h"
+#include "engine/values/rects.h"
+
+namespace Ov {
+
+namespace {
+
+using DocType::Calendar::Design;
+using DocType::Calendar::findDesign;
+
+constexpr double tolerance = 1;  // millimetres that frames and rounding may add
+
+/// The month's grid or a place for photos, before and now.
+struct Part {
+    OvRect before;
+    OvRect now;
+
+    bool holds(const OvRect& rect) const {
+        const OvRect around = grown(before, tolerance);
+        return isInside(around, {rect.x, rect.y}) && isInside(around, {rect.x + rect.w, rect.y + rect.h});
+    }
+    /// Texts may be wider than the photo they lie on.
+    bool carries(const OvRect& rect) const {
+        return isInside(before, centreOf(rect)) && rect.w * rect.h < before.w * before.h;
+    }
+    OvRect moved(const OvRect& rect) const {
+        const double across = now.w / before.w;
+        const double down = now.h / before.h;
+        return {now.x + (rect.x - before.x) * across, now.y + (rect.y - before.y) * down, rect.w * across,
+                rect.h * down};
+    }
+};
+
+bool isPhotoIn(const Part& place, const OvPageObject& object) {
+    return object.getObjectType() == ObjectType::free && !object.isBackground() &&
+           (object.isPicture() ? object.isUserPhoto() : object.isPlaceholder()) &&
+           place.holds(roomOf(object));
+}
+
+DocType::PhotoSize sizeOf(const OvPageObject& photo) {
+    const OvRect whole = swappedIfAcross(photo.getStoredRect(), photo.getRotation());
+    const double dpi = photo.getCachedDpi();
+    return {whole.w / whole.h, dpi > 0 ? int(dpi * whole.w / 25.4) : INT_MAX};
+}
+
+bool areAlike(const std::vector<OvRect>& a, const std::vector<OvRect>& b) {
+    return std::ranges::equal(a, b, [](const OvRect& first, const OvRect& second) {
+        return isInside(grown(first, tolerance), {second.x, second.y}) &&
+               std::abs(first.w - second.w) < tolerance && std::abs(first.h - second.h) < tolerance;
+    });
+}
+
+/// Photos that share their place as the start tab arranges them do so again; others stand there as they did.
+std::vector<OvRect> moveRooms(const std::vector<OvRect>& rooms, const std::vector<DocType::PhotoSize>& photos,
+                              const Part& place) {
+    if (areAlike(rooms, DocType::sharePlace(place.before, photos)))
+        return DocType::sharePlace(place.now, photos);
+    std::vector<OvRect> moved;
+    for (const OvRect& room : rooms) moved.push_back(place.moved(room));
+    return moved;
+}
+
+/// Answers where each photo was and is.
+std::vector<Part> movePhotos(const OvPage& before, OvPage& page, const Part& place) {
+    std::vector<int> indexes;
+    std::vector<OvRect> rooms;
+    std::vector<DocType::PhotoSize> photos;
+    for (int i = 0; i < before.getObjectCount(); ++i) {
+        const OvPageObject& object = *before.getObject(i);
+        if (!isPhotoIn(place, object)) continue;
+        indexes.push_back(i);
+        rooms.push_back(roomOf(object));
+        if (object.isPicture()) photos.push_back(sizeOf(object));
+    }
+    const std::vector<OvRect> moved = moveRooms(rooms, photos, place);
+    std::vector<Part> parts;
+    for (size_t i = 0; i < indexes.size(); ++i) {
+        page.setObject(indexes[i], before.getObject(indexes[i])->clone());
+        giveRoom(*page.getObject(indexes[i]), moved[i]);
+        parts.push_back({rooms[i], moved[i]});
+    }
+    return parts;
+}
+
+/// What lies on a photo, beside it or on the month keeps its size and its place there.
+void moveAlong(const OvPageObject& before, OvPageObject& object, const std::vector<Part>& parts) {
+    const OvRect bounds = before.getBoundsAt({});
+    const auto part = std::ranges::find_if(parts, [&](const Part& part) { return part.carries(bounds); });
+    if (part == parts.end()) return;
+    const Point wanted = centreOf(part->moved(bounds));
+    const Point now = centreOf(object.getBoundsAt({}));
+    object.moveHorizontally(wanted.x - now.x);
+    object.moveVertically(wanted.y - now.y);
+}
+
+/// Earlier versions of a design had the month elsewhere, and their photos ended above it as well.
+std::vector<Part> placesOf(const Design& before, const Design& now, const OvRect& grid) {
+    std::vector<Part> places;
+    const double down = before.grid.y > 0 ? grid.y / before.grid.y : 1;
+    for (size_t i = 0; i < before.photos.size(); ++i)
+        places.push_back({scaled(before.photos[i], 1, down), now.photos[i]});
+    return places;
+}
+
+void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& places, const Part& grid) {
+    std::vector<Part> parts;
+    for (const Part& place : places)
+        std::ranges::copy(movePhotos(before, page, place), std::back_inserter(parts));
+    std::ranges::copy(places, std::back_inserter(parts));
+    parts.push_back(grid);
+    for (int i = 0; i < before.getObjectCount(); ++i) {
+        const OvPageObject& object = *before.getObject(i);
+        const bool isFree = object.getObjectType() == ObjectType::free && !object.isBackground();
+        const bool isPlaced =
+            std::ranges::any_of(places, [&](const Part& place) { return isPhotoIn(place, object); });
+        if (object.isCalendarObject())
+            page.getObject(i)->resizeTo(grid.now);
+        else if (isFree && !isPlaced)
+            moveAlong(object, *page.getObject(i), parts);
+    }
+}
+
+}  // namespace
+
+void layOutMonthsAgain(const OvDoc& before, OvDoc& document) {
+    std::optional<wxString> style;
+    std::optional<Design> designBefore, design;
+    for (int i = 1; i <= document.getNrPages(); ++i) {
+        const OvPage& pageBefore = before.getPage(i);
+        const PageObjects::CalendarGrid* grid = PageObjects::findGrid(pageBefore);
+        if (!grid) continue;
+        if (style != grid->styleID) {
+            style = grid->styleID;
+            designBefore = findDesign(before.getDocType(), *style);
+            design = findDesign(document.getDocType(), *style);
+        }
+        OvPage& page = document.getPage(i);
+        if (designBefore && design && designBefore->photos.size() == design->photos.size()) {
+            layOutMonth(pageBefore, page, placesOf(*designBefore, *design, grid->getRect()),
+                        {grid->getRect(), design->grid});
+        } else {
+            const Part safe{before.getSafeRect(i), document.getSafeRect(i)};
+            layOutMonth(pageBefore, page, {}, {grid->getRect(), safe.moved(grid->getRect())});
+        }
+        PageObjects::layOutDaysAgain(pageBefore, page, document.getStyleSheet());
+    }
+}
+
+}  // namespace Ov
