@@ -18,6 +18,7 @@
 #include "engine/core/messagetext.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/docsaveexception.h"
+#include "engine/model/document/lostobjects.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/progress.h"
 #include "engine/settings/appsettings.h"
@@ -173,6 +174,7 @@ bool Frame::writeProject(const wxString& path) {
     const auto document = windowDocument();
     const wxString oldPath = document->getFilePath();
     wxString otherVersion;
+    std::vector<wxString> lost;
     try {
         const SaveButtonsHighlighted highlighted(*this);
         if (getSortView()) m_sortPanel->storeInDocument();
@@ -183,6 +185,7 @@ bool Frame::writeProject(const wxString& path) {
             m_fileAsKnown = fingerprintOf(path);
         });
         if (path != oldPath) document->setFilePath(path);
+        lost = findLostObjects(*document);
         document->repairAndFlag();  // as the copy has been
         document->setModified(false);
         document->getCommandProcessor().ClearCommands();
@@ -196,6 +199,7 @@ bool Frame::writeProject(const wxString& path) {
     removeAutoSave(path);
     m_canvasPanel->getPageThumbs()->saveCache();
     updateTitle();
+    reportLostObjects(lost);
     if (!otherVersion.empty()) {
         tell(PartnerTextVariables::format("\"%s\" was changed elsewhere while you had it open.\n\nThat "
                                           "version has been kept as \"%s\".",
