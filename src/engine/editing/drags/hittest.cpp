@@ -10,7 +10,6 @@
 #include "engine/editing/spans.h"
 #include "engine/model/calendar/calendarcelltext.h"
 #include "engine/model/calendar/calendargrid.h"
-#include "engine/model/calendar/daycells.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
@@ -107,13 +106,12 @@ std::optional<Hit> hitTextAreas(const EditedSpread& spread, int page, const Poin
 
 /// Beside the text of a day lies its number, which is no object.
 std::optional<Hit> hitDay(const EditedSpread& spread, int page, const Point& point) {
-    const PageObjects::CalendarGrid* grid = PageObjects::findGrid(spread.getPage(page));
-    if (!grid) return {};
     OvRect day;
-    for (int row = 0; row < grid->nrOfRows; ++row) {
-        for (int column = 0; column < grid->nrOfColumns; ++column) {
-            const auto cell = grid->getCellRect(row, column);
-            if (cell.day && isInside(cell.rect, point)) day = cell.rect;
+    for (const OvPageObject& object : spread.getPage(page).objects()) {
+        const auto* grid = asExactly<PageObjects::CalendarGrid>(object);
+        for (int cell = 0; grid && cell < grid->nrOfRows * grid->nrOfColumns; ++cell) {
+            const auto [rect, number] = grid->getCellRect(cell / grid->nrOfColumns, cell % grid->nrOfColumns);
+            if (number && isInside(rect, point)) day = rect;
         }
     }
     for (int index = spread.getPage(page).getObjectCount() - 1; index >= 0; --index) {
