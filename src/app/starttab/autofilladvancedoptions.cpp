@@ -11,7 +11,6 @@
 #include "app/starttab/script/guiengine.h"
 #include "app/starttab/script/labels.h"
 #include "engine/model/doctypes/base.h"
-#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
@@ -34,8 +33,6 @@ AutoFillAdvancedOptions::AutoFillAdvancedOptions(Script::ControlHost& host, cons
     : Control(host, node), m_resultTextName(node->getAttributeOrDefault("textCtrlName", "")) {
     auto* panel = own(host.createPanel());
     panel->SetSizer(buildGroup());
-    refreshPagesRow();
-    refreshPhotosRow();
     applyMode();
 }
 
@@ -99,15 +96,15 @@ wxSizer* AutoFillAdvancedOptions::buildPagesRow(bool several) {
     AppSettings& settings = AppSettings::getInstance();
     if (!several) settings.setStartTabPicsPerPage(false);
     auto* row = new wxBoxSizer(wxHORIZONTAL);
-    const auto counts = windowDocument()->getDocType().getStartTabAllowedPageCounts();
-    if (counts.empty()) return row;
+    m_pageCounts = windowDocument()->getDocType().getStartTabAllowedPageCounts();
+    if (m_pageCounts.empty()) return row;
 
     if (several) m_pagesButton = addModeButton(row, false);
     addLabel(row, "Exactly");
     m_pageBox = new wxComboBox(getWindow(), m_host.newId());
-    for (const int count : counts) m_pageBox->Append(wxString::Format("%d", count));
-    const auto stored = std::ranges::find(counts, settings.getStartTabNrPages());
-    m_pageBox->SetSelection(stored == counts.end() ? 0 : int(stored - counts.begin()));
+    for (const int count : m_pageCounts) m_pageBox->Append(wxString::Format("%d", count));
+    m_wishedPages = settings.getStartTabNrPages();
+    proposePageCount();
     m_pageBox->SetMinSize(m_pageBox->GetSizeFromText("0000"));
     m_host.getLayoutPanel()->bindCommand(m_pageBox->GetId(), wxEVT_TEXT, [this] { onPageCountChanged(); });
     row->Add(m_pageBox, inRow());
@@ -127,16 +124,15 @@ void AutoFillAdvancedOptions::applyMode() {
     VariableList& variables = m_host.getEngine().getVariables();
     if (wxRadioButton* button = m_perPage ? m_photosButton : m_pagesButton) button->SetValue(true);
     if (m_minimum || m_pageBox) settings.setStartTabPicsPerPage(m_perPage);
+    showPlan();
     if (m_perPage) {
-        refreshPhotosRow();
         if (!m_minimum) return;
         variables.setInt("maxNrPicsPerPage", m_maximum->GetValue());
         variables.setInt("minNrPicsPerPage", m_minimum->GetValue());
         variables.remove("nrPagesPerBook");
     } else {
-        const int pages = refreshPagesRow();
-        if (m_pageBox) settings.setStartTabNrPages(pages);
-        variables.setInt("nrPagesPerBook", pages);
+        if (m_pageBox) settings.setStartTabNrPages(getPageCount());
+        variables.setInt("nrPagesPerBook", getPageCount());
         variables.remove("minNrPicsPerPage");
         variables.remove("maxNrPicsPerPage");
     }
@@ -161,7 +157,7 @@ void AutoFillAdvancedOptions::onMinChanged() {
         setMaximum(minimum);
     }
     setMinimum(minimum);
-    refreshPhotosRow();
+    showPlan();
     m_host.getLayoutPanel()->relayout();
 }
 
@@ -172,57 +168,62 @@ void AutoFillAdvancedOptions::onMaxChanged() {
         setMinimum(maximum);
     }
     setMaximum(maximum);
-    refreshPhotosRow();
+    showPlan();
     m_host.getLayoutPanel()->relayout();
 }
 
 void AutoFillAdvancedOptions::onPageCountChanged() {
-    AppSettings::getInstance().setStartTabNrPages(refreshPagesRow());
+    m_hasChosenPages = true;
+    AppSettings::getInstance().setStartTabNrPages(getPageCount());
+    showPlan();
     m_host.getLayoutPanel()->relayout();
+}
+
+void AutoFillAdvancedOptions::onPhotosChanged() {
+    if (m_pageBox && !m_hasChosenPages) {
+        proposePageCount();
+        if (!m_perPage) AppSettings::getInstance().setStartTabNrPages(getPageCount());
+    }
+    showPlan();
+}
+
+void AutoFillAdvancedOptions::proposePageCount() {
+    const int count = chooseNearestPageCount(m_pageCounts, m_wishedPages, getPhotoCount(), *windowDocument());
+    m_pageBox->SetSelection(int(std::ranges::find(m_pageCounts, count) - m_pageCounts.begin()));
+}
+
+int AutoFillAdvancedOptions::getPageCount() const {
+    if (!m_pageBox) return 1;
+    const int typed = Script::leadingInt(m_pageBox->GetValue());
+    return typed != 0 ? typed : m_pageCounts.front();
 }
 
 int AutoFillAdvancedOptions::getPhotoCount() const {
     return m_host.getEngine().getInt("nrSelectedPics", 0);
 }
 
-PageCount AutoFillAdvancedOptions::estimatePages() const {
-    const DocType::Base& product = windowDocument()->getDocType();
-    if (m_pageBox && !m_perPage) {
-        const int typed = Script::leadingInt(m_pageBox->GetValue());
-        return {typed != 0 ? typed : Script::leadingInt(m_pageBox->GetString(0)),
-                getPhotoCount() + DocType::countCoverPages(product)};
-    }
-    if (!m_minimum) return {1, 1};
-    return countPages(getPhotoCount(), m_minimum->GetValue(), m_maximum->GetValue(), product);
-}
-
-void AutoFillAdvancedOptions::refreshPhotosRow() {
+void AutoFillAdvancedOptions::showPlan() {
     auto* result = m_host.findControlByName<Script::Text>(m_resultTextName);
     if (!result) return;
-    const int photos = getPhotoCount();
-    const PageCount count = estimatePages();
-    const int mostPages = windowDocument()->getDocType().getMaxPageCount();
-    const bool exceeds = m_minimum ? exceedsPages(photos, m_minimum->GetValue(), mostPages)
-                                   : exceedsPages(count.pages, 1, mostPages);
-    if (m_photosLabel) {
-        m_photosLabel->SetLabel(
-            exceeds ? Texts::format("on more than the maximum number of pages (%d)", mostPages)
-                    : Texts::format("photos per page on about %d pages", count.pages));
+    const OvDoc& document = *windowDocument();
+    const auto planFor = [&](const DocType::Sharing& sharing) {
+        return planFilling(document, getPhotoCount(), sharing);
+    };
+    FillPlan chosen;
+    if (m_minimum) {
+        const FillPlan plan = planFor({.perPage = true,
+                                       .pages = DocType::getLeastPages(document.getDocType()),
+                                       .minimum = m_minimum->GetValue(),
+                                       .maximum = m_maximum->GetValue()});
+        m_photosLabel->SetLabel(describePages(plan, document.getDocType()));
+        if (m_perPage) chosen = plan;
     }
-    result->setText(exceeds ? describeExcess(photos, mostPages) : describeResult(photos, count));
-}
-
-int AutoFillAdvancedOptions::refreshPagesRow() {
-    const PageCount count = estimatePages();
-    auto* result = m_host.findControlByName<Script::Text>(m_resultTextName);
-    if (!result) return count.pages;
-    const int photos = getPhotoCount();
-    if (!m_perPage) result->setText(describeResult(photos, count));
-    if (m_pagesLabel) {
-        m_pagesLabel->SetLabel(
-            describePhotosPerPage(photos, count.pages, AppSettings::getInstance().getMaxPhotosPerPage()));
+    if (m_pageBox) {
+        const FillPlan plan = planFor({.perPage = false, .pages = getPageCount()});
+        m_pagesLabel->SetLabel(describePhotosPerPage(plan));
+        if (!m_perPage) chosen = plan;
     }
-    return count.pages;
+    result->setText(describeResult(chosen, document.getDocType()));
 }
 
 }  // namespace Ov::StartTab

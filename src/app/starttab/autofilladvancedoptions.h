@@ -16,11 +16,8 @@ class AutoFillAdvancedOptions : public Script::Control {
 public:
     AutoFillAdvancedOptions(Script::ControlHost& host, const Script::NodePtr& node);
 
-    // Each redoes the closing text of its row, and the result line.
-
-    /// Answers the estimate of pages.
-    int refreshPagesRow();
-    void refreshPhotosRow();
+    /// The chosen photos are others now.
+    void onPhotosChanged();
 
 private:
     wxSizer* buildGroup();
@@ -38,11 +35,18 @@ private:
     void applyMode();
     void setMinimum(int count);
     void setMaximum(int count);
-    PageCount estimatePages() const;
+    /// Unless the user has chosen one here, a number of pages that takes all photos.
+    void proposePageCount();
+    int getPageCount() const;
     int getPhotoCount() const;
+    /// The closing texts of both rows, and the result line.
+    void showPlan();
 
     const wxString m_resultTextName;
     bool m_perPage = false;
+    std::vector<int32_t> m_pageCounts;  // on offer
+    int m_wishedPages = 0;              // by an earlier project
+    bool m_hasChosenPages = false;
 
     // Null where the script hasn't asked for the row.
     wxRadioButton* m_pagesButton = nullptr;

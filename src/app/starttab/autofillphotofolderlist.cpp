@@ -17,7 +17,6 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photolookup.h"
-#include "engine/newproject/product.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
 
@@ -61,7 +60,7 @@ AutoFillPhotoFolderList::AutoFillPhotoFolderList(Script::ControlHost& host, cons
 
     showFolders();
     const Media::KnownPhotoFiles known(lookUpPhotosIn(m_folders));
-    countPhotos(false);
+    planPages(true);
 }
 
 wxButton* AutoFillPhotoFolderList::addButton(const char* label, std::function<void()> action) {
@@ -137,6 +136,7 @@ void AutoFillPhotoFolderList::moveSelection(int step) {
     for (const int entry : selection) m_list->SetSelection(entry);
     updateButtons();
     publishFolders();
+    if (m_fillsPages) refreshAfterChange();  // panoramas may begin on other sides now
 }
 
 void AutoFillPhotoFolderList::publishFolders() {
@@ -145,13 +145,11 @@ void AutoFillPhotoFolderList::publishFolders() {
     engine.addVariable(std::make_shared<Script::VariableVectorString>("photoFolderList", m_folders));
 }
 
-void AutoFillPhotoFolderList::countPhotos(bool photosOnly) {
+void AutoFillPhotoFolderList::planPages(bool declaresPages) {
     Script::Engine& engine = m_host.getEngine();
-    const int photos = Product::countPhotoFiles(m_folders);
-    engine.getVariables().setInt("nrSelectedPics", photos);
-    if (photosOnly) return;
-    m_pageCount = countPages(engine, m_folders, photos, windowDocument()->getDocType());
-    engine.getVariables().setInt("nrPagesPerBook", m_pageCount.pages);
+    m_plan = planFilling(*windowDocument(), engine, listPhotos(m_folders, fillsPages()), fillsPages());
+    engine.getVariables().setInt("nrSelectedPics", m_plan.photos);
+    if (declaresPages) engine.getVariables().setInt("nrPagesPerBook", m_plan.pages);
 }
 
 AutoFillAdvancedOptions* AutoFillPhotoFolderList::findAdvancedOptions() const {
@@ -165,11 +163,10 @@ bool AutoFillPhotoFolderList::fillsPages() const {
 void AutoFillPhotoFolderList::refreshAfterChange() {
     const Media::KnownPhotoFiles known(lookUpPhotosIn(m_folders));
     if (AutoFillAdvancedOptions* options = findAdvancedOptions(); options && !m_fillsPages) {
-        countPhotos(true);
-        options->refreshPagesRow();
-        options->refreshPhotosRow();
+        planPages(false);
+        options->onPhotosChanged();
     } else if (m_host.findControlByName<Script::Text>(m_resultTextName)) {
-        countPhotos(false);
+        planPages(true);
         showResult();
     }
     m_host.getLayoutPanel()->relayout();
@@ -178,17 +175,7 @@ void AutoFillPhotoFolderList::refreshAfterChange() {
 void AutoFillPhotoFolderList::showResult() {
     auto* result = m_host.findControlByName<Script::Text>(m_resultTextName);
     if (!result) return;
-    const int photos = m_host.getEngine().getInt("nrSelectedPics", 0);
-    const OvDoc& document = *windowDocument();
-    const DocType::Base& product = document.getDocType();
-    const int mostPages = product.getMaxPageCount();
-    const bool isDiary = product.hasNonPhotoPages();
-    const int places = isDiary || !product.canAddPages() ? countReadyPlaces(document, m_folders) : 0;
-    // Photos that are too many for a diary come after its last week.
-    const bool isReady = !product.canAddPages() || (isDiary && photos <= places);
-    result->setText(isReady                                         ? describePlaces(photos, places)
-                    : exceedsPages(m_pageCount.pages, 1, mostPages) ? describeExcess(photos, mostPages)
-                                                                    : describeResult(photos, m_pageCount));
+    result->setText(describeResult(m_plan, windowDocument()->getDocType()));
     m_isResultShown = true;
 }
 

@@ -33,7 +33,8 @@ private:
     void moveSelection(int step);
     void publishFolders();
 
-    void countPhotos(bool photosOnly);
+    /// Where the options have the say, they declare the number of pages.
+    void planPages(bool declaresPages);
     void refreshAfterChange();
     void showResult();
     AutoFillAdvancedOptions* findAdvancedOptions() const;
@@ -43,7 +44,7 @@ private:
     const wxString m_optionsName;
     const wxString m_resultTextName;
     std::vector<wxString> m_folders;
-    PageCount m_pageCount;
+    FillPlan m_plan;
     bool m_isResultShown = false;
     bool m_fillsPages;  // as it was when the result was worked out
 

@@ -35,8 +35,6 @@ public:
     /// one on each page, and marks what is to be laid out. "switchTabIsTurnedOn" then tells whether it did;
     /// if not, the project is as it was. False when the user cancelled the question about too many photos.
     static bool autoFill(Script::Engine& engine, bool fillPages, Questions& questions);
-    /// Folders that can't be read have none.
-    static int countPhotoFiles(const std::vector<wxString>& folders);
 };
 
 }  // namespace Ov::StartTab

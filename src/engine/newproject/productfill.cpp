@@ -1,18 +1,15 @@
 // Filling a new project with the style and the folders that the user chose on the start tab.
 #include "engine/core/messagetext.h"
-#include "engine/media/photofolder.h"
 #include "engine/model/doctypes/base.h"
-#include "engine/model/doctypes/filledpages.h"
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photolookup.h"
 #include "engine/model/document/shownpages.h"
-#include "engine/model/progress.h"
 #include "engine/newproject/cover.h"
 #include "engine/newproject/covertitle.h"
+#include "engine/newproject/fillplan.h"
 #include "engine/newproject/fullpages.h"
-#include "engine/newproject/pageestimates.h"
 #include "engine/newproject/panoramaspreads.h"
 #include "engine/newproject/product.h"
 #include "engine/newproject/styles.h"
@@ -46,14 +43,6 @@ wxString readYears(const Script::Engine& engine) {
 
 enum class Outcome { filled, refused, cancelled };
 
-/// How the photos are shared out over the pages.
-struct Sharing {
-    bool perPage;  // so many on a page; otherwise so many pages
-    int pages;     // with so many on a page, the least
-    int minimum;
-    int maximum;
-};
-
 class Filling {
 public:
     /// With `fillPages` one photo on each page, and all over it.
@@ -65,14 +54,13 @@ public:
           m_questions(questions),
           m_style(findChosenStyle(engine)),
           m_folders(engine.getVectorString("photoFolderList", {})),
-          m_photos(Product::countPhotoFiles(m_folders)) {}
+          m_photos(listPhotos(m_folders, fillPages)) {}
 
     Outcome run();
 
 private:
-    Sharing readSharing() const;
-    Outcome checkLimits(const Sharing& sharing);
-    void addPhotos(const Sharing& sharing);
+    Outcome checkLimits(const FillPlan& plan);
+    void addPhotos(const FillPlan& plan);
     void appendPagesUpTo(int count);
     void markPagesForLayout();
     void designCovers();
@@ -90,15 +78,15 @@ private:
     Product::Questions& m_questions;
     const std::shared_ptr<const QuickBook> m_style;
     const Folders m_folders;
-    const int m_photos;
-    int m_room = INT_MAX;  // for photos
+    const PhotoFolderList m_photos;
 };
 
 Outcome Filling::run() {
     if (!m_style && hasChosenStyle(m_engine))
         return refuse(Texts::translate("This style is no longer installed. Go back and choose another."),
                       "Error");
-    if (!m_folders.empty() && m_photos == 0)
+    const bool hasPhotos = !m_photos.files.empty();
+    if (!m_folders.empty() && !hasPhotos)
         return refuse(
             Texts::translate("There are no photos in the chosen folders, or they can't be read.\n\nFolders "
                              "within them aren't searched: add each folder that has photos."),
@@ -107,85 +95,58 @@ Outcome Filling::run() {
     // All questions come first, so that a No leaves nothing to take back.
     AppSettings& settings = AppSettings::getInstance();
     const bool isStyleLaidOut = m_style && m_style->leavesPagesToLayout(m_product);
-    const bool addsPhotos = m_photos > 0 && (!m_style || isStyleLaidOut);
+    const bool addsPhotos = hasPhotos && (!m_style || isStyleLaidOut);
     if (addsPhotos && isStyleLaidOut) settings.setStartTabPicsPerPage(true);
-    const Sharing sharing = readSharing();
+    const FillPlan plan = planFilling(m_document, m_engine, m_photos, m_fillPages);
     const bool addsEmptyPages =
-        m_photos == 0 && !m_style && !sharing.perPage && DocType::getLeastPages(m_product) > 0;
+        !hasPhotos && !m_style && !plan.sharing.perPage && DocType::getLeastPages(m_product) > 0;
     if (addsPhotos || addsEmptyPages) {
-        const Outcome outcome = checkLimits(sharing);
+        const Outcome outcome = checkLimits(plan);
         if (outcome != Outcome::filled) return outcome;
     }
 
     m_document.getDocType().setPhotoSortOrder(m_fillPages ? PhotoSortOrder::byName
                                                           : PhotoSortOrder(settings.getStartTabSortType()));
     if (m_style && !m_style->autoFill(
-                       m_folders, [&](const wxString& text) { return proceed(text); }, m_room))
+                       m_folders, [&](const wxString& text) { return proceed(text); }, plan.shown))
         return Outcome::refused;
     if (isStyleLaidOut) m_engine.getVariables().setString("layoutType", "Template");
-    if (addsPhotos) addPhotos(sharing);
-    if (addsEmptyPages) appendPagesUpTo(sharing.pages);
-    if (m_photos > 0) designCovers();
+    if (addsPhotos) addPhotos(plan);
+    if (addsEmptyPages) appendPagesUpTo(plan.pages);
+    if (hasPhotos) designCovers();
     if (m_style && m_product.hasCover()) keepTitleOnCover(m_document, 0);
     m_document.startFillMethod = m_fillPages;
     return Outcome::filled;
 }
 
-Sharing Filling::readSharing() const {
-    const AppSettings& settings = AppSettings::getInstance();
-    const int least = DocType::getLeastPages(m_product);
-    if (m_fillPages) return {true, least, 1, 1};
-    const bool perPage = settings.getStartTabPicsPerPage();
-    const bool lendsOnlyItsLook = m_style && m_style->lendsOnlyItsLook(m_product);
-    const int pages = !perPage ? settings.getStartTabNrPages()
-                      : m_style && !lendsOnlyItsLook && least > 0
-                          ? m_style->getPageCountFor(m_product, m_photos)
-                          : least;
-    const auto photosPerPage = [&](const char* variable, int preference) {
-        return lendsOnlyItsLook ? preference : m_engine.getInt(variable, preference);
-    };
-    return {perPage, pages, photosPerPage("minNrPicsPerPage", settings.getStartTabMinPicsPerPage()),
-            photosPerPage("maxNrPicsPerPage", settings.getStartTabMaxPicsPerPage())};
-}
-
-Outcome Filling::checkLimits(const Sharing& sharing) {
-    const auto agreesToLeaveOut = [&](int64_t room) {
-        m_room = int(std::clamp<int64_t>(room, 0, m_photos));
-        return m_photos == m_room ||
-               proceed(DocType::askToLeaveOut(m_photos - m_room, !m_product.canAddPages()));
-    };
-    const int readyPlaces = countReadyPlaces(m_document, m_folders);
-    if (!m_product.canAddPages()) return agreesToLeaveOut(readyPlaces) ? Outcome::filled : Outcome::cancelled;
-
-    const int mostPages = m_product.getMaxPageCount();
-    if (mostPages < 0) return Outcome::filled;
-    const int perPage = std::max(sharing.maximum, 1);
-    const int coverPages = DocType::countCoverPages(m_product);
-    const int64_t capacity =
-        sharing.perPage ? int64_t(m_product.getPhotoPageCapacity() - coverPages) * perPage
-                        : int64_t(mostPages - coverPages) * AppSettings::getInstance().getMaxPhotosPerPage();
-    if (!agreesToLeaveOut(capacity)) return Outcome::cancelled;
-    const bool exceedsYear = m_product.hasNonPhotoPages() && m_photos > int64_t(readyPlaces) * perPage;
-    if (m_photos <= capacity && exceedsYear &&
-        !proceed(Texts::translate(
-            "There are more photos than photo pages in the year.\n\nCancel to edit the selected folders, or "
-            "Proceed to add the other photos after the last week.")))
+Outcome Filling::checkLimits(const FillPlan& plan) {
+    if (plan.shown < plan.photos) {
+        if (!proceed(DocType::askToLeaveOut(plan.photos - plan.shown, !m_product.canAddPages())))
+            return Outcome::cancelled;
+    } else if (m_product.hasNonPhotoPages() && plan.pages > m_document.getNrPages() &&
+               !proceed(Texts::translate(
+                   "There are more photos than photo pages in the year.\n\nCancel to edit the selected "
+                   "folders, or Proceed to add the other photos after the last week."))) {
         return Outcome::cancelled;
-
-    if (sharing.perPage || (sharing.pages >= 0 && sharing.pages <= mostPages)) return Outcome::filled;
+    }
+    const int mostPages = m_product.getMaxPageCount();
+    const int wished = plan.sharing.pages;
+    const bool isWithinLimit = mostPages < 0 || (wished >= 0 && wished <= mostPages);
+    if (plan.sharing.perPage || isWithinLimit) return Outcome::filled;
     return refuse(wrapped(Texts::format("The pages can't be added because the maximum number of pages will "
                                         "be exceeded.  The page limit is %d.",
                                         mostPages)),
                   "Page Limit Reached");
 }
 
-void Filling::addPhotos(const Sharing& sharing) {
+void Filling::addPhotos(const FillPlan& plan) {
+    const DocType::Sharing& sharing = plan.sharing;
     if (m_fillPages) {
         m_product.autoFill(m_folders);
     } else {
         m_product.addPhotosToDocument(m_folders, sharing.pages, sharing.minimum, sharing.maximum);
     }
-    if (sharing.perPage) appendPagesUpTo(sharing.pages);
+    appendPagesUpTo(plan.pages);
     m_document.checkSpineAndMargins();
     if (!m_fillPages && m_product.canAddPages() && mayHavePanoramas(m_product) &&
         !Template::hasOwnTemplates(m_product))
@@ -235,16 +196,6 @@ bool Product::autoFill(Script::Engine& engine, bool fillPages, Questions& questi
         document->assign(created, created.getFilePath());
         throw;
     }
-}
-
-int Product::countPhotoFiles(const Folders& folders) {
-    size_t count = 0;
-    runWithProgress(Texts::translate("Checking photos"), [&](Progress&) {
-        for (const wxString& folder : folders) {
-            if (const auto photos = Media::listPhotos(folder)) count += photos->size();
-        }
-    });
-    return int(count);
 }
 
 }  // namespace Ov::StartTab

@@ -288,7 +288,7 @@ TEST_F(StartScript, TheFillingUsesWhatTheOptionsShow) {
     const auto modes = shownIn<wxRadioButton>(page);
     send(*modes.at(0), wxEVT_RADIOBUTTON);
     EXPECT_FALSE(modes[1]->GetValue());
-    EXPECT_EQ(result(), "Result: 30 photos on about 8 pages");
+    EXPECT_EQ(result(), "Result: 30 photos on about 48 pages, 16 of them empty");
     shownIn<wxComboBox>(page).at(0)->SetValue("1");
     const wxWindow* const grown = findLabel(page, "with more than the maximum of 24 photos per page");
     ASSERT_TRUE(grown);

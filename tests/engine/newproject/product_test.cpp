@@ -18,7 +18,7 @@
 #include "engine/settings/appsettings.h"
 #include "engine/templates/doc.h"
 #include "engine/values/rects.h"
-#include "support/photosinfolder.h"
+#include "newproject.h"
 
 using namespace Ov;
 using namespace Ov::StartTab;
@@ -26,55 +26,6 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
-
-class NewProject : public testing::Test, Product::Questions {
-protected:
-    NewProject() {
-        registerPersistFactories();
-        Media::Store::instance().reloadPackageLists(settings.getSoftwareCode());
-        for (const auto& [name, value] :
-             {std::pair{"startMonth", 1}, {"startYear", 2027}, {"months", 12}, {"photoPageInterval", 1}})
-            variables.setInt(name, value);
-        settings.setStartTabPicsPerPage(true);
-        settings.setStartTabNrPages(20);
-    }
-    ~NewProject() override { setWindowDocument(nullptr); }
-
-    OvDoc& create(const wxString& product, const wxString& shape = "Landscape", const wxString& size = "a4",
-                  const wxString& exportSize = "Standard", const wxString& design = "Classic") {
-        XmlDocument element;
-        element.parse("<create-doc productName='" + product + "' pageFormat='" + shape + "' pageSize='" +
-                      size + "' exportSize='" + exportSize + "' style='" + design +
-                      "' gridRect='0,135,190,142' placeHolderList='0,5,190,125'/>");
-        setWindowDocument(Product::create(engine, *element.root()));
-        return *windowDocument();
-    }
-    /// Whether the script goes on to the Layout tab.
-    bool fill(const PhotosInFolder& folder, bool fillPages = false) {
-        variables.add(
-            std::make_shared<Script::VariableVectorString>("photoFolderList", std::vector{folder.path}));
-        return fillWithChosenFolders(fillPages);
-    }
-    bool fillWithChosenFolders(bool fillPages = false) {
-        asked.clear();
-        goesOn = Product::autoFill(engine, fillPages, *this);
-        return variables.getBool("switchTabIsTurnedOn");
-    }
-
-    AppSettings& settings = AppSettings::getInstance();
-    Script::Engine engine;
-    VariableList& variables = engine.getVariables();
-    std::vector<std::string> asked;
-    bool agrees = false;
-    bool goesOn = false;
-
-private:
-    bool proceed(const wxString& text) override {
-        refuse(text, "");
-        return agrees;
-    }
-    void refuse(const wxString& text, const wxString&) override { asked.push_back(text.utf8_string()); }
-};
 
 template <class Document>
 auto* titleOf(Document& project, int cover = 0) {
@@ -625,10 +576,11 @@ TEST_F(NewProject, AFilledBookHasThePagesThatItsProductNeeds) {
             const OvDoc& book = create("Photobook");
             variables.setInt("minNrPicsPerPage", fixed ? fixed : 2);
             variables.setInt("maxNrPicsPerPage", fixed ? fixed : 4);
+            const DocType::Sharing sharing{.pages = 20, .minimum = 2, .maximum = 4};
+            EXPECT_EQ(describeResult(planFilling(book, photos, sharing), book.getDocType()), result);
             ASSERT_TRUE(fill(PhotosInFolder(photos)));
             EXPECT_EQ(book.getNrPages(), 20) << photos;
             EXPECT_EQ(countFilledPages(book), filled) << photos;
-            EXPECT_EQ(describeResult(photos, countPages(photos, 2, 4, book.getDocType())), result);
         }
     }
 
@@ -676,8 +628,6 @@ TEST_F(NewProject, ABookletHasNoBlankPagesWhateverItsStyle) {
             EXPECT_EQ(booklet.getNrPages() % 4, 0);
             for (int page = 3; page <= booklet.getNrPages(); ++page)
                 EXPECT_FALSE(photosOn(booklet, page, page).empty()) << style << " " << photos << " " << page;
-            if (style == 0) continue;
-            EXPECT_NEAR(countPages(engine, {}, photos, booklet.getDocType()).pages, booklet.getNrPages(), 3);
         }
     }
 }
@@ -710,14 +660,6 @@ TEST_F(NewProject, NoCoverShowsTheNameOfAFile) {
     settings.setUseFilenameAsCaption(false);
 }
 
-TEST_F(NewProject, FewPhotosAreSpreadOverThePagesThatAStylePromises) {
-    const OvDoc& book = create("Photobook");
-    declareStyle(variables, listStyles(book.getDocType())[0], false);
-    std::srand(1);
-    ASSERT_TRUE(fill(PhotosInFolder(30)));
-    EXPECT_NEAR(book.getNrPages(), countPages(engine, {}, 30, book.getDocType()).pages, 3);
-}
-
 TEST_F(NewProject, OffersTheStylesOfAShapeByTheirNames) {
     const auto labels = [](const std::vector<Style>& styles) {
         wxString text;
@@ -731,23 +673,11 @@ TEST_F(NewProject, OffersTheStylesOfAShapeByTheirNames) {
     declareStyle(variables, listStyles(book)[0], false);
     EXPECT_EQ(variables.getString("stylePath"), "pkg://Gallery/Gallery_SQ.qbk");
     EXPECT_EQ(variables.getInt("maxNrPicsPerPage"), 4);
-    EXPECT_EQ(countPages(engine, {}, 0, book).pages, 20);
+    EXPECT_EQ(planFilling(*windowDocument(), engine, listPhotos({}, false), false).pages, 20);
     declareStyle(variables, listStyleGroups(book)[1], true);
     EXPECT_EQ(variables.getString("stylePathPT"), "pkg://Linen/Linen_PT.qbk");
     EXPECT_TRUE(variables.getBool("quickbookPageFormatLS"));
     EXPECT_FALSE(variables.getBool("onlyOneQuickbookPageFormat"));
 
     EXPECT_EQ(labels(listStyles(create("Diary", "Portrait").getDocType())), "");
-}
-
-TEST(PageEstimates, RoundAsTheyTell) {
-    EXPECT_EQ(estimatePages(100, 2, 4), 35);
-    EXPECT_EQ(estimatePages(0, 2, 4), 0);
-    EXPECT_TRUE(exceedsPages(100, 2, 49));
-    EXPECT_FALSE(exceedsPages(100, 2, 50));
-    EXPECT_FALSE(exceedsPages(100, 1, -1));
-    EXPECT_EQ(describePlaces(60, 12), "Result: 12 of 60 photos, one in each place");
-    EXPECT_EQ(describePhotosPerPage(5, 20, 24), "pages with about 1 photos per page");
-    EXPECT_EQ(describePhotosPerPage(470, 20, 24), "pages with about 24 photos per page");
-    EXPECT_EQ(describePhotosPerPage(490, 20, 24), "with more than the maximum of 24 photos per page");
 }

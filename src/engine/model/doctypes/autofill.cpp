@@ -1,10 +1,7 @@
 // Filling a document with the photos of folders. The new pages are made aside and handed over at the end,
 // since the window may draw the document meanwhile.
-#include <algorithm>
-#include <climits>
 #include <functional>
 
-#include "engine/media/panorama.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/filledpages.h"
 #include "engine/model/doctypes/photofolderlist.h"
@@ -55,61 +52,16 @@ int countInnerPages(const PageList& pages) {
     return std::max(0, static_cast<int>(pages.getPageCount()) - 1);
 }
 
-/// How many more pages with photos the list can take.
-int roomIn(const PageList& pages, const Base& product) {
-    const int capacity = product.getPhotoPageCapacity();
-    return capacity < 0 ? INT_MAX : std::max(0, capacity - countInnerPages(pages));
-}
-
 void appendPages(PageList& pages, const PhotoShares& shares, const PageFormat& format) {
     const unsigned first = pages.getPageCount();
     for (size_t i = 0; i < shares.size(); ++i) pages.push_back(OvPage());
     putPhotosOnPages(pages, first, shares, format);
 }
 
-/// Which of the photos are so wide that they want two pages.
-std::vector<bool> findPanoramas(const PhotoFolderList& photos, const PageFormat& format) {
-    std::vector<bool> wide;
-    for (const double proportion : photos.proportions) wide.push_back(Media::isPanorama(proportion, format));
-    return wide;
-}
-
-/// How many pages the photos take behind those that there are.
-int countPhotoSlots(const std::vector<bool>& panoramas, const Base& product, int pagesBefore) {
-    int page = pagesBefore;
-    for (const bool wide : panoramas) page += !wide ? 1 : product.isLeftPage(page + 1) ? 2 : 3;
-    return page - pagesBefore;
-}
-
-/// One photo on each new page, but a panorama on a left page, and the next one stays free for it. True when
-/// a page had to stay blank before a panorama.
-bool autoFillPages(PageList& pages, const PhotoFolderList& photos, const Base& product) {
-    const std::vector<bool> panoramas = findPanoramas(photos, product.getPageFormat());
-    const int count =
-        std::min(roomIn(pages, product), countPhotoSlots(panoramas, product, countInnerPages(pages)));
-    const int first = static_cast<int>(pages.getPageCount());
-    const int end = first + count;
-    bool hasBlankPage = false;
-    PhotoShares shares(count);
-    int page = first;
-    for (size_t i = 0; i < photos.files.size() && page < end; ++i) {
-        if (panoramas[i] && !product.isLeftPage(page)) {
-            hasBlankPage = true;
-            ++page;
-        }
-        const int width = panoramas[i] ? 2 : 1;
-        if (page + width > end) continue;
-        shares[page - first].push_back(photos.files[i]);
-        page += width;
-    }
-    appendPages(pages, shares, product.getPageFormat());
-    return hasBlankPage;
-}
-
 /// Blank pages at the end. An album that grows by two pages could never get rid of an odd one.
 void completeSheets(PageList& pages, const Base& product) {
     const int count = roundUpToSheets(countInnerPages(pages), product);
-    while (countInnerPages(pages) < count && roomIn(pages, product) > 0) pages.push_back(OvPage());
+    while (countInnerPages(pages) < count) pages.push_back(OvPage());
 }
 
 /// The pages that come before the photos, in place of those that a new document begins with.
@@ -143,48 +95,28 @@ void fill(const PhotoFolderList& photos, const Base& product,
 
 }  // namespace
 
-void Base::addPhotosFixed(PageList& pages, const Texts& photos, int perPage) const {
-    const auto counts = shareEvenly(static_cast<int>(photos.size()), roomIn(pages, *this), perPage);
-    appendPages(pages, shareOut(photos, counts), getPageFormat());
-}
-
 /// The user's preference says whether `pageCount` counts, or the photos on each page; then it is the least.
 void Base::addPhotos(PageList& pages, const Texts& photos, int pageCount, int minPerPage,
                      int maxPerPage) const {
-    const auto& settings = AppSettings::getInstance();
-    const int limit = settings.getMaxPhotosPerPage();
-    const int maximum = std::clamp(maxPerPage, 1, limit);
-    const int minimum = std::clamp(minPerPage, 1, maximum);
-    const int room = roomIn(pages, *this);
+    const bool perPage = AppSettings::getInstance().getStartTabPicsPerPage();
     const int count = static_cast<int>(photos.size());
-    const int wantedPages = std::clamp(pageCount - countInnerPages(pages), 0, room);
-    std::vector<int> counts;
-    if (!settings.getStartTabPicsPerPage()) {
-        counts = shareByPages(count, wantedPages, limit);
-    } else {
-        counts = minimum == maximum ? shareEvenly(count, room, minimum)
-                                    : shareByLimits(count, room, minimum, maximum);
-        // Rather fewer photos on a page than a book too thin to be bound, or blank pages in its last sheet;
-        // and rather more than one sheet with too few for it.
-        const int before = countInnerPages(pages);
-        int wanted = std::max(wantedPages, static_cast<int>(counts.size()));
-        if (minimum < maximum) {
-            const int whole = roundUpToSheets(wanted + before, *this);
-            const int full = std::min(whole, limitToPhotos(whole, count, *this));
-            wanted = ((full - before) * maximum < count ? whole : full) - before;
-        }
-        wanted = std::min({wanted, count, room});
-        if (static_cast<int>(counts.size()) != wanted) counts = shareByPages(count, wanted, maximum);
-    }
-    appendPages(pages, shareOut(photos, counts), getPageFormat());
+    const PhotoPages plan = planPhotoPages(count, {perPage, pageCount, minPerPage, maxPerPage}, *this);
+    appendPages(pages, shareOut(photos, shareOver(plan.count, count, plan.fewest, plan.most)),
+                getPageFormat());
+}
+
+void Base::addPhotosFixed(PageList& pages, const Texts& photos, int perPage) const {
+    const int count = static_cast<int>(photos.size());
+    const PhotoPages plan = planPhotoPages(count, {true, 0, perPage, perPage}, *this);
+    appendPages(pages, shareOut(photos, shareOver(plan.count, count, perPage, perPage)), getPageFormat());
 }
 
 void Base::autoFill(const Texts& folders) const {
     // Whatever order the user chose: this filling is for books that tell a story page by page.
     const PhotoFolderList photos(folders, PhotoSortOrder::byName);
-    bool hasBlankPage = false;
-    fill(photos, *this, [&](PageList& pages) { hasBlankPage = autoFillPages(pages, photos, *this); });
-    if (hasBlankPage)
+    const FullPages plan = planFullPages(photos, *this);
+    fill(photos, *this, [&](PageList& pages) { appendPages(pages, plan.photos, getPageFormat()); });
+    if (plan.blank > 0 && canAddPages())
         postNotice(PartnerTextVariables::translate(
                        "One or more blank pages were inserted to correctly place spans."),
                    PartnerTextVariables::translate("Information"));
@@ -200,7 +132,7 @@ void Base::addPhotosToDocument(const Texts& folders, int pageCount, int minPerPa
 
 int Base::countPhotoSlotsInFolder(const Texts& folders) const {
     const PhotoFolderList photos(folders, getPhotoSortOrder());
-    return countPhotoSlots(findPanoramas(photos, getPageFormat()), *this, countCoverPages(*this));
+    return static_cast<int>(planFullPages(photos, *this).photos.size());
 }
 
 }  // namespace Ov::DocType

@@ -22,6 +22,20 @@ wxDateTime noonOf(const std::chrono::year_month_day& date) {
                       wxDateTime::Month(unsigned(date.month()) - 1), int(date.year()), 12);
 }
 
+/// Of all weeks with a day of the year that begins with this month: 53 or 54.
+std::vector<std::chrono::sys_days> listMondays(int startYear, int startMonth) {
+    using namespace std::chrono;
+    const auto firstOfMonth = [&](int ofYear) {
+        return sys_days(year(ofYear) / month(unsigned(startMonth)) / day(1));
+    };
+    const sys_days start = firstOfMonth(startYear);
+    std::vector<sys_days> mondays;
+    for (sys_days monday = start - (weekday(start) - Monday); monday < firstOfMonth(startYear + 1);
+         monday += days(7))
+        mondays.push_back(monday);
+    return mondays;
+}
+
 }  // namespace
 
 std::unique_ptr<WeekPerPage> WeekPerPage::createFromVariables(const ScriptNumbers& numbers, const XmlNode&) {
@@ -41,6 +55,10 @@ std::unique_ptr<OvDoc> WeekPerPage::createDocument() const {
     return document;
 }
 
+int WeekPerPage::getNonPhotoPageCount() const {
+    return static_cast<int>(listMondays(m_startYear, m_startMonth).size());
+}
+
 void WeekPerPage::buildPages(const PageList& photoPages, OvDoc& document) const {
     PageList pages;
     // The cover may hold a design already.
@@ -53,30 +71,18 @@ void WeekPerPage::buildPages(const PageList& photoPages, OvDoc& document) const 
     };
     appendPhotoPage();
 
-    using namespace std::chrono;
-    const auto firstOfMonth = [&](int ofYear) {
-        return sys_days(year(ofYear) / month(unsigned(m_startMonth)) / day(1));
-    };
-    const sys_days start = firstOfMonth(m_startYear);
-    const sys_days end = firstOfMonth(m_startYear + 1);
-    sys_days monday = start - (weekday(start) - Monday);
     const wxString style = DiaryStylePresets::find(m_diaryStyle).name;
     int week = 0;
-    for (; monday < end; ++week, monday += days(7)) {
+    for (const std::chrono::year_month_day date : listMondays(m_startYear, m_startMonth)) {
         if (week % m_photoPageInterval == 0) appendPhotoPage();
-        const year_month_day date = monday;
         OvPage page;
         page.addObject(
             PageObjects::Diary::WeekPerPage(noonOf(date), week == 0 ? m_startYear : int(date.year()), style));
         pages.push_back(std::move(page));
+        ++week;
     }
     // The photos that the year had no place for follow it.
-    const int maximum = getMaxPageCount();
-    const auto hasRoom = [&] { return maximum < 0 || int(pages.getPageCount()) <= maximum; };
-    for (; nextPhotos != photoPages.end() && hasRoom(); ++week) {
-        if (week % m_photoPageInterval == 0) appendPhotoPage();
-        if (hasRoom()) appendPhotoPage();
-    }
+    while (nextPhotos != photoPages.end()) appendPhotoPage();
 
     document.setPages(pages, false);
     document.checkSpineAndMargins();

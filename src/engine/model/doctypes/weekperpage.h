@@ -28,7 +28,7 @@ public:
     void autoFill(const Texts& folders) const override;
     void addPhotosToDocument(const Texts& folders, int pageCount, int minPerPage,
                              int maxPerPage) const override;
-    int getNonPhotoPageCount() const override { return 53; }
+    int getNonPhotoPageCount() const override;
     bool getsPhotoOnCover() const override { return true; }
     StyleSheet::Product getOwnTextStyles() const override { return StyleSheet::Product::weekDiary; }
 
