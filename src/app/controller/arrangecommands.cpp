@@ -29,7 +29,11 @@ void Frame::OnRotate(wxCommandEvent& event) {
 }
 
 void Frame::OnUpdateRotate(wxUpdateUIEvent& event) {
-    if (Sort::View* list = getSortView()) return event.Enable(list->getPicCount() > 0);
+    if (Sort::View* list = getSortView()) {
+        const auto degrees = degreesOfCommand.find(event.GetId());
+        const bool isFine = degrees != degreesOfCommand.end() && std::abs(degrees->second) == 1;
+        return event.Enable(list->getPicCount() > 0 && !isFine);  // it knows quarter turns only
+    }
     event.Enable(isLayoutShown() && selectionHasRotatable(getSpread()));
 }
 
@@ -40,7 +44,8 @@ void Frame::OnSetAsBackground(wxCommandEvent&) {
 
 void Frame::OnUpdateSetAsBackground(wxUpdateUIEvent& event) {
     if (Sort::View* list = getSortView()) {
-        return event.Enable(list->getSelectedItem() && !list->getSelectedItem()->isBackground());
+        const Sort::PageItem* item = list->getSelectedItem();
+        return event.Enable(item && !item->isBackground() && item->canBecomeBackground());
     }
     event.Enable(isLayoutShown() && selectionCanSetAsBackground(getSpread()));
 }

@@ -58,25 +58,18 @@ void Frame::OnUpdatePreviewFullscreen(wxUpdateUIEvent& event) {
 }
 
 void Frame::turnPhotos(const std::map<wxString, int>& degreesByLocation) {
-    const auto turnIn = [degreesByLocation](OvDoc& document) {
-        std::set<int> pages;
-        for (const auto& [location, degrees] : degreesByLocation)
-            pages.merge(document.applyPhotoRotation(location, degrees));
-        return pages;
-    };
-    Sort::View* view = getSortView();
-    if (!view) {
-        submitEdit(getSpread(), EditReach::book,
-                   [turnIn](EditedSpread& spread) { return !turnIn(spread.getDocument()).empty(); });
-        return;
+    if (Sort::View* list = getSortView()) {
+        return list->submit([&](SortDoc& edited) {
+            for (const auto& [location, degrees] : degreesByLocation)
+                edited.applyPhotoRotation(location, degrees);
+        });
     }
-    view->submit([&](SortDoc& list) {
-        for (const auto& [location, degrees] : degreesByLocation) list.applyPhotoRotation(location, degrees);
+    submitEdit(getSpread(), EditReach::book, [degreesByLocation](EditedSpread& spread) {
+        bool isShown = false;
+        for (const auto& [location, degrees] : degreesByLocation)
+            isShown |= !spread.getDocument().applyPhotoRotation(location, degrees).empty();
+        return isShown;
     });
-    const std::set<int> pages = turnIn(*windowDocument());  // the cover isn't in the list
-    if (pages.empty()) return;
-    windowDocument()->setModified(true);
-    m_canvasPanel->getPageThumbs()->refreshPages(pages);
 }
 
 void Frame::onAppActivated() {

@@ -69,6 +69,9 @@ void Frame::setActiveTab(MainTab tab) {
     m_activeTab = tab;  // first, since showing a page may ask for its tab
     if (oldPanel != newPanel) {
         if (oldPanel) m_centreSizer->Show(oldPanel, false);
+        // The Sort tab does so itself, if it has changed the pages.
+        if (newPanel == m_canvasPanel && previous != MainTab::sort)
+            windowDocument()->getCommandProcessor().ClearCommands();
         if (newPanel) m_centreSizer->Show(newPanel, true);
         m_centreSizer->Layout();
     }

@@ -87,7 +87,6 @@ bool CanvasPanel::Show(bool show) {
     disarmTextTool();
     if (show) {
         const auto document = windowDocument();
-        document->getCommandProcessor().ClearCommands();
         MainWindow* window = MainWindow::get();
         if (window) window->rebuildUsedPhotoSet();
         const int page = window ? window->getCurrentPageIndex() : getCurrentPageIndex();

@@ -38,6 +38,7 @@ void tellThemeIsMissing(const wxString& theme) {
 bool SortPanel::createLayouts(const ScriptVariables* script) {
     if (!script && !m_hasList) return true;  // a project that is being opened leaves the tab
     m_view->commitCaptionEdit();
+    if (!script && !m_view->hasBeenEdited()) return true;  // so that what was done before can be undone
     const auto document = windowDocument();
     if (!script && !checkPageCount(countPages(), *document)) {
         document->clearNeedsLayout();
@@ -59,6 +60,7 @@ bool SortPanel::createLayouts(const ScriptVariables* script) {
     }
 
     m_canvasPanel.getSpread().clearSelection();
+    if (!script) m_view->getList().storeCover(*document);
     finishLayoutRun(*document, std::move(pages));
     m_canvasPanel.getPageThumbs()->rebuildThumbnails();
     return true;

@@ -36,6 +36,12 @@ constexpr Button buttons[] = {
     {RowPart::rotateLeft, 176, "sort-bar-rot-l"},
 };
 
+bool isOff(const Button& button, const PageItem& item) {
+    if (button.part == RowPart::remove) return !item.canDelete();
+    if (button.part == RowPart::background) return !item.isBackground() && !item.canBecomeBackground();
+    return false;
+}
+
 /// For the buttons of which one is on, whether it is this one.
 std::optional<bool> isOn(const Button& button, const PageItem& item) {
     if (button.part == RowPart::background) return item.isBackground();
@@ -159,7 +165,7 @@ RowPart Rows::hitTest(const PageItem& item, const wxRect& row, const wxPoint& po
     if (!item.isPicture()) return RowPart::nothing;
     for (const Button& button : buttons) {
         if (point.y >= row.y + buttonHeight || point.x < row.width - button.fromRight) continue;
-        return isOn(button, item) == true ? RowPart::nothing : button.part;
+        return isOn(button, item) == true || isOff(button, item) ? RowPart::nothing : button.part;
     }
     if (thumbnail.IsOk() && thumbnailRect(row, thumbnail).Contains(point)) return RowPart::thumbnail;
     return item.hasCaption() && getCaptionRect(row).Contains(point) ? RowPart::caption : RowPart::nothing;

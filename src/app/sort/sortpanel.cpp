@@ -127,7 +127,10 @@ void SortPanel::storeInDocument() {
 }
 
 void SortPanel::storeInCopy(OvDoc& copy) const {
-    if (m_hasList) storeInnerPages(copy, m_view->getListAsTyped().convertAllTo(copy));
+    if (!m_hasList) return;
+    const SortDoc list = m_view->getListAsTyped();
+    storeInnerPages(copy, list.convertAllTo(copy));
+    list.storeCover(copy);
 }
 
 bool SortPanel::isWithinLimits() const {

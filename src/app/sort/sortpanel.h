@@ -68,7 +68,8 @@ private:
     wxWindow* buildToolBar();
 
     struct Question;
-    std::optional<SortDoc::Positions> askWhich(const Question& question);
+    /// The selected tiles, or all of these; none when the user cancels.
+    std::optional<SortDoc::Positions> askWhich(const Question& question, const SortDoc::Positions& all);
     void setSize(Priority priority);
     void onDelete();
     void onSetAllBackgrounds();

@@ -46,7 +46,8 @@ struct SortPanel::Question {
     const char* text;
 };
 
-std::optional<SortDoc::Positions> SortPanel::askWhich(const Question& question) {
+std::optional<SortDoc::Positions> SortPanel::askWhich(const Question& question,
+                                                      const SortDoc::Positions& all) {
     if (m_view->hasSelection()) {
         const auto selectedOnly =
             choose(this, question.title, question.message, "Selected photos only", "All photos");
@@ -55,12 +56,13 @@ std::optional<SortDoc::Positions> SortPanel::askWhich(const Question& question) 
     } else if (!confirm(translate(question.text), question.caption)) {
         return std::nullopt;
     }
-    return m_view->getList().getAllItemIndexes();
+    return all;
 }
 
 void SortPanel::rotatePhotos(bool right) {
     const auto positions = askWhich(
-        {"Rotate", "Do you want to rotate:", "Sure?", "This will rotate all the photos.\n\nProceed?"});
+        {"Rotate", "Do you want to rotate:", "Sure?", "This will rotate all the photos.\n\nProceed?"},
+        m_view->getList().getAllItemIndexes());
     if (positions) m_view->rotate(*positions, right);
     m_view->SetFocusIgnoringChildren();
 }
@@ -68,13 +70,15 @@ void SortPanel::rotatePhotos(bool right) {
 void SortPanel::setSize(Priority priority) {
     if (m_view->getPicCount() == 0) return;
     const auto positions = askWhich({"Set size", "Do you want to set the size of:", "Sure?",
-                                     "This will set the size for all the photos.\n\nProceed?"});
+                                     "This will set the size for all the photos.\n\nProceed?"},
+                                    m_view->getList().getAllItemIndexes());
     if (positions) m_view->submit([&](SortDoc& list) { list.applyPriority(priority, *positions); });
 }
 
 void SortPanel::onDelete() {
     const auto positions = askWhich({"Delete", "Do you want to delete:", "Delete All",
-                                     "This will delete all photos and text items.\n\nProceed?"});
+                                     "This will delete all photos and text items.\n\nProceed?"},
+                                    m_view->getList().getPhotosAndTexts());
     if (!positions) return;
     m_view->setSelection(*positions);  // which leaves out a diary's weeks
     m_view->deleteSelection();

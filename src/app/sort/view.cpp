@@ -54,6 +54,7 @@ void View::loadFromDocument() {
         [&list, document = windowDocument()](Progress&) { list = SortDoc::convertFrom(*document); });
     clear();
     m_list = std::move(list);
+    m_isEdited = std::ranges::any_of(m_list.getItems(), &PageItem::changed);  // an earlier run was cancelled
     showList();
 }
 
@@ -76,6 +77,7 @@ SortDoc View::exchangeList(SortDoc list) {
     };
     if (!std::ranges::equal(list.getItems(), m_list.getItems(), isSameTile)) m_selection.clear();
     windowDocument()->setModified(true);
+    m_isEdited = true;
     showList();
     return list;
 }
@@ -102,6 +104,7 @@ void View::updateUsersImages() {
     for (int position : changed)
         PictureCache::instance().removePicture(*m_list.getItem(position).getPicture());
     windowDocument()->setModified(true);
+    m_isEdited = true;
     m_thumbnails.clear();
     Refresh();
     OvDoc::reportReshapedPhotos(reshaped);

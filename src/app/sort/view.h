@@ -33,6 +33,8 @@ public:
     SortDoc exchangeList(SortDoc list);
     /// Makes what the function does to the list one step of the history.
     void submit(const std::function<void(SortDoc&)>& edit);
+    /// Since it was loaded, even if all has been undone.
+    bool hasBeenEdited() const { return m_isEdited; }
     /// Follows photo files that another program has changed.
     void updateUsersImages();
     int getPicCount() const { return m_list.getPicCount(); }
@@ -127,6 +129,7 @@ private:
     void onCaptionNavigate(TextNavChangeEvent& event);
 
     SortDoc m_list;
+    bool m_isEdited = false;
     Selection m_selection;
     PageItemList m_clipboard;
     int m_photosPerPage = 1;

@@ -59,7 +59,7 @@ void View::requestBackgroundToggleForSelection() {
 }
 
 void View::autoEnhanceAll(bool on) {
-    submit([on](SortDoc& list) { list.setAutoColourCorrection(on, list.getAllItemIndexes()); });
+    submit([on](SortDoc& list) { list.setAutoColourCorrectionOfAll(on); });
 }
 
 void View::autoEnhanceSelected(bool on) {

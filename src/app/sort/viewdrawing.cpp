@@ -2,6 +2,8 @@
 #include <wx/dcclient.h>
 
 #include "app/sort/view.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
 #include "engine/settings/partnertextvariables.h"
 
 namespace Ov::Sort {
@@ -9,6 +11,7 @@ namespace Ov::Sort {
 namespace {
 
 constexpr int breakSignAbove = 9;  // pixels of it that lie above the line between two rows
+constexpr int besideBreak = 7;     // the drop line, which would lie on the sign otherwise
 
 wxColour gridColour() {
     return {225, 225, 225};
@@ -33,8 +36,9 @@ void View::onPaint(wxPaintEvent&) {
     m_thumbnails.setScale(static_cast<int>(std::lround(GetContentScaleFactor())));
     m_thumbnails.request(pictures);
 
+    const std::vector<int> numbers = m_list.getPageNumbers(*windowDocument());
     for (int position = first, page = m_list.pageNumberOf(first); position < end; ++position) {
-        drawRow(dc, position, page);
+        drawRow(dc, position, numbers.at(page - 1));
         page += m_list.isBreak(position + 1);
     }
     for (int position = std::max(first, end); position < windowEnd; ++position) {
@@ -45,7 +49,10 @@ void View::onPaint(wxPaintEvent&) {
     if (m_dropPoint) {
         dc.SetPen(*wxTRANSPARENT_PEN);
         dc.SetBrush(*wxBLACK_BRUSH);
-        dc.DrawRectangle(0, getRowRect(dropAt(*m_dropPoint).position).y - 1, GetClientSize().x, 2);
+        // At a break it says which of both pages gets what is dropped.
+        const SortDoc::Drop drop = dropAt(*m_dropPoint);
+        const int beside = !m_list.isBreak(drop.position) ? 0 : drop.lowerHalf ? -besideBreak : besideBreak;
+        dc.DrawRectangle(0, getRowRect(drop.position).y - 1 + beside, GetClientSize().x, 2);
     }
 }
 

@@ -187,7 +187,9 @@ void View::endDrag() {
 }
 
 void View::setDropPosition(std::optional<wxPoint> point) {
-    const auto lineAt = [this](const std::optional<wxPoint>& at) { return at ? dropAt(*at).position : -1; };
+    const auto lineAt = [this](const std::optional<wxPoint>& at) {
+        return at ? dropAt(*at) : SortDoc::Drop{-1};
+    };
     if (lineAt(point) != lineAt(m_dropPoint)) Refresh();
     m_dropPoint = point;
     if (getAutoScrollStep() == 0) {

@@ -24,18 +24,19 @@ constexpr double couldGrow = 1.7;    // times the pixels that a good print needs
 constexpr double mostFilled = 0.58;  // of the page; with more it needs no card
 constexpr double touching = 0.1;     // millimetres
 
+const wxString cards = "pkg://Embellishments/card-";
+
 /// What can be told from the page's paper, and on which the texts of the project can be read.
 wxString pictureOfCard(const OvPage& page, const OvDoc& document) {
     const TextStyleDef* written = document.getStyleSheet().find("para");
     const bool isInkLight =
         written && written->colour.r + written->colour.g + written->colour.b > 3 * 255 / 2;
-    const char* name = !page.hasBackground() ? "card-cream" : isInkLight ? "card-night" : "card-shade";
-    return wxString::Format("pkg://Embellishments/%s.png", name);
+    return cards + (!page.hasBackground() ? "cream" : isInkLight ? "night" : "shade") + ".png";
 }
 
 /// Paper shows all around the card. Where the page needs a wider margin at its fold, that would look like a
 /// misprint, and the card covers it all.
-OvRect roomForCard(const Template::PageArea& area) {
+OvRect roomForCard(const PageArea& area) {
     const bool hasEvenMargins = std::abs(centreOf(area.safe).x - centreOf(area.page).x) < touching;
     return hasEvenMargins ? area.safe : area.bleed;
 }
@@ -55,7 +56,7 @@ void keepMargins(OvPage& page, const OvRect& photos, const OvRect& card, double 
 }  // namespace
 
 void putSmallPhotosOnCard(OvPage& page, const OvDoc& document, int index) {
-    const Template::PageArea area = Template::PageArea::of(document, index);
+    const PageArea area = PageArea::of(document, index);
     double filled = 0;
     std::optional<OvRect> photos;
     bool isAnySmall = false;
@@ -64,7 +65,7 @@ void putSmallPhotosOnCard(OvPage& page, const OvDoc& document, int index) {
         const auto* photo = asExactly<OvPicture>(object);
         if (!photo || photo->isPackageImage()) continue;
         if (isSpanned(*photo)) return;
-        const OvRect room = Template::roomOf(*photo);
+        const OvRect room = roomOf(*photo);
         filled += room.w * room.h;
         photos = unite(photos.value_or(room), room);
         const double untilFull = std::min(area.safe.w / room.w, area.safe.h / room.h);
@@ -81,6 +82,15 @@ void putSmallPhotosOnCard(OvPage& page, const OvDoc& document, int index) {
     card->fillRectTrimmed(room, true);
     card->setTag(Template::Doc::decorationTag, "1");  // another template takes it away
     page.insertObjectAtBottom(*card);
+}
+
+void takeCardAway(OvPage& page) {
+    for (int i = page.getObjectCount() - 1; i >= 0; --i) {
+        const auto* picture = asExactly<OvPicture>(*page.getObject(i));
+        const bool isCard = picture && picture->getImageReference().location.StartsWith(cards) &&
+                            picture->getTagTable().find(Template::Doc::decorationTag);
+        if (isCard) page.deleteObject(i);
+    }
 }
 
 }  // namespace Ov

@@ -7,6 +7,7 @@
 #include "engine/autolayout/sortdoc.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/pageselection.h"
@@ -45,6 +46,12 @@ std::optional<PageItem> makeItem(const OvDoc& document, Place place) {
     return item;
 }
 
+/// Photos over two pages begin on left ones, and sometimes a page stays free for that.
+bool isBlankBeforeSpan(const OvDoc& document, int page) {
+    const bool isBlankOnRight = document.getPage(page).getObjectCount() == 0 && document.isRightPage(page);
+    return isBlankOnRight && page < document.getNrPages() && document.leftPageHasSpan(page + 1);
+}
+
 // ---- To pages
 
 /// The tiles of one page from the bottom to the top.
@@ -75,11 +82,10 @@ Stack stackOf(std::span<const PageItem> tiles) {
     return stack;
 }
 
-bool backgroundNeedsFitting(const PageItem& item, const OvDoc& document, int page) {
+bool backgroundNeedsFitting(const PageItem& item) {
     const OvPageObject& before = *item.getObjectAsPlaced();
     return item.isInserted() || !before.isBackground() ||
-           before.getRotation() != item.getPageObject()->getRotation() ||
-           document.isLeftPage(item.getPlace().page) != document.isLeftPage(page);
+           before.getRotation() != item.getPageObject()->getRotation();
 }
 
 double boxFor(Priority priority) {
@@ -93,8 +99,7 @@ void placeObjects(OvPage& page, const Stack& stack, const OvDoc& document, int i
         const PageItem& item = *stack.items[i];
         OvPageObject& object = *page.getObject(i);
         if (object.isBackground()) {
-            if (backgroundNeedsFitting(item, document, index))
-                Ov::fitBackgroundToPage(object, document, index);
+            if (backgroundNeedsFitting(item)) Ov::fitBackgroundToPage(object, document, index);
             continue;
         }
         // What has been a background would hide the whole page.
@@ -116,6 +121,8 @@ OvPage makePage(const Stack& stack, const OvDoc& document, int index) {
         OvPageObject& object = *page.getObject(page.addObject(*item->getPageObject()));
         object.needsLayout = item->changed;
         if (Ov::isSpanned(object) && !item->isSpanned()) object.setSpan({});
+        if (const int from = item->getPlace().page; from > 0 && document.isValidPageIndex(from))
+            Ov::moveToPage(object, {document, from}, {document, index});
     }
     placeObjects(page, stack, document, index);
     return page;
@@ -186,7 +193,9 @@ int likeness(const PageItem& item, const OvPageObject& object) {
 
 SortDoc SortDoc::convertFrom(const OvDoc& document) {
     SortDoc list;
+    list.m_cover = std::make_shared<OvPage>(document.getPage(0));
     for (int page = 1; page <= document.getNrPages(); ++page) {
+        if (isBlankBeforeSpan(document, page)) continue;  // it comes back where one is still needed
         const int start = list.getCount();
         if (start > 0) list.m_breaks.insert(start);
         for (int index : Ov::Sort::listOrderOf(document.getPage(page))) {
@@ -212,6 +221,19 @@ std::vector<SortDoc::Range> SortDoc::planPages(const OvDoc& document) const {
 
 int SortDoc::countPages(const OvDoc& document) const {
     return static_cast<int>(planPages(document).size());
+}
+
+std::vector<int> SortDoc::getPageNumbers(const OvDoc& document) const {
+    const std::vector<Range> plan = planPages(document);
+    std::vector<int> numbers;
+    for (int i = 0; i < static_cast<int>(plan.size()); ++i) {
+        if (plan[i].end > plan[i].start) numbers.push_back(i + 1);
+    }
+    return numbers;
+}
+
+void SortDoc::storeCover(OvDoc& document) const {
+    if (m_cover) document.getPage(0) = *m_cover;
 }
 
 PageList SortDoc::convertTo(const OvDoc& document) const {

@@ -117,28 +117,27 @@ int SortDoc::insertItems(Drop drop, const PageItemList& items, int photosPerPage
 }
 
 void SortDoc::insertBackgrounds(Drop drop, PageItemList items, int photosPerPage) {
-    if (items.empty()) return;
     for (PageItem& item : items) item.setBackground(true);
-    const bool wasEmpty = isEmpty();
-    const int first = insertItems(drop, items, photosPerPage);
-    if (wasEmpty) return;
-
-    Positions others;
-    const Range page = pageRangeOf(first);
-    for (int i = page.start; i < page.end; ++i) {
-        if (i != first && m_items[i].isBackground()) others.insert(i);
+    SortDoc edited = *this;
+    const int start = edited.insertItems(drop, items, photosPerPage);
+    // One for each page, from the last one on, since those that it replaces may leave the list.
+    for (int last = start + static_cast<int>(items.size()) - 1; last >= start;) {
+        const int first = std::max(start, edited.pageRangeOf(last).start);
+        if (!edited.makeBackground(first)) return;
+        last = first - 1;
     }
-    deleteItems(others);
+    *this = std::move(edited);
 }
 
 void SortDoc::deleteItems(const Positions& positions) {
-    if (positions.empty()) return;
     Rearrangement rows(*this);
-    for (int position : positions) rows[position].leaves = true;
+    for (int position : positions) rows[position].leaves = getItem(position).canDelete();
     rows.finish();
 }
 
-void SortDoc::moveItems(Drop drop, const Positions& positions) {
+void SortDoc::moveItems(Drop drop, const Positions& wanted) {
+    Positions positions = wanted;
+    std::erase_if(positions, [this](int position) { return !getItem(position).canMoveAway(); });
     drop.position = std::clamp(drop.position, 0, getCount());
     if (positions.empty() || positions.contains(drop.position)) return;
     const int first = *positions.begin();

@@ -65,6 +65,16 @@ PageItem PageItem::asInserted() const {
     return item;
 }
 
+bool PageItem::canBecomeBackground() const {
+    const bool isPhotoOrPlace = m_kind == Kind::picture || m_kind == Kind::placeholder;
+    return isPhotoOrPlace && !m_object->isEmbellishment() && !m_object->isPackageImage() &&
+           m_object->canSetOrClearBackground();
+}
+
+bool PageItem::isLockedBackground() const {
+    return isBackground() && (m_object->lockSetOrClearBackground || m_object->lockDelete);
+}
+
 Priority PageItem::getPriority() const {
     const bool hasOne = isPicture() && m_object->getPriority() != Priority::Unset;
     return hasOne ? m_object->getPriority() : Priority(Priority::Medium);

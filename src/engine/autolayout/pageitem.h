@@ -51,7 +51,15 @@ public:
     bool isSpanned() const { return m_otherHalf && (!isBackground() || m_asPlaced->isBackground()); }
     bool canSelect() const { return !m_object || m_object->canSelect(); }
     bool canApplyEffects() const { return m_object && m_object->canApplyEffects(); }
-    bool canSetOrClearBackground() const { return m_object && m_object->canSetOrClearBackground(); }
+    /// Nor can an embellishment or a paper be made one.
+    bool canBecomeBackground() const;
+    /// Locked as the background that it is.
+    bool isLockedBackground() const;
+    /// A picture from a content package as the background, which is nothing without its page.
+    bool isPaper() const { return isBackground() && m_object->isPackageImage(); }
+    bool canDelete() const { return !m_object || m_object->canDelete(); }
+    /// Not when it is locked where it stands.
+    bool canMoveAway() const { return !m_object || !m_object->lockMove; }
     bool hasCaption() const { return isPicture() && m_object->canEditCaption(); }
     Priority getPriority() const;
 

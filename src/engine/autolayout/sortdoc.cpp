@@ -1,7 +1,10 @@
 // The sort list's pages, and the edits that leave every tile in its row.
 #include "engine/autolayout/sortdoc.h"
 
+#include <ranges>
+
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/page/ovpage.h"
 #include "engine/values/rects.h"
 
 namespace {
@@ -35,6 +38,16 @@ std::set<wxString> SortDoc::getPhotoPaths() const {
         if (const OvPicture* picture = item.getPicture()) paths.insert(picture->getImageReference().path);
     }
     return paths;
+}
+
+SortDoc::Positions SortDoc::getPhotosAndTexts() const {
+    Positions positions;
+    for (int i = 0; i < getCount(); ++i) {
+        const OvPageObject* object = m_items[i].getPageObject();
+        if (object && (object->isText() || (object->isPicture() && !object->isPackageImage())))
+            positions.insert(i);
+    }
+    return positions;
 }
 
 bool SortDoc::hasColourCorrectable() const {
@@ -79,7 +92,7 @@ void SortDoc::flagAllChanged() {
 
 void SortDoc::rotateItems(const Positions& positions, bool right) {
     for (int position : positions) {
-        if (!getItem(position).isPicture()) continue;
+        if (!getItem(position).isPicture() || getItem(position).getPageObject()->lockRotate) continue;
         m_items[position].change([right](OvPageObject& photo) {
             photo.setFineRotation(photo.getFineRotation() + (right ? 90 : -90));
         });
@@ -88,15 +101,25 @@ void SortDoc::rotateItems(const Positions& positions, bool right) {
 }
 
 void SortDoc::applyPhotoRotation(const wxString& location, double degrees) {
+    const auto shows = [&location](const OvPageObject& object) {
+        const auto* picture = dynamic_cast<const OvPicture*>(&object);
+        return picture && picture->getImageReference().location == location;
+    };
+    const auto turn = [degrees](OvPageObject& photo, bool hasBox) {
+        const OvRect framed = photo.getFramedRect();
+        const bool goesSideways = Ov::liesAcross(degrees - photo.getQuarterRotation());
+        photo.setQuarterRotation(degrees);
+        if (goesSideways && hasBox) photo.fitToRect(framed.swapSizeAboutCentre());
+    };
     for (PageItem& item : m_items) {
-        if (!item.isPicture() || item.getPicture()->getImageReference().location != location) continue;
-        item.change([degrees, hasBox = !item.isInserted()](OvPageObject& photo) {
-            const OvRect framed = photo.getFramedRect();
-            const bool goesSideways = Ov::liesAcross(degrees - photo.getQuarterRotation());
-            photo.setQuarterRotation(degrees);
-            if (goesSideways && hasBox) photo.fitToRect(framed.swapSizeAboutCentre());
-        });
+        if (item.isPicture() && shows(*item.getPageObject()))
+            item.change([&, hasBox = !item.isInserted()](OvPageObject& photo) { turn(photo, hasBox); });
     }
+    changeCover([&](OvPage& cover) {
+        for (OvPageObject& object : cover.objects()) {
+            if (shows(object)) turn(object, true);
+        }
+    });
 }
 
 void SortDoc::applyPriority(Priority priority, const Positions& positions) {
@@ -113,23 +136,46 @@ void SortDoc::setSizeOf(int position, Priority priority) {
     flagPageChanged(position);
 }
 
+void SortDoc::eraseItems(const Positions& positions) {
+    for (int position : positions | std::views::reverse) {
+        m_items.erase(m_items.begin() + position);
+        Positions breaks;
+        for (int each : m_breaks) breaks.insert(each > position ? each - 1 : each);
+        m_breaks = std::move(breaks);
+    }
+}
+
+bool SortDoc::makeBackground(int position) {
+    const Range page = pageRangeOf(position);
+    const auto begin = m_items.begin();
+    if (std::any_of(begin + page.start, begin + page.end, std::mem_fn(&PageItem::isLockedBackground)))
+        return false;
+    Positions papers;
+    for (int i = page.start; i < page.end; ++i) {
+        if (i != position && m_items[i].isPaper()) papers.insert(i);
+        m_items[i].setBackground(i == position);
+    }
+    eraseItems(papers);
+    return true;
+}
+
 void SortDoc::toggleBackground(int position) {
-    const PageItem::Kind kind = getItem(position).getKind();
-    if (kind != PageItem::Kind::picture && kind != PageItem::Kind::placeholder) return;
-    if (m_items[position].isBackground()) {
+    const PageItem& item = getItem(position);
+    const bool changes = item.isBackground() ? !item.isLockedBackground() : item.canBecomeBackground();
+    if (!changes) return;
+    flagPageChanged(position);
+    if (item.isBackground()) {
         m_items[position].setBackground(false);
     } else {
-        const Range page = pageRangeOf(position);
-        for (int i = page.start; i < page.end; ++i) m_items[i].setBackground(i == position);
+        makeBackground(position);
     }
-    flagPageChanged(position);
 }
 
 void SortDoc::setOneBackgroundPerPage() {
-    for (const Range& page : getPageRanges()) {
+    for (const Range& page : getPageRanges() | std::views::reverse) {
         int first = page.start;
-        while (first < page.end && !m_items[first].canSetOrClearBackground()) ++first;
-        for (int i = first; i < page.end; ++i) m_items[i].setBackground(i == first);
+        while (first < page.end && !m_items[first].canBecomeBackground()) ++first;
+        if (first < page.end) makeBackground(first);
     }
 }
 
@@ -145,12 +191,26 @@ void SortDoc::changeCaptions(const std::function<void(OvPageObject&)>& action) {
     }
 }
 
+void SortDoc::changeCover(const std::function<void(OvPage&)>& action) {
+    if (!m_cover) return;
+    auto changed = std::make_shared<OvPage>(*m_cover);
+    action(*changed);
+    if (!changed->hasSameContent(*m_cover)) m_cover = std::move(changed);
+}
+
 void SortDoc::clearCaptions() {
     changeCaptions(&OvPageObject::clearText);
+    changeCover(&OvPage::clearCaptions);
 }
 
 void SortDoc::captionsFromFileNames() {
     changeCaptions(&OvPageObject::resetTextFromSource);
+    changeCover(&OvPage::resetCaptionsFromSource);
+}
+
+void SortDoc::setAutoColourCorrectionOfAll(bool on) {
+    setAutoColourCorrection(on, getAllItemIndexes());
+    changeCover(on ? &OvPage::enableAutoColourCorrection : &OvPage::disableAutoColourCorrection);
 }
 
 void SortDoc::setAutoColourCorrection(bool on, const Positions& positions) {
@@ -192,19 +252,6 @@ void SortDoc::togglePageBreak(int position) {
 void SortDoc::clearPageBreaks() {
     m_breaks.clear();
     flagAllChanged();
-    separateCalendarItems();
-}
-
-void SortDoc::resetPageBreaks(int photosPerPage) {
-    m_breaks.clear();
-    flagAllChanged();
-    for (int position = photosPerPage; position < getCount(); position += photosPerPage) {
-        m_breaks.insert(position);
-    }
-    for (int position = 0; position < getCount(); ++position) {
-        if (isDiaryWeek(m_items[position])) m_breaks.insert({position, position + 1});
-    }
-    m_breaks.erase(0);
     separateCalendarItems();
 }
 

@@ -32,6 +32,8 @@ public:
     /// Of the image references of all photos.
     std::set<wxString> getPhotoPaths() const;
     bool hasColourCorrectable() const;
+    /// Without the papers and embellishments.
+    Positions getPhotosAndTexts() const;
     /// No tile, or only that of an empty page.
     bool isEmpty() const;
 
@@ -48,7 +50,7 @@ public:
         bool operator==(const Range&) const = default;
     };
     Range pageRangeOf(int position) const;
-    /// As the list shows it, from 1.
+    /// Its place among those of `getPageRanges`, from 1.
     int pageNumberOf(int position) const;
     std::vector<Range> getPageRanges() const;
 
@@ -60,14 +62,19 @@ public:
     void applyPriority(Priority priority, const Positions& positions);
     /// A row's own size button also makes a background a photo again.
     void setSizeOf(int position, Priority priority);
+    /// The page's other background goes, or stays as a photo if it is one of the user's. A locked one stays.
     void toggleBackground(int position);
     void setOneBackgroundPerPage();
     void setCaption(int position, const wxString& caption);
+    void setAutoColourCorrection(bool on, const Positions& positions);
+    // These reach the photos of the cover, too.
     void clearCaptions();
     void captionsFromFileNames();
-    void setAutoColourCorrection(bool on, const Positions& positions);
+    void setAutoColourCorrectionOfAll(bool on);
     void togglePageBreak(int position);
     void clearPageBreaks();
+    /// New pages with so many photos. Backgrounds don't count: they stay with the first photo of their page,
+    /// and photos over two pages get these for themselves. In repagination.cpp.
     void resetPageBreaks(int photosPerPage);
     /// Follows photo files that have changed; answers their tiles. Adds those that got another shape.
     Positions updateUsersImages(std::set<wxString>& reshaped);
@@ -79,13 +86,15 @@ public:
     struct Drop {
         int position = 0;
         bool lowerHalf = false;
+        bool operator==(const Drop&) const = default;
     };
     /// Many tiles get pages of their own. Answers where the first one stands.
     int insertItems(Drop drop, const PageItemList& items, int photosPerPage);
-    /// The first one takes the place of its page's background.
+    /// The first one becomes the background of its page, unless that is locked.
     void insertBackgrounds(Drop drop, PageItemList items, int photosPerPage);
+    /// These leave locked tiles where they are.
     void deleteItems(const Positions& positions);
-    void moveItems(Drop drop, const Positions& positions);
+    void moveItems(Drop drop, const Positions& wanted);
     /// Without empty pages.
     PageItemList copyItems(const Positions& positions) const;
 
@@ -99,6 +108,10 @@ public:
     /// the list's order.
     PageList convertAllTo(const OvDoc& document) const;
     int countPages(const OvDoc& document) const;
+    /// Which pages of the document those of the list are going to be.
+    std::vector<int> getPageNumbers(const OvDoc& document) const;
+    /// As changes to all photos have left it.
+    void storeCover(OvDoc& document) const;
 
     /// The tiles of objects that are selected in the document from which the list has been made.
     Positions findItems(const PageSelection& selection) const;
@@ -111,6 +124,11 @@ private:
     void flagAllChanged();
     void separateCalendarItems();
     void changeCaptions(const std::function<void(OvPageObject&)>& action);
+    void changeCover(const std::function<void(OvPage&)>& action);
+    /// Its page must be marked by the caller. False when the page's background is locked.
+    bool makeBackground(int position);
+    /// Without any mark.
+    void eraseItems(const Positions& positions);
     /// The tiles of every page to be made; none for the blank ones that photos over two pages need.
     std::vector<Range> planPages(const OvDoc& document) const;
 
@@ -118,4 +136,5 @@ private:
 
     PageItemList m_items;
     Positions m_breaks;
+    std::shared_ptr<const OvPage> m_cover;  // not in the list; null when it hasn't been made from a document
 };

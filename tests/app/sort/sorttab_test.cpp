@@ -172,11 +172,26 @@ TEST_F(SortTab, AddAllAddsWhatIsMissingAndMarksItAsUsed) {
     EXPECT_FALSE(m_frame->isPhotoUsed(folder() + "/x.jpg"));
 }
 
+TEST_F(SortTab, AVisitWithoutAChangeLeavesWhatCanBeTakenBack) {
+    openBook("ab|c");
+    m_frame->goToPage(1);
+    m_frame->getSpread().selectIndex(1, 0);
+    choose(*m_frame, CommandId::setAsBackground);
+    ASSERT_EQ(countSteps(), 1);
+    choose(*m_frame, CommandId::sortTab);
+    choose(*m_frame, CommandId::layoutTab);
+    ASSERT_EQ(countSteps(), 1);
+    EXPECT_TRUE(book().getPage(1).hasBackground());
+    choose(*m_frame, wxID_UNDO);
+    EXPECT_FALSE(book().getPage(1).hasBackground());
+}
+
 TEST_F(SortTab, TheToolBarAsksWhetherAllOrTheSelectedAreMeant) {
     openSorted("ab|#c");
     view().setSelection({0});
+    EXPECT_FALSE(isEnabled(*m_frame, CommandId::rotateLeftFinely));
     dialogs.answer(wxID_OK);
-    choose(*m_frame, CommandId::rotateLeftFinely);
+    choose(*m_frame, CommandId::rotateLeft);
     EXPECT_EQ(view().getList().getItem(0).getPicture()->getRotation(), 270);
     EXPECT_EQ(list(), "ab*|#c");
 

@@ -51,7 +51,7 @@ TEST_F(AlbumCard, LiesBelowPhotosThatHaveNoPixelsForMore) {
 }
 
 TEST_F(AlbumCard, ReachesWellBeyondItsPhotosAlsoWhenThoseOfTheFacingPageAreHigher) {
-    const auto area = Template::PageArea::of(*book, 2);
+    const auto area = PageArea::of(*book, 2);
     const auto rowOfThree = [&](double width) {
         OvPage page;
         for (const int place : {-1, 0, 1}) {
@@ -87,7 +87,11 @@ TEST_F(AlbumCard, IsNotForPhotosWhosePixelsDontMatterToTheUser) {
     LayoutProgress progress;
     for (const bool resizeLowRes : {true, false}) {
         options.resizeLowRes = resizeLowRes;
-        EXPECT_EQ(layOutPages(pages, *book, options, progress).at(0).getObjectCount(), resizeLowRes ? 3 : 2);
+        PageList laidOut = layOutPages(pages, *book, options, progress);
+        EXPECT_EQ(laidOut.at(0).getObjectCount(), resizeLowRes ? 3 : 2);
+        EXPECT_EQ(laidOut.at(0).countPictures(false, true, false), 2);
+        laidOut = layOutPages(laidOut, *book, options, progress);
+        EXPECT_EQ(laidOut.at(0).getObjectCount(), resizeLowRes ? 3 : 2) << "another card";
     }
 }
 

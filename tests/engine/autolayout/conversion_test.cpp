@@ -33,7 +33,7 @@ TEST(SortConversion, AVisitChangesNothingWithPageOneOnEitherSide) {
         product.pageOneOnLeft = pageOneOnLeft;
         const auto book = makeArrangedBook(product);
         const SortDoc list = SortDoc::convertFrom(*book);
-        EXPECT_EQ(describe(list), pageOneOnLeft ? "a|_|1sbG|dc" : "a|1sbG|dc|_");
+        EXPECT_EQ(describe(list), pageOneOnLeft ? "a|1sbG|dc" : "a|1sbG|dc|_");
         const PageList pages = list.convertTo(*book);
         ASSERT_EQ(pages.getPageCount(), 4u);
         for (int page = 1; page <= 4; ++page)
@@ -68,13 +68,48 @@ TEST(SortConversion, SpannedPhotosGetTheBlankPagesTheyNeed) {
     EXPECT_EQ(SortDoc().countPages(*book), 1);
 }
 
-TEST(SortConversion, OnlyAPageThatChangesSidesHasItsBackgroundFittedAgain) {
+TEST(SortConversion, ABreakThatIsSetAndRemovedLeavesNoBlankPage) {
+    const auto book = makeArrangedBook();
+    book->getPage(1).addObject(makePhoto("z", {90, 10, 60, 40}));
+    for (const char* names : {"z|a||g1bs|csd||", "az|g1bs|csd||", "z|a||g1bs|csd||"}) {
+        SortDoc list = SortDoc::convertFrom(*book);
+        list.togglePageBreak(1);
+        Ov::storeInnerPages(*book, list.convertTo(*book));
+        EXPECT_EQ(namesOf(Ov::innerPagesOf(*book)), names);
+        const SortDoc shown = SortDoc::convertFrom(*book);
+        EXPECT_EQ(shown.getPageNumbers(*book).at(shown.pageNumberOf(2) - 1), book->getNrPages() - 2);
+    }
+}
+
+TEST(SortConversion, ResetGivesPhotosOverTwoPagesTheirSpread) {
+    const auto book = makeArrangedBook();
+    SortDoc list = SortDoc::convertFrom(*book);
+    list.resetPageBreaks(4);
+    EXPECT_EQ(namesOf(list.convertTo(*book)), "a|s|s|gcdb1|");
+}
+
+TEST(SortConversion, WhatIsDoneToAllPhotosReachesTheCoverAndCanBeTakenBack) {
+    const auto book = makeBook(1);
+    book->getPage(0).addObject(makePhoto("a", {10, 10, 60, 40}));
+    const SortDoc before = SortDoc::convertFrom(*book);
+    SortDoc list = before;
+    list.captionsFromFileNames();
+    list.applyPhotoRotation("file:///photos/a.jpg", 90);
+    list.storeCover(*book);
+    EXPECT_EQ(book->getPage(0).getObject(0)->getText(), "a");
+    EXPECT_EQ(book->getPage(0).getObject(0)->getRotation(), 90);
+    before.storeCover(*book);
+    EXPECT_EQ(book->getPage(0).getObject(0)->getText(), "");
+    EXPECT_EQ(book->getPage(0).getObject(0)->getRotation(), 0);
+}
+
+TEST(SortConversion, ABackgroundStaysAsItWasPlacedWhereTheOtherSideHasTheSameMeasures) {
     const auto book = makeArrangedBook();
     SortDoc list = SortDoc::convertFrom(*book);
     list.deleteItems({2});
     EXPECT_EQ(list.convertTo(*book).at(1).getObject(0)->getRect(), OvRect(-40, -30, 400, 300));
     list.deleteItems({0});
-    EXPECT_EQ(list.convertTo(*book).at(0).getObject(0)->getRect(), book->getPageRectRelative(1, true));
+    EXPECT_EQ(list.convertTo(*book).at(0).getObject(0)->getRect(), OvRect(-40, -30, 400, 300));
 }
 
 TEST(SortConversion, WithoutALayoutWhatWasPlacedStaysAndNewPhotosAreCascaded) {

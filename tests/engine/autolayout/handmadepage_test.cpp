@@ -4,6 +4,7 @@
 
 #include "engine/autolayout/layoutrun.h"
 #include "engine/model/document/currentdocument.h"
+#include "engine/model/document/pagewords.h"
 #include "engine/model/page/pageselection.h"
 #include "installedcontent.h"
 #include "lists.h"
@@ -34,6 +35,7 @@ public:
     void run(int wayOut) {
         const WorkingDocument working(*m_book);
         for (int page = 1; page <= m_book->getNrPages(); ++page) arrange(page);
+        measureWords(*m_book);  // as every edit does
         const OvDoc before(*m_book);
 
         std::vector<State> history{{SortDoc::convertFrom(*m_book), contentOf(*m_book)}};
@@ -207,7 +209,7 @@ private:
             options.randomize = options.resizeLowRes = chance(2);
             if (wayOut == 5) progress.pagesLeft = countPagesToLayOut(pages, options) / 2;
             OvDoc copy(*m_book);
-            pages = layOutPages(pages, copy, options, progress, [this] { return upTo(1000); });
+            pages = layOutPages(pages, copy, options, progress, unsigned(upTo(1000)));
         }
         // Without the repairs at the end of a run, which would hide a broken span.
         storeInnerPages(*m_book, pages);

@@ -1,5 +1,6 @@
 // Sort lists written as text: "ab|1c|_" is a page with the photos a and b, one with a text and a photo, and
-// an empty one. "#" is a diary's week, "?" a placeholder. In descriptions "*" ends a page that is marked.
+// an empty one. "#" is a diary's week, "?" a placeholder, "=" a paper from a content package as the
+// background, and photos in capital letters are backgrounds. In descriptions "*" ends a page that is marked.
 #pragma once
 
 #include "engine/autolayout/sortdoc.h"
@@ -12,6 +13,13 @@ inline std::unique_ptr<OvPageObject> objectFor(char sign) {
     if (sign == '#') return std::make_unique<Ov::PageObjects::Diary::WeekPerPage>();
     if (sign == '?') return std::make_unique<Ov::PageObjects::PicturePlaceHolder>(OvRect(5, 5, 60, 40));
     if (std::isdigit(sign)) return makeText(sign).clone();
+    if (sign == '=' || std::isupper(sign)) {
+        const wxString name = wxString(sign).Lower();
+        OvPicture background(sign == '=' ? "pkg://Papers/=.jpg" : "file:///photos/" + name + ".jpg",
+                             {30, 40, 90, 60}, false);
+        background.setBackground(true);
+        return background.clone();
+    }
     return makePhoto(sign, {30, 40, 90, 60}).clone();
 }
 
@@ -36,7 +44,6 @@ inline SortDoc::PageItemList newItems(const std::string& text) {
     return Ov::Sort::makeInsertedItems(page);
 }
 
-/// Backgrounds are capital letters.
 inline std::string describe(const SortDoc& list) {
     using Kind = SortDoc::PageItem::Kind;
     wxString text;

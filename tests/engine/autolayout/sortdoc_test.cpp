@@ -37,11 +37,62 @@ TEST(SortDoc, AddedTilesMarkThePagesThatReceiveThemAndNoOthers) {
     }
 }
 
-TEST(SortDoc, ADroppedBackgroundReplacesThatOfItsPageAlone) {
-    SortDoc list = listOf("ab|cd");
-    list.setOneBackgroundPerPage();
-    list.insertBackgrounds({4, lower}, newItems("x"), 4);
-    EXPECT_EQ(describe(list), "Ab|dX*");
+TEST(SortDoc, ANewBackgroundTakesAPaperAwayButNoPhoto) {
+    const auto dropX = [](SortDoc& list) { list.insertBackgrounds({1, lower}, newItems("x"), 4); };
+    const auto choose = [](SortDoc& list) { list.toggleBackground(0); };
+    const std::tuple<const char*, std::function<void(SortDoc&)>, const char*> cases[] = {
+        {"ab=|c=", choose, "Ab*|c="},
+        {"abC|D", choose, "Abc*|D"},
+        {"ab=|cd|1=|_", &SortDoc::setOneBackgroundPerPage, "Ab|Cd|1=|_"},
+        {"a=|B", dropX, "aX*|B"},
+        {"aB|C", dropX, "aXb*|C"}};
+    for (const auto& [text, edit, result] : cases) {
+        SortDoc list = listOf(text);
+        edit(list);
+        EXPECT_EQ(describe(list), result) << text;
+    }
+    SortDoc list = listOf("_");
+    list.insertBackgrounds({0, upper}, newItems("xyz"), 2);
+    EXPECT_EQ(describe(list), "Xy*|Z*|");
+}
+
+TEST(SortDoc, LocksHold) {
+    OvPage page;
+    for (const char sign : {'a', 'b', 'C'}) page.addObject(*objectFor(sign));
+    page.getObject(0)->lockDelete = true;
+    page.getObject(0)->lockRotate = true;
+    page.getObject(1)->lockMove = true;
+    page.getObject(2)->lockSetOrClearBackground = true;
+    SortDoc::PageItemList items;
+    for (const OvPageObject& object : page.objects())
+        items.push_back(*SortDoc::PageItem::create(object, {1, 1}));
+    items.push_back(*SortDoc::PageItem::create(*objectFor('d'), {2, 0}));
+    const SortDoc locked(items, {3});
+    const std::pair<std::function<void(SortDoc&)>, const char*> edits[] = {
+        {[](SortDoc& list) {
+             list.deleteItems({0, 1});
+         },
+         "aC*|d"},
+        {[](SortDoc& list) {
+             list.moveItems({4, lower}, {0, 1});
+         },
+         "bC*|da*"},
+        {[](SortDoc& list) {
+             list.moveItems({4, lower}, {1});
+         },
+         "abC|d"},
+        {[](SortDoc& list) { list.rotateItems({0}, true); }, "abC|d"},
+        {[](SortDoc& list) { list.toggleBackground(2); }, "abC|d"},
+        {[](SortDoc& list) {
+             list.insertBackgrounds({1, lower}, newItems("x"), 4);
+         },
+         "abC|d"},
+        {&SortDoc::setOneBackgroundPerPage, "abC|D"}};
+    for (const auto& [edit, result] : edits) {
+        SortDoc list = locked;
+        edit(list);
+        EXPECT_EQ(describe(list), result);
+    }
 }
 
 TEST(SortDoc, DeletingMarksThePagesThatLoseAPhoto) {
@@ -90,14 +141,23 @@ TEST(SortDoc, BreaksKeepDiaryWeeksAndEmptyPagesApart) {
     EXPECT_FALSE(list.canRemoveBreak(3));
     list.clearPageBreaks();
     EXPECT_EQ(describe(list), "ab#*|#c*|_d*");
+}
 
-    list = listOf("#abc#");
-    list.resetPageBreaks(2);
-    EXPECT_EQ(describe(list), "#*|a*|bc*|#*|");
-
-    list = listOf("_|_|#|a");
-    list.resetPageBreaks(3);
-    EXPECT_EQ(describe(list), "_*|_*|#*|a*");
+TEST(SortDoc, ResetSharesOutPhotosAndNothingElse) {
+    const std::tuple<const char*, int, const char*> cases[] = {
+        {"#abc#", 2, "#*|ab*|c*|#*|"},
+        {"_|_|#|a", 3, "_*|_*|#*|a*"},
+        {"ab|_|c|d", 3, "abc*|d*"},
+        {"abcd=|ef=|g=", 3, "abc=*|def=*|g=*"},  // the paper of e stays with it, and a page has one
+        {"1ab=|2c=|3=", 1, "1a=*|b*|2c3=*"},
+        {"A|B|C|D", 3, "abc*|D*"},
+        {"aB|c", 3, "acB*"},
+        {"aB|cD", 3, "acdB*"}};
+    for (const auto& [text, count, result] : cases) {
+        SortDoc list = listOf(text);
+        list.resetPageBreaks(count);
+        EXPECT_EQ(describe(list), result) << text;
+    }
 }
 
 TEST(SortDoc, ABreakMarksThePagesOnBothSides) {
