@@ -270,6 +270,41 @@ TEST_F(LayoutRun, AFailureLeavesItsPageAloneAndIsToldOnce) {
     EXPECT_TRUE(notices[0].Matches("Page 1 *damaged*")) << notices[0];
 }
 
+/// Photos whose names are letters, and one all over both pages.
+void fillSpread(OvDoc& book, int left, const std::string& onLeft, const std::string& onRight) {
+    const WorkingDocument working(book);
+    for (const char name : onLeft) book.getPage(left).insertObjectAtBottom(*objectFor(name));
+    for (const char name : onRight) book.getPage(left + 1).insertObjectAtBottom(*objectFor(name));
+    book.getPage(left).insertObjectAtBottom(makePhoto("P", {0, 0, 300, 100}));
+    book.spanObject(left, 0, true, false);
+    book.getPage(left).placeSpannedPair(0, left, true);
+}
+
+TEST_F(LayoutRun, WhatHasNoRoomBesideAPhotoOverTwoPagesGetsPagesAfterIt) {
+    struct Case {
+        const char* onLeft;
+        const char* onRight;
+        int limit;
+        const char* pages;
+    };
+    for (const auto& [onLeft, onRight, limit, expected] :
+         {Case{"abc", "de", -1, "|P|P|cba|ed|z|"}, Case{"a", "", -1, "|P|P|za|"},
+          Case{"abc", "", 4, "|Pcba|P|z|"}}) {
+        TestBook product;
+        product.maximum = limit;
+        const auto filled = makeBook(4, product);
+        fillSpread(*filled, 2, onLeft, onRight);
+        filled->getPage(4).addObject(*objectFor('z'));
+        LayoutOptions options;
+        options.allPages = true;
+        options.kind = Kind::ace;
+        wxString names;
+        for (const OvPage& page : layOutPages(innerPagesOf(*filled), *filled, options, progress))
+            names += namesOn(page) + "|";
+        EXPECT_EQ(names, expected);
+    }
+}
+
 TEST_F(LayoutRun, TooManyPagesOrPhotosAreRefused) {
     const std::string full(24, 'a');
     PageList pages = pagesOf("a|" + full + "1g|b");

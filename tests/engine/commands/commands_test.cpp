@@ -6,9 +6,11 @@
 #include "engine/commands/canvascmdmovepageobjects.h"
 #include "engine/commands/canvascmdsetbackground.h"
 #include "engine/commands/directedit.h"
+#include "engine/commands/dropactions.h"
 #include "engine/commands/editactions.h"
 #include "engine/commands/edits.h"
 #include "engine/commands/piccmd.h"
+#include "engine/editing/aligning.h"
 #include "engine/editing/arranging.h"
 #include "engine/editing/clipboard.h"
 #include "engine/editing/editedbook.h"
@@ -63,6 +65,42 @@ TEST(Commands, OneThatChangesNothingIsNoStep) {
     EXPECT_FALSE(changeBook(book.spread, "", &OvDoc::applyFrameTypeToAll, FrameType()));
     EXPECT_EQ(book.countSteps(), 0);
     EXPECT_FALSE(book.document.isModified());
+}
+
+TEST(Commands, NoneLeavesAPhotoBesideItsPage) {
+    EditedBook book;
+    book.add(2, "small", somewhere);
+    book.add(2, "tall", {100, 0, 80, 500});
+    EXPECT_FALSE(changePages(book.spread, alignSelectionAbsolute, true, PageAlignment::bottom));
+    EXPECT_EQ(book.find(2, "small").getRect(), somewhere);
+    EXPECT_EQ(book.reminders, std::vector<wxString>{"/Canvas/DragOffDontAsk"});
+    EXPECT_EQ(book.countSteps(), 0);
+}
+
+TEST(Commands, ALockedBackgroundStays) {
+    EditedBook book;
+    OvPicture background = makePhoto("old", {-13, -13, 303, 216});
+    background.setBackground(true);
+    background.lockSetOrClearBackground = true;
+    book.document.getPage(2).addObject(background);
+    auto command = std::make_unique<PicCmd>(book.spread, 2);
+    OvPicture other = makePhoto("new", somewhere);
+    other.setBackground(true);
+    command->addObject(other);
+    EXPECT_FALSE(submitCommand(std::move(command)));
+    EXPECT_EQ(book.names(2), "old");
+}
+
+TEST(Commands, PhotosAddedOneAfterAnotherNeverLieExactlyOnEachOther) {
+    EditedBook book;
+    std::set<std::pair<int, int>> places;
+    for (int i = 0; i < 12; ++i) {
+        OvPage photo;
+        photo.addObject(makePhoto(wxString::Format("p%d", i), somewhere));
+        addPhotos(book.spread, 2, photo);
+        const OvRect rect = book.find(2, wxString::Format("p%d", i)).getRect();
+        EXPECT_TRUE(places.emplace(int(rect.x), int(rect.y)).second) << i;
+    }
 }
 
 TEST(Commands, APageThatHasBeenArrangedByHandNeedsNoLayout) {

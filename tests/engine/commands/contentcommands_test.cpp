@@ -1,6 +1,8 @@
 // The commands that put content of the packages on a page.
 #include "engine/commands/canvascmdapplytemplate.h"
+#include "engine/commands/edits.h"
 #include "engine/commands/mediaitemaddcmd.h"
+#include "engine/editing/arranging.h"
 #include "engine/media/store.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/layouts.h"
@@ -32,6 +34,20 @@ TEST(ApplyTemplate, IsOneStepAndKeepsPhotosOverTwoPages) {
 
     book.document.lockApplyTemplateToPage = true;
     EXPECT_FALSE(submit<CanvasCmdApplyTemplate>(book.spread, 2, makeTemplate({place}), false));
+}
+
+TEST(ApplyTemplate, ALockGivenAfterwardsStaysWhenThisAndAnOlderStepAreTakenBack) {
+    EditedBook book;
+    book.add(2, "a", {0, 0, 60, 40});
+    book.add(2, "b", {100, 0, 60, 40});
+    ASSERT_TRUE(changePages(book.spread, turnSelection, 90, true));
+    ASSERT_TRUE(submit<CanvasCmdApplyTemplate>(book.spread, 2, makeTemplate({place, {200, 150, 20, 20}}), false));
+    book.find(2, "a").lockMove = true;
+    for (int step = 0; step < 2; ++step) {
+        book.history.Undo();
+        EXPECT_TRUE(book.find(2, "a").lockMove) << step;
+        EXPECT_FALSE(book.find(2, "b").lockMove) << step;
+    }
 }
 
 TEST(ApplyTemplate, OnACoverItChangesItsOwnHalfOnly) {

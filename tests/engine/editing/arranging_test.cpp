@@ -26,6 +26,16 @@ TEST(Filling, WhatWouldDoNothingCannotBeChosen) {
         EXPECT_FALSE(canFillWithSelection(book.spread, filling)) << int(filling);
 }
 
+TEST(Layers, BothHalvesOfAPhotoMoveAlsoWhereOneIsOutOfSight) {
+    EditedBook book(makeBook(6), 2, false);
+    for (const int page : {2, 3}) book.document.getPage(page).addObject(makePhoto("x", {50, 60, 40, 20}));
+    book.addSpanned(2, "s");
+    EXPECT_EQ(book.names(2) + book.names(3), "xsxs");
+    changeLayers(book.spread, Layering::sendToBack);
+    EXPECT_EQ(book.names(2) + book.names(3), "sxsx");
+    EXPECT_TRUE(spansAreWhole(book.document));
+}
+
 TEST(Aligning, APhotoGoesToEachPlaceOfTheSafeArea) {
     using enum PageAlignment;
     const std::pair<PageAlignment, Point> cases[]{{topLeft, {0, 0}},          {topRight, {237, 0}},
