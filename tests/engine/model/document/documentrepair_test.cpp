@@ -2,6 +2,7 @@
 #include <wx/app.h>
 
 #include "engine/model/document/currentdocument.h"
+#include "engine/model/document/lostobjects.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/testbook.h"
 #include "engine/platform/guithread.h"
@@ -32,6 +33,18 @@ TEST(Repair, KeepsATextWhoseBoxAloneReachesOntoThePage) {
     EXPECT_EQ(namesOn(book->getPage(2)), "Hi");
     EXPECT_TRUE(book->getPage(2).getObject(0)->isCloseToPageEdge(*book, book->getMarginOrigin(2), 2, 1))
         << "its words will be missing in print";
+}
+
+TEST(Repair, TellsWhatItWillTakeAway) {
+    auto book = makeBook(4);
+    const Ov::WorkingDocument working(*book);
+    book->getPage(2).addObject(makePhoto("beside", {400, 50, 50, 50}));
+    book->getPage(3).addObject(makePhoto("on", {50, 50, 50, 50}));
+    addSpannedPhoto(*book, 2, "wide");
+    for (const int page : {2, 3}) book->getPage(page).getObject(1)->moveHorizontally(-150);
+    EXPECT_EQ(Ov::findLostObjects(*book), std::vector<wxString>{"Page 2: beside.jpg"});
+    book->repairBeforeSave();
+    EXPECT_TRUE(Ov::findLostObjects(*book).empty());
 }
 
 TEST(Repair, PhotoMovedToOnePageStaysThere) {
