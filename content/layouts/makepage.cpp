@@ -13,6 +13,7 @@
 #include "engine/templates/doc.h"
 #include "engine/templates/itempictures.h"
 #include "engine/text/textstylecustom.h"
+#include "engine/text/textstyleid.h"
 #include "textkinds.h"
 
 using namespace Ov;
@@ -42,13 +43,17 @@ OvText makeText(const TextKind& kind, const OvRect& rect, const Options& options
     constexpr double nearerToRule = 3.5;  // which stands above, where a second line doesn't meet it
     OvText text;
     text.setRect({rect.x, rect.y - (isOnCover ? nearerToRule : 0), rect.w, rect.h});
-    text.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    if (kind.styleId) {
+        text.setTextStyle(std::make_shared<TextStyleId>(kind.styleId));
+    } else {
+        text.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    }
     text.setTextAlignment(kind.alignment);
     text.setDefaultText(kind.prompt);
     text.setText(*kind.words ? optionOf(options, "says", wxString::FromUTF8(kind.words)) : wxString());
     if (*kind.words) {
         text.setTag(Template::Doc::decorationTag, text.getText());
-    } else if (!isOnCover) {  // a cover without a title is no mistake
+    } else {
         text.setPlaceholder(true);
     }
     return text;
@@ -106,7 +111,7 @@ OvColour colourOf(const wxString& text) {
 }
 
 OvPage makePage(const Design& design, const OvDoc& project, int index) {
-    const auto area = Template::PageArea::of(project, index);
+    const auto area = PageArea::of(project, index);
     OvPage page;
     if (const wxString name = optionOf(design.options, "background"); !name.empty()) {
         const auto background = pictureOf("pkg://Backgrounds/" + name + ".jpg", project);

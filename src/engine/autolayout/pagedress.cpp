@@ -58,11 +58,12 @@ void PageDress::layOnPaper(OvPage& page, int index) const {
     inkTemplateTexts(page);
 }
 
-/// What will be written there can be read on the style's paper.
+/// What will be written there can be read on the style's paper. The document's own styles have its colour.
 void PageDress::inkTemplateTexts(OvPage& page) const {
     const TextStyleDef* written = m_document.getStyleSheet().find("para");
     for (OvPageObject& object : page.objects()) {
         if (!written || !isExactly<OvText>(object) || object.getDefaultText().empty()) continue;
+        if (!object.getTextStyle().isCustom()) continue;
         TextStyleDef style = object.getTextStyle().getStyle();
         style.colour = written->colour;
         object.setTextStyle(std::make_shared<TextStyleCustom>(style));

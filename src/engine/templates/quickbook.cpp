@@ -1,5 +1,6 @@
 // Styles for whole books, and filling a new book in one.
 #include "engine/templates/quickbook.h"
+#include "engine/text/builtinstyles.h"
 
 #include <map>
 #include <numeric>
@@ -178,6 +179,18 @@ void appendFilledPages(PageList& pages, const Template::Docs& layouts, Files fil
     });
 }
 
+/// A product that writes in letters of its own takes only their colours.
+StyleSheet stylesFor(const DocType::Base& product, StyleSheet styles) {
+    const StyleSheet usual(product);
+    for (const BuiltInStyle& own : builtInStyles(product.getOwnTextStyles())) {
+        const TextStyleDef* lent = styles.find(own.id);
+        TextStyleDef written = *usual.find(own.id);
+        if (lent) written.colour = lent->colour;
+        styles.getStyle(own.id) = written;
+    }
+    return styles;
+}
+
 }  // namespace
 
 std::shared_ptr<const QuickBook> QuickBook::of(const Media::StreamQuickBookItem& item) {
@@ -265,7 +278,7 @@ bool QuickBook::autoFill(const std::vector<wxString>& folders, const Question& p
     pages.at(0) = styledCover(*m_project, *document, photos, std::min(room, photoCount));
 
     document->coverColour = m_project->coverColour;
-    document->getStyleSheet() = m_project->getStyleSheet();
+    document->getStyleSheet() = stylesFor(product, m_project->getStyleSheet());
     static_cast<BookLocks&>(*document) = *m_project;
     document->quickbookFullPath = reference;
     document->setPages(pages, false);

@@ -21,6 +21,12 @@ constexpr BuiltInStyle commonStylesTable[] = {
     {"pageNumber", "Page Number font", usualFace, 13, centre, plain, {0, 0, 0}, 0, false},
 };
 
+// In place of the common ones: how the templates for recipes write.
+constexpr BuiltInStyle recipeStyles[] = {
+    {"title", "Heading font", "Vollkorn", 19, left, plain, {43, 43, 43}, 100, true},
+    {"para", "Paragraph font", "Open Sans", 11, left, plain, {43, 43, 43}, 110, true},
+};
+
 constexpr BuiltInStyle weekDiaryStyles[] = {
     {"classicDiaryCell", "Classic Diary Cell Font", usualFace, 14, left, plain, {0, 0, 0}},
     {"classicDiaryHeading", "Classic Diary Heading Font", usualFace, 23, centre, plain, {0, 0, 0}},
@@ -113,6 +119,8 @@ std::span<const BuiltInStyle> builtInStyles(StyleSheet::Product product) {
             return monthCalendarStyles;
         case StyleSheet::Product::deskCalendar:
             return deskCalendarStyles;
+        case StyleSheet::Product::recipes:
+            return recipeStyles;
         case StyleSheet::Product::other:
             break;
     }

@@ -21,5 +21,5 @@ struct BuiltInStyle {
 };
 
 std::span<const BuiltInStyle> commonStyles();
-/// Those that only this product has.
+/// Those that only this product has, or has otherwise.
 std::span<const BuiltInStyle> builtInStyles(StyleSheet::Product product);

@@ -14,7 +14,7 @@ class Base;
 class StyleSheet {
 public:
     /// Products with styles of their own besides the common ones.
-    enum class Product { other, weekDiary, monthCalendar, deskCalendar };
+    enum class Product { other, weekDiary, monthCalendar, deskCalendar, recipes };
     using Styles = std::map<wxString, TextStyleDef>;
 
     StyleSheet() = default;

@@ -558,7 +558,7 @@ TEST_F(NewProject, TheCoverShowsTheYearsOrHasAPlaceForATitleThatPrintsNothing) {
         ASSERT_TRUE(title) << product;
         EXPECT_EQ(title->getText(), wxString::FromUTF8(words));
         EXPECT_FALSE(title->getDefaultText().empty());
-        EXPECT_FALSE(title->isPlaceholder());  // or a warning would ask for a title
+        EXPECT_EQ(title->isPlaceholder(), title->getText().empty()) << "a warning asks for it";
     }
 }
 

@@ -13,6 +13,7 @@ public:
 
     bool canSort() const override { return false; }
     LeftPanelTab getDefaultLeftPanelTab() const override { return LeftPanelTab::layouts; }
+    StyleSheet::Product getOwnTextStyles() const override { return StyleSheet::Product::recipes; }
 
     bool usesPagePairs() const override;
     bool disablesCoverBackgroundButton() const override;

@@ -1,0 +1,102 @@
+#include "engine/autolayout/layoutrun.h"
+#include "engine/editing/captionwarning.h"
+#include "engine/export/docwarninglist.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/newproject/newproject.h"
+#include "engine/newproject/styles.h"
+
+using namespace Ov::StartTab;
+
+namespace Ov::StartTab {
+
+int countCaptions(const OvDoc& book) {
+    int count = 0;
+    for (int page = 1; page <= book.getNrPages(); ++page) {
+        for (const OvPageObject& photo : book.getPage(page).objects())
+            count += photo.isPicture() && photo.getText().StartsWith("00");
+    }
+    return count;
+}
+
+/// Words below photos that would be cut off, or lie on another photo.
+int countLostCaptions(const OvDoc& book) {
+    int lost = 0;
+    for (int page = 1; page <= book.getNrPages(); ++page) {
+        for (const OvPageObject& photo : book.getPage(page).objects()) {
+            const bool isWarned =
+                photo.isPicture() && photo.isCloseToPageEdge(book, book.getMarginOrigin(page), page, 3);
+            if (isWarned && isOnlyCaptionClose(book, photo, page, 3)) ++lost;
+        }
+    }
+    return lost;
+}
+
+/// The pages that the start tab leaves to the Sort tab's layout.
+void layOut(OvDoc& book, const Script::Engine& engine) {
+    if (innerPagesOf(book).countPagesNeedingLayout() == 0) return;
+    OvDoc copy(book);
+    LayoutProgress progress;
+    finishLayoutRun(book,
+                    layOutPages(innerPagesOf(book), copy, *LayoutOptions::fromScript(engine), progress));
+}
+
+TEST_F(NewProject, EveryAutomaticPageHasRoomForTheNamesOfItsPhotos) {
+    settings.setUseFilenameAsCaption(true);
+    const PhotosInFolder folder(24, 1200);
+    for (const wxString shape : {"Landscape", "Portrait", "Square"}) {
+        const auto styles = listStyles(create("Photobook", shape).getDocType());
+        for (size_t style = 0; style <= styles.size() + 1; ++style) {
+            OvDoc& book = create("Photobook", shape);
+            variables.setString("layoutType", "Template");
+            const bool fillsPages = style > styles.size();
+            if (style > 0 && !fillsPages) declareStyle(variables, styles[style - 1], false);
+            ASSERT_TRUE(fill(folder, fillsPages));
+            layOut(book, engine);
+            EXPECT_EQ(countLostCaptions(book), 0) << shape << ", style " << style;
+            const std::vector<wxString> shown = photosOn(book, 1, book.getNrPages());
+            EXPECT_GE(countCaptions(book), int(shown.size())) << shape << ", style " << style;
+        }
+    }
+    settings.setUseFilenameAsCaption(false);
+}
+
+TEST_F(NewProject, ATitleThatWasNeverWrittenIsAWarning) {
+    const PhotosInFolder folder(3);
+    const auto styles = listStyles(create("Photobook").getDocType());
+    for (size_t style = 0; style <= styles.size(); ++style) {
+        OvDoc& book = create("Photobook");
+        if (style > 0) declareStyle(variables, styles[style - 1], false);
+        ASSERT_TRUE(fill(folder));
+        const auto isWarned = [&] {
+            return std::ranges::any_of(DocWarningList(book).get(DocWarningCategory::EmptyPlaceholder),
+                                       [](const DocWarning& warning) { return warning.page == 0; });
+        };
+        EXPECT_TRUE(isWarned()) << style;
+        for (OvPageObject& object : book.getPage(0).objects()) {
+            if (!object.getDefaultText().empty()) object.setText("Our summer");
+        }
+        EXPECT_FALSE(isWarned()) << style;
+    }
+}
+
+TEST_F(NewProject, RecipesAreWrittenInTheStylesOfTheirBook) {
+    const PhotosInFolder folder(4, 800);
+    const auto styles = listStyles(create("Recipebook").getDocType());
+    for (size_t style = 0; style <= styles.size(); ++style) {
+        OvDoc& book = create("Recipebook");
+        variables.setString("layoutType", "Template");
+        if (style > 0) declareStyle(variables, styles[style - 1], false);
+        ASSERT_TRUE(fill(folder));
+        layOut(book, engine);
+        std::set<wxString> used;
+        for (const OvPageObject& object : book.getPage(1).objects()) {
+            if (object.isText() && !object.getTextStyle().isCustom())
+                used.insert(object.getTextStyle().getStyle().styleID);
+        }
+        EXPECT_EQ(used, (std::set<wxString>{"para", "title"})) << style;
+        EXPECT_EQ(book.getStyleSheet().find("title")->size, 19) << style;
+    }
+}
+
+}  // namespace Ov::StartTab
