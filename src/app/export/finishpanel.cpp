@@ -1,5 +1,6 @@
 #include "app/export/finishpanel.h"
 
+#include <wx/stattext.h>
 #include <wx/textctrl.h>
 
 #include <algorithm>
@@ -15,6 +16,7 @@
 #include "engine/core/messagetext.h"
 #include "engine/export/docwarninglist.h"
 #include "engine/export/exportpaths.h"
+#include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/online/servers.h"
@@ -64,6 +66,7 @@ FinishPanel::FinishPanel(wxWindow* parent)
     m_title = new wxTextCtrl(this, title, "", wxDefaultPosition, wxSize(columnWidth, -1));
     m_title->SetMaxLength(longestTitle);
     column->Add(m_title, below(5).Expand());
+    m_titleHelp = addText(column, "", Style::finishPanelInfo, below(3));
 
     addText(column, "Check for warnings", Style::finishPanelTitleBold, below(20));
     addText(column, "The following issues have been identified (double-click to select)",
@@ -100,10 +103,11 @@ void FinishPanel::onSwitch() {
     SetBackgroundColour(getColour(ground));
 }
 
-void FinishPanel::addText(wxSizer* sizer, const char* text, Style style, const wxSizerFlags& flags) {
+wxStaticText* FinishPanel::addText(wxSizer* sizer, const char* text, Style style, const wxSizerFlags& flags) {
     auto* label = new SwitchStaticText(this, wxID_ANY, translate(text), style, ground);
     if (style != Style::finishPanelInfo) label->Wrap(columnWidth);
     sizer->Add(label, flags);
+    return label;
 }
 
 void FinishPanel::addCustomerDetails(wxSizer* sizer) {
@@ -135,6 +139,7 @@ void FinishPanel::addCustomerDetails(wxSizer* sizer) {
 bool FinishPanel::Show(bool show) {
     if (!wxScrolled<wxPanel>::Show(show)) return false;
     if (!show) return true;
+    m_titleHelp->SetLabel(windowDocument()->getDocType().getProductTitleHelpText());
     GetContainingSizer()->Layout();  // it is painted while workers look for what follows
     MainWindow::get()->showQuickHelp(3);
     const auto document = windowDocument();
@@ -178,9 +183,11 @@ std::optional<UserInfo> FinishPanel::takeCustomerDetails(bool all) {
         "To create your Master File and Proof PDF you must enter your first and last name, a valid email "
         "address and a contact phone number. Incorrect entries may result in delays of the production "
         "and delivery of your order.");
-    tell(wrapMessageText(text, 340), "Customer information", wxICON_INFORMATION, this);
     const auto* wrong = std::ranges::find(detailFields, failure, &DetailField::failure);
-    m_details[wrong - detailFields]->SetFocus();  // the message names all four
+    const wxString field = translate(wrong->label).BeforeLast(':');
+    tell(wrapMessageText(PartnerTextVariables::format("Please check: %s", field) + "\n\n" + text, 340),
+         "Customer information", wxICON_INFORMATION, this);
+    m_details[wrong - detailFields]->SetFocus();
     return {};
 }
 

@@ -9,6 +9,7 @@
 #include "app/widgets/switchobject.h"
 #include "engine/export/missingfontlist.h"
 
+class wxStaticText;
 class wxTextCtrl;
 
 namespace Ov {
@@ -32,7 +33,8 @@ public:
     bool storeCustomerDetails();
 
 private:
-    void addText(wxSizer* sizer, const char* text, SwitchTextStyleId style, const wxSizerFlags& flags);
+    wxStaticText* addText(wxSizer* sizer, const char* text, SwitchTextStyleId style,
+                          const wxSizerFlags& flags);
     void addCustomerDetails(wxSizer* sizer);
 
     /// With `all` no field may be empty.
@@ -42,6 +44,7 @@ private:
     void OnExport(wxCommandEvent& event);
 
     wxTextCtrl* m_title = nullptr;
+    wxStaticText* m_titleHelp = nullptr;  // where the product prints it
     WarningTreeCtrl* m_warnings = nullptr;
     std::vector<wxTextCtrl*> m_details;  // none where the partner doesn't ask for them
     MissingFontList m_missingFonts;
