@@ -6,7 +6,7 @@
 #include "engine/core/textexception.h"
 #include "textkinds.h"
 
-using Ov::Template::PageArea;
+using Ov::PageArea;
 
 namespace {
 

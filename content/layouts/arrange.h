@@ -1,7 +1,7 @@
 #pragma once
 
 #include "design.h"
-#include "engine/templates/pagearea.h"
+#include "engine/model/document/pagearea.h"
 
 /// A photo place or a text of a design, by its name, in millimetres.
 struct Part {
@@ -10,4 +10,4 @@ struct Part {
 };
 
 /// Throws a wxString when the design doesn't work on such a page.
-std::vector<Part> arrange(const Design& design, const Ov::Template::PageArea& page);
+std::vector<Part> arrange(const Design& design, const Ov::PageArea& page);

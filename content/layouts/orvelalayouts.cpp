@@ -8,6 +8,7 @@
 
 #include <iostream>
 
+#include "engine/core/exceptiontext.h"
 #include "engine/core/textexception.h"
 #include "engine/core/textlists.h"
 #include "engine/media/packagewriter.h"
@@ -65,7 +66,7 @@ struct Project {
         if (isQuickBook()) setInk(colourOf(optionOf(design.options, "ink", usualInk)));
         Template::Doc layout;
         layout.page = makePage(design, *document, 1);
-        layout.area = Template::PageArea::of(*document, 1);
+        layout.area = PageArea::of(*document, 1);
         if (isQuickBook() && document->isLeftPage(document->getNrPages() + 1)) layout.mirror();
         document->appendPage(layout.page);
     }
@@ -89,14 +90,16 @@ std::vector<Project> readSource(const wxString& path) {
                     projects.emplace_back(name);
             } else if (line.StartsWith("set ", &rest)) {
                 common = parseOptions(rest);
+            } else if (!line.empty() && first == projects.size()) {
+                throw Ov::TextException("no [NAME_LS.qmt] says what this belongs to");
             } else if (line.StartsWith("cover ", &rest)) {
                 for (size_t i = first; i < projects.size(); ++i) projects[i].setCover(parseDesign(rest, {}));
             } else if (!line.empty()) {
                 for (size_t i = first; i < projects.size(); ++i)
                     projects[i].addPage(parseDesign(line, common));
             }
-        } catch (const Ov::TextException& error) {
-            throw Ov::TextException(wxString::Format("%s:%zu: error: %s", path, number + 1, error.message()));
+        } catch (const std::exception& error) {
+            throw Ov::TextException(wxString::Format("%s:%zu: error: %s", path, number + 1, textOf(error)));
         }
     }
     return projects;

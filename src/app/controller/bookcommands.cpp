@@ -110,9 +110,10 @@ void Frame::OnMovePages(wxCommandEvent&) {
     const auto document = windowDocument();
     PageMoveDialog dialog(this, *document, getCurrentPageIndex());
     if (!dialog.ask()) return;
-    const PageRange pages = dialog.getPages();
-    if (passes(checkMove(*document, pages, dialog.getTargetPage())))
-        submit<MovePagesAfterCmd>(getSpread(), pages.first, pages.last, dialog.getTargetPage());
+    const int target = dialog.getTargetPage();
+    if (!passes(checkMove(*document, dialog.getPages(), target))) return;
+    if (const auto pages = answer(this, "Move Page", askMove(*document, dialog.getPages())))
+        submit<MovePagesAfterCmd>(getSpread(), pages->first, pages->last, target);
 }
 
 void Frame::OnUpdateInsertPages(wxUpdateUIEvent& event) {

@@ -3,26 +3,8 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagenumber.h"
-#include "engine/values/point.h"
 
 namespace Ov {
-
-namespace {
-
-void fitCover(OvDoc& document, const DocType::Base& product) {
-    const double scale = product.getCoverRect().h / document.getDocType().getCoverRect().h;
-    const Point before = document.getMarginOrigin(0);
-    const Point now = product.getMarginOrigin(0);
-    document.getPage(0).removeLogos();
-    document.getPage(0).scaleThenOffsetAll(scale, before.x * scale - now.x, before.y * scale - now.y);
-}
-
-void fitPage(OvDoc& document, int page, const DocType::Base& product) {
-    const OvRect::Fit fit = OvRect::fitScale(document.getMarginRect(page, 0), product.getMarginRect(page, 0));
-    document.getPage(page).scaleThenOffsetAll(fit.scale, fit.offsetX, fit.offsetY);
-}
-
-}  // namespace
 
 CanvasCmdConvertProduct::CanvasCmdConvertProduct(EditedSpread& spread, const wxString& typeName)
     : BookCmd(spread), m_typeName(typeName) {
@@ -37,19 +19,10 @@ bool CanvasCmdConvertProduct::run() {
     product->setExportSize(size);
     product->setPageNumbering(old.getPageNumbering());
 
-    if (old.isCoverWrapAround() && product->isCoverWrapAround()) {
-        fitCover(document, *product);
-    } else {
-        fitPage(document, 0, *product);
-    }
-    for (int page = 1; page <= document.getNrPages(); ++page) fitPage(document, page, *product);
-
+    const OvDoc before(document);
     document.setDocType(*product);
     document.setExportSize(size);
-    document.resetCoverLogos();
-    document.refitPagesFrom(0);
-    document.checkSpineAndMargins();
-    document.realignSpanPartners();
+    document.followMeasures(before);
     m_spread.goToPage(std::max(m_spread.getCurrentPageIndex(), product->getFirstPageNumber()));
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/messagetext.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/partnertextvariables.h"
@@ -25,13 +26,18 @@ bool inPairs(const OvDoc& document) {
     return document.getDocType().usesPagePairs();
 }
 
+/// Where the cover is among the pages it stays: nothing goes before it or between its halves.
+int countCoverPages(const OvDoc& document) {
+    return DocType::countCoverPages(document.getDocType());
+}
+
 Verdict checkNumber(const OvDoc& document, int page, int lowest) {
     if (page >= lowest && page <= document.getNrPages()) return {};
     return refuse("Error", "Enter a page number between %d and %d.", lowest, document.getNrPages());
 }
 
 Verdict checkRange(const OvDoc& document, PageRange pages) {
-    if (Verdict verdict = checkNumber(document, pages.first, 1)) return verdict;
+    if (Verdict verdict = checkNumber(document, pages.first, countCoverPages(document) + 1)) return verdict;
     return checkNumber(document, pages.last, pages.first);
 }
 
@@ -46,6 +52,12 @@ bool isBetweenSpreads(const OvDoc& document, int target) {
 Verdict checkPairs(const OvDoc& document, bool keepsPairs) {
     if (keepsPairs || !inPairs(document)) return {};
     return refuse("Error", "Pages can only be added, moved or deleted in pairs.");
+}
+
+/// Also for those who ask without a dialog
+Verdict checkCoverStays(const OvDoc& document, PageRange pages) {
+    if (pages.first > countCoverPages(document)) return {};
+    return refuse("Error", "The covers of $productGenericPlural can't be moved or deleted.");
 }
 
 Verdict checkOnePageStays(const OvDoc& document, PageRange pages) {
@@ -115,14 +127,15 @@ bool mayMovePages(const OvDoc& document, int currentPage) {
 // ---- What the dialogs offer at first
 
 PageRange proposeRange(const OvDoc& document, int currentPage) {
-    const int page = std::max(currentPage, 1);
+    const int page = std::max(currentPage, countCoverPages(document) + 1);
     const int facing = facingPage(document, page);
     if (facing == 0 || !(inPairs(document) || document.pageHasSpan(page))) return {page, page};
     return {std::min(page, facing), std::max(page, facing)};
 }
 
 int proposeTarget(const OvDoc& document, int currentPage) {
-    return currentPage < 1 ? 0 : proposeRange(document, currentPage).last;
+    const int first = countCoverPages(document);
+    return currentPage <= first ? first : proposeRange(document, currentPage).last;
 }
 
 int proposeCount(const OvDoc& document, bool facingView) {
@@ -140,7 +153,7 @@ Verdict checkInsertionEntries(const OvDoc& document, int count, int target) {
         return refuse("Error", "Enter a number of pages between %d and %d.", 1,
                       maximum < 0 ? mostAtOnce : maximum - document.getNrPages());
     }
-    if (Verdict verdict = checkNumber(document, target, 0)) return verdict;
+    if (Verdict verdict = checkNumber(document, target, countCoverPages(document))) return verdict;
     return checkPairs(document, !isOdd(count) && isBetweenSpreads(document, target));
 }
 
@@ -152,7 +165,7 @@ Verdict checkDeletionEntries(const OvDoc& document, PageRange pages) {
 
 Verdict checkMoveEntries(const OvDoc& document, PageRange pages, int target) {
     if (Verdict verdict = checkRange(document, pages)) return verdict;
-    if (Verdict verdict = checkNumber(document, target, 0)) return verdict;
+    if (Verdict verdict = checkNumber(document, target, countCoverPages(document))) return verdict;
     // A page that shares a photo with them goes along.
     const PageRange moved = withSpannedNeighbours(document, pages);
     if (target >= moved.first - 1 && target <= moved.last)
@@ -183,13 +196,18 @@ Verdict checkInsertion(const OvDoc& document, int target) {
 PageQuestion<int> askInsertion(const OvDoc& document, int count, int target) {
     if (!isOdd(count) || !document.anyPageHasSpanFrom(target + 1)) return {{}, {{{}, count}}};
     return {Texts::translate("There are spanned photos later in this book.\n\nWhat would you like to do?"),
-            {{Texts::translate("Insert 2 pages and keep Spans"), count + 1},
-             {Texts::translate("Insert 1 page and clear Spans"), count}}};
+            {{count == 1 ? Texts::translate("Insert 2 pages and keep Spans")
+                         : Texts::format("Insert %d pages and keep Spans", count + 1),
+              count + 1},
+             {count == 1 ? Texts::translate("Insert 1 page and clear Spans")
+                         : Texts::format("Insert %d pages and clear Spans", count),
+              count}}};
 }
 
 // ---- Deleting, moving, converting
 
 Verdict checkDeletion(const OvDoc& document, PageRange pages) {
+    if (Verdict verdict = checkCoverStays(document, pages)) return verdict;
     const DocType::Base& product = document.getDocType();
     if (product.keepsMinPageCount() && document.getNrPages() - pages.count() < product.getMinPageCount())
         return refuse("Error",
@@ -212,6 +230,7 @@ PageQuestion<PageRange> askDeletion(const OvDoc& document, PageRange pages) {
 }
 
 Verdict checkMove(const OvDoc& document, PageRange pages, int target) {
+    if (Verdict verdict = checkCoverStays(document, pages)) return verdict;
     if (document.leftPageHasSpan(target))
         return refuse("Move Page", "Pages can't be moved between pages with spanned photos.");
     if (!document.moveExceedsPageLimit(pages.first, pages.last, target)) return {};
@@ -222,6 +241,19 @@ Verdict checkMove(const OvDoc& document, PageRange pages, int target) {
         return refuse("Move Page", "Cannot move page %d to after page %d." + reason, pages.first, target);
     return refuse("Move Page", "Cannot move pages %d-%d to after page %d." + reason, pages.first, pages.last,
                   target);
+}
+
+PageQuestion<PageRange> askMove(const OvDoc& document, PageRange pages) {
+    const PageRange moved = withSpannedNeighbours(document, pages);
+    wxString text;
+    if (moved.count() == pages.count() + 2) {
+        text = Texts::format("Pages %d and %d share a photo with the pages to move and go along.\n\nProceed?",
+                             moved.first, moved.last);
+    } else if (moved != pages) {
+        text = Texts::format("Page %d shares a photo with the pages to move and goes along.\n\nProceed?",
+                             moved.first < pages.first ? moved.first : moved.last);
+    }
+    return {text, {{{}, moved}}};
 }
 
 Verdict checkConversion(const OvDoc& document, const wxString& typeName) {

@@ -68,6 +68,8 @@ Verdict checkDeletion(const OvDoc& document, PageRange pages);
 PageQuestion<PageRange> askDeletion(const OvDoc& document, PageRange pages);
 
 Verdict checkMove(const OvDoc& document, PageRange pages, int target);
+/// The pages that go along with them, so that no photo is parted.
+PageQuestion<PageRange> askMove(const OvDoc& document, PageRange pages);
 /// Into the product with this type name.
 Verdict checkConversion(const OvDoc& document, const wxString& typeName);
 

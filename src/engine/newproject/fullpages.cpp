@@ -6,22 +6,22 @@
 #include "engine/media/panorama.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/newproject/panoramaspreads.h"
-#include "engine/templates/pagearea.h"
+#include "engine/templates/captionroom.h"
 #include "engine/templates/photochoice.h"
+#include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
 namespace Ov::StartTab {
 
 namespace {
 
-constexpr double mostCutOffTop = 0.02;  // of a photo: heads are near the edge
-
 /// Whether it is sharp all over the page and keeps its heads when the paper has been cut.
-bool suitsWholePage(const OvPicture::PixelSize& photo, const Template::PageArea& area) {
+bool suitsWholePage(const OvPicture::PixelSize& photo, const PageArea& area) {
     const double height = std::max(area.bleed.h, area.bleed.w * photo.height / photo.width);
-    return Template::fillsWell(photo, area.bleed) && (height - area.page.h) / 2 <= mostCutOffTop * height;
+    return Template::fillsWell(photo, area.bleed) && (height - area.page.h) / 2 <= mostOffTop * height;
 }
 
 /// Filling the page would leave little more than half of it.
@@ -32,7 +32,7 @@ bool isFarWiderThanPage(const OvPicture& photo, const DocType::Base& product) {
 }
 
 /// Within the margins of the page, and as far from its left edge as from its right one.
-OvRect evenRoomOn(const Template::PageArea& area) {
+OvRect evenRoomOn(const PageArea& area) {
     const auto& [safe, page, bleed] = area;
     const double across = std::max(safe.x - page.x, page.x + page.w - safe.x - safe.w);
     const double down = std::max(safe.y - page.y, page.y + page.h - safe.y - safe.h);
@@ -43,7 +43,7 @@ enum class Reach { sides, margins };
 
 /// A whole photo: from side to side if it may, is wide and has pixels enough, else within the margins.
 void layOnPage(OvDoc& document, int index, OvPicture& photo, Reach reach = Reach::sides) {
-    const auto area = Template::PageArea::of(document, index);
+    const auto area = PageArea::of(document, index);
     const OvPicture::PixelSize pixels = Template::seenPixelsOf(photo);
     const double proportion = pixels.width / pixels.height;
     const OvRect across(0, 0, area.bleed.w, area.bleed.w / proportion);
@@ -62,7 +62,7 @@ OvPicture* findPhotoAcross(OvDoc& document, int index) {
     OvPage& page = document.getPage(index);
     auto* photo = page.getObjectCount() == 1 ? dynamic_cast<OvPicture*>(page.getObject(0)) : nullptr;
     const bool isAcross = photo && !photo->isBackground() &&
-                          Template::roomOf(*photo).w >= Template::PageArea::of(document, index).page.w;
+                          roomOf(*photo).w >= PageArea::of(document, index).page.w;
     return isAcross ? photo : nullptr;
 }
 
@@ -72,9 +72,9 @@ void lineUpAtFold(OvDoc& document, int rightPage) {
     OvPicture* const left = findPhotoAcross(document, rightPage - 1);
     OvPicture* const right = findPhotoAcross(document, rightPage);
     if (!left || !right) return;
-    const auto heightOf = [](const OvPicture* photo) { return Template::roomOf(*photo).h; };
+    const auto heightOf = [](const OvPicture* photo) { return roomOf(*photo).h; };
     const auto [lower, higher] = std::ranges::minmax({left, right}, {}, heightOf);
-    const OvRect room = Template::roomOf(*lower);
+    const OvRect room = roomOf(*lower);
     const double height = heightOf(higher);
     const OvRect asHigh(room.x, centreOf(room).y - height / 2, room.w, height);
     if (Template::fillsWell(Template::seenPixelsOf(*lower), asHigh)) {
@@ -100,8 +100,11 @@ bool fillPageWithPhoto(OvDoc& document, int index) {
     // the upright pages of a diary get wide photos, too.
     const DocType::Base& product = document.getDocType();
     const bool mayStaySmaller = photo && (product.hasNonPhotoPages() || isFarWiderThanPage(*photo, product));
-    const auto area = Template::PageArea::of(document, index);
-    if (mayStaySmaller && !suitsWholePage(Template::seenPixelsOf(*photo), area)) {
+    const auto area = PageArea::of(document, index);
+    if (photo && !photo->getText().empty()) {  // the words would lie beyond the cut
+        layOnPage(document, index, *photo, Reach::margins);
+        Template::makeRoomForCaptions(page, area.safe);
+    } else if (mayStaySmaller && !suitsWholePage(Template::seenPixelsOf(*photo), area)) {
         layOnPage(document, index, *photo);
         if (document.isRightPage(index) && index > 1) lineUpAtFold(document, index);
     } else {

@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "engine/templates/pagearea.h"
+#include "engine/model/document/pagearea.h"
 #include "engine/values/ovrect.h"
 
 class OvPage;

@@ -22,3 +22,18 @@ TEST(MissingContent, AnotherPhotoCoversBothPagesAsTheMissingOneDid) {
     EXPECT_TRUE(isNear(book.find(2, "upright").getQuarterTurnBounds(true), {-13, -13, 590, 216}));
     EXPECT_TRUE(spansAreWhole(book.document));
 }
+
+TEST(MissingContent, APhotoIsMeasuredByItsOwnProject) {
+    const EditedBook inWindow([] {
+        auto large = makeBook(2);
+        large->resize(ExportSize::a3);
+        return large;
+    }());
+    const auto small = makeBook(2);
+    const OvRect bleed = small->getPageRectRelative(1, true);
+    small->getPage(1).addObject(makePhoto("gone", bleed));
+    const wxString path = wxGetHomeDir() + "/panorama.jpg";
+    photos::save(path, photos::makeJpeg({.width = 600, .height = 200}));
+    relinkPhoto(*small, "file:///photos/gone.jpg", "file://" + path);
+    EXPECT_TRUE(isNear(small->getPage(1).getObject(0)->getRect(), bleed));
+}

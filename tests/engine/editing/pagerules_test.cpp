@@ -149,6 +149,11 @@ TEST(PageRules, NoPageIsAddedBeyondTheMaximumOrBetweenHalves) {
     EXPECT_TRUE(askInsertion(*book, 1, 5).text.empty());
     const int toKeepSpans = askInsertion(*book, 1, 3).choices.front().outcome;
     EXPECT_EQ(toKeepSpans, 2);
+    for (const auto& choice : askInsertion(*book, 3, 3).choices)
+        EXPECT_TRUE(choice.label.StartsWith(wxString::Format("Insert %d pages", choice.outcome)));
+    EXPECT_EQ(askMove(*book, {5, 5}).choices.front().outcome, (PageRange{4, 5}));
+    EXPECT_TRUE(askMove(*book, {5, 5}).text.StartsWith("Page 4 "));
+    EXPECT_TRUE(askMove(*book, {4, 5}).text.empty());
     EXPECT_TRUE(checkPageLimit(*book, toKeepSpans));
 }
 
@@ -156,6 +161,25 @@ TEST(PageRules, StapledSheetsKeepTheirPages) {
     const auto book = makeBook(pageCount, StapledBook());
     EXPECT_FALSE(checkDeletion(*book, {9, 9}));
     EXPECT_TRUE(checkDeletion(*book, {8, 9}));
+}
+
+TEST(PageRules, NothingMovesACoverThatIsAmongThePages) {
+    const TestBook installsProducts;
+    const OvDoc booklet =
+        *DocType::Base::docType("Booklet", PageFormat(), PhotoSortOrder::none)->createDocument();
+    for (const int shown : {1, 2, 3}) {
+        EXPECT_EQ(proposeTarget(booklet, shown), shown == 3 ? 3 : 2);
+        EXPECT_EQ(proposeRange(booklet, shown), (PageRange{3, 3}));
+    }
+    EXPECT_FALSE(checkInsertionEntries(booklet, 2, 2));
+    EXPECT_EQ(textOf(checkInsertionEntries(booklet, 2, 1)), "Enter a page number between 2 and 8.");
+    EXPECT_TRUE(checkMoveEntries(booklet, {5, 6}, 0));
+    for (const PageRange cover : {PageRange{1, 1}, {2, 3}}) {
+        EXPECT_TRUE(checkDeletionEntries(booklet, cover));
+        EXPECT_TRUE(checkMoveEntries(booklet, cover, 6));
+        EXPECT_TRUE(checkDeletion(booklet, cover));
+        EXPECT_TRUE(checkMove(booklet, cover, 6));
+    }
 }
 
 TEST(PageRules, ABookIsConvertedOnlyWhenTheNewProductHasRoomForIt) {

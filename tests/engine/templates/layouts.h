@@ -9,7 +9,7 @@ inline Ov::Template::Doc makeTemplate(const std::vector<OvRect>& places) {
     const auto book = makeBook(1);
     Ov::Template::Doc doc;
     doc.docTypeName = "Photobook";
-    doc.area = Ov::Template::PageArea::of(*book, 1);
+    doc.area = Ov::PageArea::of(*book, 1);
     for (const OvRect& place : places) doc.page.addObject(Ov::PageObjects::PicturePlaceHolder(place));
     return doc;
 }

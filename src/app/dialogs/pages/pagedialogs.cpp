@@ -7,6 +7,7 @@
 #include <wx/textctrl.h>
 
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/partnertextvariables.h"
@@ -87,7 +88,8 @@ void PageDialog::addPages(const wxString& currentWords, const wxString& rangeWor
         return;
     }
     wxRadioButton* range = nullptr;
-    if (m_currentPage > 0 && !m_document.getDocType().usesPagePairs()) {
+    if (m_currentPage > DocType::countCoverPages(m_document.getDocType()) &&
+        !m_document.getDocType().usesPagePairs()) {
         m_currentOnly =
             new wxRadioButton(this, wxID_ANY, current, wxDefaultPosition, wxDefaultSize, wxRB_GROUP);
         m_line->Add(m_currentOnly);
@@ -109,7 +111,8 @@ void PageDialog::addPages(const wxString& currentWords, const wxString& rangeWor
 void PageDialog::addTarget(const wxString& words) {
     addWords(words);
     m_target = addNumber(proposeTarget(m_document, m_currentPage), "target");
-    auto* hint = makeLabel("After page 0 is the beginning of the book.");
+    auto* hint = makeLabel(Texts::format("After page %d is the beginning of the book.",
+                                         DocType::countCoverPages(m_document.getDocType())));
     hint->SetForegroundColour(wxSystemSettings::GetColour(wxSYS_COLOUR_GRAYTEXT));
     m_lines->Add(hint, wxSizerFlags().Border(wxBOTTOM, gap));
 }

@@ -1,7 +1,9 @@
 // Moves, trims and scales objects when the book's measures change.
-#include "engine/model/calendar/daycells.h"
+#include "engine/model/calendar/monthlayout.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagearea.h"
+#include "engine/model/document/pagewords.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spinetext.h"
@@ -27,17 +29,11 @@ void cover(OvPageObject& object, const OvRect& rect) {
     }
 }
 
-/// A damaged format may leave no margins; then nothing is scaled.
-double ratio(double now, double before) {
-    return now > 0 && before > 0 ? now / before : 1;
-}
-
-/// Throws before anything changes when there is no such product.
-std::unique_ptr<Ov::DocType::Base> inFormat(const Ov::DocType::Base& docType, const PageFormat& format) {
-    auto changed = docType.clone();
+/// Throws when there is no such product.
+void checkFormat(const Ov::DocType::Base& docType, const PageFormat& format) {
+    const auto changed = docType.clone();
     changed->setPageFormat(format);
     changed->getProductRecord();
-    return changed;
 }
 
 }  // namespace
@@ -110,32 +106,27 @@ void OvDoc::shiftObjectsHorizontally(double dx) {
     }
 }
 
+void OvDoc::followMeasures(const OvDoc& before) {
+    for (int page = 0; page <= std::min(getNrPages(), before.getNrPages()); ++page)
+        Ov::moveToPage(getPage(page), {before, page}, {*this, page});
+    refitPage(0);
+    checkSpineAndMargins();
+    resetCoverLogos();
+    if (constexpr int backPage = 4; m_docType->hasBackPage() && getNrPages() >= backPage)
+        m_docType->redecorateBackPage(getPage(backPage));
+    realignSpanPartners();
+    Ov::layOutMonthsAgain(before, *this);
+    Ov::measureWords(*this);
+}
+
 void OvDoc::changeOrientation(int orientation) {
     PageFormat format = m_docType->getPageFormat();
     if (format.orientation == orientation) return;
     format.orientation = orientation;
-    inFormat(*m_docType, format);
-
-    // The halves of a cover are one page, and each has its own background.
-    std::vector<OvPageObject*> onBack;
-    if (m_docType->isCoverWrapAround()) {
-        for (OvPageObject& object : getPage(0).objects()) {
-            if (object.isBackground() && hasCentreIn(object.getBoundsAt({}), getPageRectRelative(-1, true)))
-                onBack.push_back(&object);
-        }
-    }
-
-    std::vector<OvRect> before;
-    for (int page = 0; page <= getNrPages(); ++page) before.push_back(getMarginRect(page, 0));
+    checkFormat(*m_docType, format);
+    const OvDoc before(*this);
     m_docType->setPageFormat(format);
-    for (int page = 0; page <= getNrPages(); ++page) {
-        const OvRect now = getMarginRect(page, 0);
-        getPage(page).rescalePictures(ratio(now.w, before[page].w), ratio(now.h, before[page].h),
-                                      getPageRectRelative(page, true));
-    }
-    for (OvPageObject* background : onBack) background->fitToRect(getPageRectRelative(-1, true));
-    checkSpineAndMargins();
-    realignSpanPartners();
+    followMeasures(before);
 }
 
 bool OvDoc::resize(Ov::ExportSize size) {
@@ -143,32 +134,10 @@ bool OvDoc::resize(Ov::ExportSize size) {
     PageFormat format = m_docType->getPageFormat();
     const bool isA5 = size == Ov::ExportSize::a5 && m_docType->hasA5Format();
     format.size = size == Ov::ExportSize::a3 ? 1 : isA5 ? 3 : 2;
-    const auto resized = inFormat(*m_docType, format);
-
-    int page = std::max(0, m_docType->getFirstPageNumber());
-    if (m_docType->isCoverWrapAround()) {
-        const double scale = ratio(resized->getCoverRect().h, m_docType->getCoverRect().h);
-        const Ov::Point before = getMarginOrigin(0);
-        const Ov::Point now = resized->getMarginOrigin(0);
-        getPage(0).removeLogos();
-        getPage(0).scaleThenOffsetAll(scale, before.x * scale - now.x, before.y * scale - now.y);
-        page = 1;
-    }
-    for (; page <= getNrPages(); ++page) {
-        const OvRect before = getMarginRect(page, 0);
-        const OvRect now = resized->getMarginRect(page, 0);
-        if (before.w <= 0 || before.h <= 0) continue;
-        const OvRect::Fit fit = OvRect::fitScale(before, now);
-        const OvPage pageBefore = getPage(page);
-        getPage(page).scaleThenOffsetAll(fit.scale, fit.offsetX, fit.offsetY);
-        Ov::PageObjects::layOutDaysAgain(pageBefore, getPage(page), m_styleSheet);
-    }
-
+    checkFormat(*m_docType, format);
+    const OvDoc before(*this);
     m_docType->setPageFormat(format);
     setExportSize(size);
-    refitPagesFrom(0);
-    checkSpineAndMargins();
-    resetCoverLogos();
-    realignSpanPartners();
+    followMeasures(before);
     return true;
 }

@@ -265,6 +265,8 @@ public:
 
     // ---- Inserting, deleting and moving pages: pagesequence.cpp
 
+    /// The pages of the book in a new order, by their present indexes; -1 for blank ones.
+    using PageOrder = std::vector<int>;
     /// False when the user declines the warning about the page count.
     bool insertPages(int after, int count);
     /// Answers the page to show next.
@@ -305,6 +307,8 @@ public:
     void shiftObjectsHorizontally(double dx);
     void changeOrientation(int orientation);
     bool resize(Ov::ExportSize size);
+    /// Carries everything to the measures that the product now gives its pages from those that they had.
+    void followMeasures(const OvDoc& before);
 
     // ---- Order on a page: page/stackingorder.cpp. The selection becomes the new indexes.
 
@@ -348,6 +352,13 @@ private:
     void writeAndReadBack(const wxString& path) const;
     void completeOldFile();
     bool clampCrops();
+    /// Whether its half looks right without the other one.
+    bool fillsItsSpread(const OvPageObject& half, int page) const;
+    /// Flush to the edge where the pages meet.
+    void moveToFold(OvPageObject& object, int page) const;
+    void arrangePages(const PageOrder& order);
+    /// Parts the photos whose halves won't face each other; answers those to be placed anew.
+    std::vector<OvPageObject*> partSpans(const PageOrder& order);
 
     bool m_modified = false;
     bool m_changedSinceAutoSave = false;

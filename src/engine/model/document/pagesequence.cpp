@@ -1,9 +1,10 @@
 // Inserting, deleting and moving whole pages. An odd number of pages sends all later pages to the other side
-// of their spreads: photos over two pages are parted there, and backgrounds fitted to the other margins.
+// of their spreads: photos over two pages are parted there, and everything moves to the other margins.
 #include "engine/core/messagetext.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/document/pagearea.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/model/question.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
@@ -20,9 +21,12 @@ bool isOdd(int count) {
     return count % 2 != 0;
 }
 
-/// The pages of the book in their new order, by their old indexes.
+void append(std::vector<int>& order, int first, int last) {
+    for (int page = first; page <= last; ++page) order.push_back(page);
+}
+
 struct MovePlan {
-    std::vector<int> order;  // empty when nothing moves
+    OvDoc::PageOrder order;  // empty when nothing moves
     int first = 0;           // new index of the first page moved
 };
 
@@ -56,9 +60,7 @@ MovePlan planMove(const OvDoc& document, int first, int last, int target) {
     }
 
     MovePlan plan;
-    const auto add = [&plan](int from, int to) {
-        for (int page = from; page <= to; ++page) plan.order.push_back(page);
-    };
+    const auto add = [&plan](int from, int to) { append(plan.order, from, to); };
     const auto addBlank = [&plan](bool wanted) {
         if (wanted) plan.order.push_back(blankPage);
     };
@@ -95,27 +97,20 @@ bool OvDoc::insertPages(int after, int count) {
                      PartnerTextVariables::translate("Warning"))) {
         return false;
     }
-    if (isOdd(count)) {
-        for (int page = after + 1; page <= pages; ++page) unSpanPicturesOnPages(page, true);
-    }
-    for (int i = 0; i < count; ++i) m_pages.insert(after + 1, OvPage());
-    if (isOdd(count)) refitPagesFrom(after + count + 1);
-    checkSpineAndMargins();
+    PageOrder order;
+    append(order, 0, after);
+    order.insert(order.end(), count, blankPage);
+    append(order, after + 1, pages);
+    arrangePages(order);
     return true;
 }
 
 int OvDoc::deletePages(int first, int last) {
-    if (last < 0) last = first;
-    const bool odd = isOdd(last - first + 1);
-    // Photos that reach in from the pages beside stay there whole.
-    if (rightPageHasSpan(first)) unSpanPicturesOnPages(first, false);
-    if (leftPageHasSpan(last)) unSpanPicturesOnPages(last, false);
-    for (int page = last + 1; odd && page <= getNrPages(); ++page) unSpanPicturesOnPages(page, true);
-    m_pages.erase(first, last);
-    checkSpineAndMargins();
-    if (first > getNrPages()) return first - 1;
-    if (odd) refitPagesFrom(first);
-    return first;
+    PageOrder order;
+    append(order, 0, first - 1);
+    append(order, std::max(first, last) + 1, getNrPages());
+    arrangePages(order);
+    return first > getNrPages() ? first - 1 : first;
 }
 
 void OvDoc::removeInitialPages() {
@@ -127,15 +122,51 @@ OvDoc::MovedPages OvDoc::movePages(int first, int last, int target) {
     const MovePlan plan = planMove(*this, first, last, target);
     MovedPages moved{plan.first, {}};
     if (plan.order.empty()) return moved;
-    PageList pages;
-    for (int page : plan.order) {
-        if (page == blankPage) moved.blankPages.push_back(pages.getPageCount());
-        pages.push_back(page == blankPage ? OvPage() : std::move(getPage(page)));
+    for (int i = 0; i < static_cast<int>(plan.order.size()); ++i) {
+        if (plan.order[i] == blankPage) moved.blankPages.push_back(i);
     }
-    m_pages = std::move(pages);
-    refitPagesFrom(1);
-    checkSpineAndMargins();
+    arrangePages(plan.order);
     return moved;
+}
+
+std::vector<OvPageObject*> OvDoc::partSpans(const PageOrder& order) {
+    const auto newIndexOf = [&order](int page) {
+        const auto place = std::ranges::find(order, page);
+        return place == order.end() ? blankPage : static_cast<int>(place - order.begin());
+    };
+    std::vector<OvPageObject*> parted;
+    for (int page = 1; page < getNrPages(); ++page) {
+        if (!isLeftPage(page) || !(pageHasSpan(page) || pageHasSpan(page + 1))) continue;
+        const int left = newIndexOf(page), right = newIndexOf(page + 1);
+        if (left != blankPage && right == left + 1 && isLeftPage(left)) continue;
+        // Of two pages that both stay the first one keeps the photo. What is then left names no other half.
+        const int keeper = left == blankPage ? page + 1 : page;
+        for (const int side : {keeper, 2 * page + 1 - keeper}) {
+            for (int i = 0; i < getPage(side).getObjectCount(); ++i) {
+                OvPageObject& half = *getPage(side).getObject(i);
+                if (!Ov::isSpanned(half)) continue;
+                const bool staysInPlace = side != keeper || fillsItsSpread(half, side);
+                unSpanPicture(side, i, true);
+                if (!staysInPlace) parted.push_back(&half);
+            }
+        }
+    }
+    return parted;
+}
+
+void OvDoc::arrangePages(const PageOrder& order) {
+    const std::vector<OvPageObject*> parted = partSpans(order);
+    PageList pages;
+    for (int page : order) pages.push_back(page == blankPage ? OvPage() : std::move(getPage(page)));
+    m_pages = std::move(pages);
+
+    for (int page = 1; page <= getNrPages(); ++page) {
+        if (order[page] != blankPage) Ov::moveToPage(getPage(page), {*this, order[page]}, {*this, page});
+        for (OvPageObject& object : getPage(page).objects()) {
+            if (std::ranges::find(parted, &object) != parted.end()) moveToFold(object, page);
+        }
+    }
+    checkSpineAndMargins();
 }
 
 bool OvDoc::moveExceedsPageLimit(int first, int last, int target) const {

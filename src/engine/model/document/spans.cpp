@@ -125,18 +125,23 @@ void OvDoc::unSpanPicture(int page, int index, bool keepPosition) {
         return;
     }
 
-    const bool fillsSpread = m_docType->checksFullSpreadOnUnspan() && isFullSpreadPicture(object, page);
+    const bool staysInPlace = keepPosition || fillsItsSpread(object, page);
     getPage(partnerPage).deleteObject(span.pointsToIndex);
     relinkSpans(partnerPage, -1);
     Ov::MainWindowView::of(*this).objectRemoved(partnerPage, span.pointsToIndex);
-    if (!keepPosition && !fillsSpread) {
-        OvRect rect = object.getRect();
-        const double origin = getMarginOrigin(page).x;
-        const OvRect pageSize = getPageSizeRect(page);
-        rect.x = span.direction == SpanRecord::left ? -origin : pageSize.x + pageSize.w - rect.w - origin;
-        object.setRect(rect);
-    }
+    if (!staysInPlace) moveToFold(object, page);
     object.setSpan({});
+}
+
+bool OvDoc::fillsItsSpread(const OvPageObject& half, int page) const {
+    return m_docType->checksFullSpreadOnUnspan() && isFullSpreadPicture(half, page);
+}
+
+void OvDoc::moveToFold(OvPageObject& object, int page) const {
+    OvRect rect = object.getRect();
+    const OvRect area = getPageRectRelative(page);
+    rect.x = isLeftPage(page) ? area.x + area.w - rect.w : area.x;
+    object.setRect(rect);
 }
 
 void OvDoc::unSpanPicturesOnPages(int page, bool keepThisSide) {

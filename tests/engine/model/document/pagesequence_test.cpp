@@ -126,6 +126,26 @@ TEST(PageOperations, InsertedPagesPartOnlyWhatChangesSides) {
     EXPECT_EQ(namesOn(book->getPage(8)), "5");
 }
 
+TEST(PageOperations, AHalfThatRemainsTouchesTheFoldOnItsNewSide) {
+    // The photo is 200 mm wide, and page 2 lies on the left.
+    struct {
+        int first, last, page;
+        double x;
+    } const cases[] = {
+        {3, 3, 2, 287 - 200},  // the right page goes, and the left one stays where it is
+        {2, 2, 2, 287 - 200},  // the right page gets to the left
+        {1, 1, 1, -10},        // the left page, which keeps the photo, gets to the right
+    };
+    for (const auto& [first, last, page, x] : cases) {
+        auto book = makeBook(7);
+        addSpannedPhoto(*book, 2, "s");
+        book->deletePages(first, last);
+        ASSERT_EQ(namesOn(book->getPage(page)), "s") << first;
+        EXPECT_NEAR(book->getPage(page).getObject(0)->getRect().x, x, 0.01) << first;
+        EXPECT_EQ(book->countObjects(), 1);
+    }
+}
+
 class Answer {
 public:
     explicit Answer(bool yes) {

@@ -1,0 +1,224 @@
+// Carrying a layout from one page to another of other measures.
+#include "engine/model/document/pagearea.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/textexception.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/gutter.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/spanned.h"
+#include "engine/model/objects/textroom.h"
+#include "engine/values/rects.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr double atEdge = 0.5;  // millimetres: who comes closer to the page's edge means to reach it
+
+/// One direction of a page.
+struct Axis {
+    double bleedStart, pageStart, safeStart, safeEnd, pageEnd, bleedEnd;
+
+    bool reachesStart(double place) const { return place <= pageStart + atEdge; }
+    bool reachesEnd(double place) const { return place >= pageEnd - atEdge; }
+};
+
+Axis across(const PageArea& a) {
+    return {a.bleed.x, a.page.x, a.safe.x, a.safe.x + a.safe.w, a.page.x + a.page.w, a.bleed.x + a.bleed.w};
+}
+
+Axis down(const PageArea& a) {
+    return {a.bleed.y, a.page.y, a.safe.y, a.safe.y + a.safe.h, a.page.y + a.page.h, a.bleed.y + a.bleed.h};
+}
+
+double scaleOf(const Axis& from, const Axis& to) {
+    return (to.safeEnd - to.safeStart) / (from.safeEnd - from.safeStart);
+}
+
+/// How much wider a margin is on the other page.
+double marginScale(double from, double to, double otherwise) {
+    return from > 0 && to > 0 ? to / from : otherwise;
+}
+
+double moved(double place, const Axis& from, const Axis& to) {
+    const double scale = scaleOf(from, to);
+    if (place < from.safeStart) {
+        return to.safeStart + (place - from.safeStart) * marginScale(from.safeStart - from.pageStart,
+                                                                     to.safeStart - to.pageStart, scale);
+    }
+    if (place > from.safeEnd) {
+        return to.safeEnd + (place - from.safeEnd) *
+                                marginScale(from.pageEnd - from.safeEnd, to.pageEnd - to.safeEnd, scale);
+    }
+    return to.safeStart + (place - from.safeStart) * scale;
+}
+
+/// Merely moved, an edge in the bleed would leave a white strip. What hangs over further goes on doing so.
+double movedEdge(double place, const Axis& from, const Axis& to) {
+    const double scale = scaleOf(from, to);
+    if (from.reachesStart(place)) return to.bleedStart - std::max(0.0, from.bleedStart - place) * scale;
+    if (from.reachesEnd(place)) return to.bleedEnd + std::max(0.0, place - from.bleedEnd) * scale;
+    return moved(place, from, to);
+}
+
+OvRect stretched(const OvRect& rect, const PageArea& from, const PageArea& to, bool intoBleed = true) {
+    const auto move = intoBleed ? movedEdge : moved;
+    const double left = move(rect.x, across(from), across(to));
+    const double top = move(rect.y, down(from), down(to));
+    return {left, top, move(rect.x + rect.w, across(from), across(to)) - left,
+            move(rect.y + rect.h, down(from), down(to)) - top};
+}
+
+bool haveSameShape(const PageArea& a, const PageArea& b) {
+    constexpr double alike = 1.1;  // a square beside a page of any paper size is no more so
+    const double ratio = a.page.w * b.page.h / (a.page.h * b.page.w);
+    return ratio < alike && ratio > 1 / alike;
+}
+
+/// Where something of this length goes that reached from the start to the end.
+double placeInProportion(double start, double end, double length, const Axis& from, const Axis& to) {
+    constexpr double inMargin = 2;  // less comes of proportions that differ a little
+    if (start > from.safeStart - inMargin && end < from.safeEnd + inMargin)
+        return moved((start + end) / 2, from, to) - length / 2;
+    const bool isNearerToStart = start - from.pageStart < from.pageEnd - end;
+    return isNearerToStart ? movedEdge(start, from, to) : movedEdge(end, from, to) - length;
+}
+
+/// For what must be neither cut nor stretched: its middle follows the page, or in the margin its distance
+/// from the edge stays. Only what covers the page takes the other one's proportions.
+OvRect inProportion(const OvRect& rect, const PageArea& from, const PageArea& to) {
+    const Axis fromX = across(from), toX = across(to), fromY = down(from), toY = down(to);
+    const double right = rect.x + rect.w, bottom = rect.y + rect.h;
+    const bool isAsWide = fromX.reachesStart(rect.x) && fromX.reachesEnd(right);
+    const bool isAsHigh = fromY.reachesStart(rect.y) && fromY.reachesEnd(bottom);
+    const OvRect whole = stretched(rect, from, to);
+    if (isAsWide && isAsHigh) return whole;
+
+    const double scaleX = scaleOf(fromX, toX), scaleY = scaleOf(fromY, toY);
+    // The mean gives the same size again on the way back.
+    const double factor = isAsWide                  ? whole.w / rect.w
+                          : isAsHigh                ? whole.h / rect.h
+                          : haveSameShape(from, to) ? std::sqrt(scaleX * scaleY)
+                                                    : std::min(scaleX, scaleY);
+    const double width = rect.w * factor, height = rect.h * factor;
+    return {placeInProportion(rect.x, right, width, fromX, toX),
+            placeInProportion(rect.y, bottom, height, fromY, toY), width, height};
+}
+
+/// Whatever resizes the object, it stays a placeholder.
+template <class Resize>
+void resizeIn(const OvRect& room, OvPageObject& object, const Resize& resize) {
+    if (room.w <= 0 || room.h <= 0) return;
+    const bool wasPlaceholder = object.isPlaceholder();
+    const OvRect rect = swappedIfAcross(room, object.getSnappedRotation());
+    try {
+        resize(rect);
+    } catch (const TextException&) {  // the frame's image can't be loaded, for now
+        const FrameType frame = object.getFrameType();
+        object.setFrameType({});
+        resize(rect);
+        object.setFrameType(frame);
+    }
+    object.setPlaceholder(wasPlaceholder);
+}
+
+PageArea united(const PageArea& a, const PageArea& b) {
+    return {unite(a.safe, b.safe), unite(a.page, b.page), unite(a.bleed, b.bleed)};
+}
+
+PageArea shifted(PageArea area, double dx) {
+    for (OvRect* rect : {&area.safe, &area.page, &area.bleed}) rect->x += dx;
+    return area;
+}
+
+/// What an object keeps to.
+enum class Part { page, back, both };
+
+Part findPart(const OvPageObject& object, const PageOfBook& page) {
+    if (isSpanned(object)) return Part::both;
+    if (page.index > 0 || !page.document.getDocType().isCoverWrapAround()) return Part::page;
+    const double fold = page.document.getPageRectRelative(0).x;
+    const OvRect room = roomOf(object);
+    if (object.isBackground()) return centreOf(room).x < fold ? Part::back : Part::page;
+    if (room.x + room.w <= fold + atEdge) return Part::back;
+    return room.x < fold - atEdge ? Part::both : Part::page;
+}
+
+bool isSameSide(const PageOfBook& from, const PageOfBook& to) {
+    return &from.document == &to.document &&
+           from.document.isLeftPage(from.index) == to.document.isLeftPage(to.index);
+}
+
+PageArea areaOf(Part part, const PageOfBook& page) {
+    const auto& [document, index] = page;
+    const bool isCover = index < 1;
+    if (part == Part::page || (isCover && !document.getDocType().isCoverWrapAround()))
+        return PageArea::of(document, index);
+    if (part == Part::back) return PageArea::of(document, -1);
+    // Also where the facing page is still to come
+    const int facing = isCover ? -1 : document.isLeftPage(index) ? index + 1 : index - 1;
+    const double shift = isCover ? 0 : shiftAcrossGutter(document, facing, index);
+    return united(PageArea::of(document, index), shifted(PageArea::of(document, facing), shift));
+}
+
+void coverWithBackground(OvPageObject& background, const OvRect& bleed) {
+    giveRoom(background, bleed);
+    if (!background.isRightAngleRotation()) background.fillRect(bleed);
+}
+
+}  // namespace
+
+PageArea PageArea::of(const OvDoc& document, int index) {
+    return {document.getSafeRect(index), document.getPageRectRelative(index),
+            document.getPageRectRelative(index, true)};
+}
+
+bool PageArea::hasSize() const {
+    return isFinite(safe) && isFinite(page) && isFinite(bleed) && safe.w > 0 && safe.h > 0;
+}
+
+OvRect roomOf(const OvPageObject& object) {
+    return swappedIfAcross(object.getFramedRect(), object.getSnappedRotation());
+}
+
+void giveRoom(OvPageObject& object, const OvRect& room) {
+    resizeIn(room, object, [&object](const OvRect& rect) {
+        object.isPicture() ? object.fitToRect(rect) : object.resizeTo(rect);
+    });
+}
+
+void moveToArea(OvPageObject& object, const PageArea& from, const PageArea& to) {
+    if (object.isBackground()) return coverWithBackground(object, to.bleed);
+    const OvRect room = roomOf(object);
+    const OvRect goal =
+        object.isEmbellishment() ? inProportion(room, from, to) : stretched(room, from, to, !object.isText());
+    auto* picture = dynamic_cast<OvPicture*>(&object);
+    if (picture && haveSameShape(from, to)) {
+        resizeIn(goal, object, [picture](const OvRect& rect) { picture->reshapeTo(rect); });
+    } else {
+        giveRoom(object, goal);
+    }
+    if (object.isText()) scaleRoom(object, goal.h / room.h);
+}
+
+void moveToArea(OvPage& page, const PageArea& from, const PageArea& to) {
+    for (OvPageObject& object : page.objects()) moveToArea(object, from, to);
+}
+
+void moveToPage(OvPageObject& object, const PageOfBook& from, const PageOfBook& to) {
+    if (isSameSide(from, to)) return;
+    if (object.isProductStamp() || object.isCalendarObject()) return;
+    const Part part = findPart(object, from);
+    const PageArea before = areaOf(part, from), now = areaOf(part, to);
+    if (before != now && before.hasSize() && now.hasSize()) moveToArea(object, before, now);
+}
+
+void moveToPage(OvPage& page, const PageOfBook& from, const PageOfBook& to) {
+    for (OvPageObject& object : page.objects()) moveToPage(object, from, to);
+}
+
+}  // namespace Ov

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/values/ovrect.h"
+
+class OvDoc;
+class OvPage;
+class OvPageObject;
+
+namespace Ov {
+
+/// The measures of a page that a layout follows, counted from where its objects count.
+struct PageArea {
+    OvRect safe;
+    OvRect page;   ///< as it is cut
+    OvRect bleed;  ///< as it is printed
+
+    /// Any thread. The back of a cover in two halves lies to the left of 0, as its objects do.
+    static PageArea of(const OvDoc& document, int index);
+    bool hasSize() const;
+    bool operator==(const PageArea&) const = default;
+};
+
+/// Moves and scales all objects, each axis by itself: what lies between the margins stays between them, and
+/// margins keep their width. What reaches the edge of the one page goes into the bleed of the other. Pictures
+/// are cut rather than stretched, embellishments keep their proportions, and placeholders stay placeholders.
+void moveToArea(OvPage& page, const PageArea& from, const PageArea& to);
+void moveToArea(OvPageObject& object, const PageArea& from, const PageArea& to);
+
+struct PageOfBook {
+    const OvDoc& document;
+    int index;
+};
+
+/// The same between the pages of books, or when a page has other measures than before. Photos over two pages
+/// and around the spine keep to both halves. What the product prints stays where it is, as do weeks and
+/// months.
+void moveToPage(OvPage& page, const PageOfBook& from, const PageOfBook& to);
+void moveToPage(OvPageObject& object, const PageOfBook& from, const PageOfBook& to);
+
+/// The room that an object takes with its frame, after its quarter turns.
+OvRect roomOf(const OvPageObject& object);
+/// Gives it this room; a placeholder stays one.
+void giveRoom(OvPageObject& object, const OvRect& room);
+
+}  // namespace Ov

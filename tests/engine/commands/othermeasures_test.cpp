@@ -1,0 +1,193 @@
+// A page that has been given other measures, by another size or another side of its spread, looks like one
+// that was made there.
+#include "engine/autolayout/layoutrun.h"
+#include "engine/autolayout/sortdoc.h"
+#include "engine/commands/addpagesaftercmd.h"
+#include "engine/commands/canvascmdconvertproduct.h"
+#include "engine/commands/deletepagescmd.h"
+#include "engine/commands/movepagesaftercmd.h"
+#include "engine/commands/resizedoccmd.h"
+#include "engine/editing/editedbook.h"
+#include "engine/media/store.h"
+#include "engine/model/objects/spanned.h"
+#include "engine/model/objects/spinetext.h"
+#include "engine/model/page/photoplace.h"
+#include "engine/templates/layouts.h"
+#include "engine/templates/store.h"
+#include "engine/values/rects.h"
+#include "support/sampleprojects.h"
+
+using namespace Ov;
+
+namespace {
+
+constexpr double nobodySees = 0.3;  // mm
+
+/// A page for each layout of such products.
+struct Design {
+    Template::Docs layouts;
+
+    /// With photos in its places, of which the second one has been zoomed in on.
+    OvPage makePage(const OvDoc& document, int index, size_t number) const {
+        const Template::Doc& layout = *layouts[number];
+        OvPage page = layout.page;
+        moveToArea(page, layout.area, PageArea::of(document, index));
+        for (int i = 0, photos = 0; i < page.getObjectCount(); ++i) {
+            if (!page.getObject(i)->isPlaceholder() || page.getObject(i)->isText()) continue;
+            OvPicture photo =
+                makePhoto(wxString(char('a' + photos)), {0, 0, photos % 3 == 2 ? 40.0 : 90.0, 60});
+            if (++photos == 2) photo.setSize({20, 5, 60, 40});
+            putPhotoInPlace(page, i, photo);
+        }
+        return page;
+    }
+};
+
+OvPicture cutTo(const wxString& name, const OvRect& room) {
+    OvPicture photo = makePhoto(name, {0, 0, 90, 60});
+    photo.fitToRect(room);
+    return photo;
+}
+
+/// One over the spread, one between its margins, one in the middle.
+void addPhotosOverBothPages(OvDoc& document, int left) {
+    const PageArea area = PageArea::of(document, left);
+    const double fold = gutterOn(document, left);
+    const auto symmetrical = [fold](const OvRect& rect) {
+        return OvRect{rect.x, rect.y, 2 * (fold - rect.x), rect.h};
+    };
+    for (const OvRect& room :
+         {symmetrical(area.bleed), symmetrical(area.safe),
+          symmetrical({fold - (fold - area.safe.x) / 4, area.safe.h / 4, 0, area.safe.h / 2})}) {
+        const int index = document.getPage(left).addObject(cutTo("over both", room));
+        document.spanObject(left, index, false, false);
+    }
+}
+
+void designCover(OvDoc& document) {
+    if (!document.getDocType().isCoverWrapAround()) return;
+    const PageArea front = PageArea::of(document, 0), back = PageArea::of(document, -1);
+    OvPage& cover = document.getPage(0);
+    cover.addObject(cutTo("front", front.bleed));
+    cover.addObject(cutTo("back", back.safe));
+    cover.addObject(cutTo("around", {back.bleed.x, front.safe.h / 2, front.bleed.w * 2, front.safe.h / 4}));
+}
+
+std::shared_ptr<OvDoc> makeDesigned(const wxString& typeName, const PageFormat& format,
+                                    const Design& design) {
+    const auto product = DocType::Base::docType(typeName, format, PhotoSortOrder::none);
+    product->setExportSize(ExportSize(99 + format.size));
+    auto document = std::make_shared<OvDoc>(product->clone());
+    document->setExportSize(ExportSize(99 + format.size));
+    for (size_t page = 0; page <= design.layouts.size() + 4; ++page) document->appendEmptyPage();
+    for (size_t i = 0; i < design.layouts.size(); ++i)
+        document->getPage(int(i) + 1) = design.makePage(*document, int(i) + 1, i);
+    const int last = document->getNrPages();
+    addPhotosOverBothPages(*document, document->isLeftPage(last - 1) ? last - 1 : last - 2);
+    designCover(*document);
+    document->resetCoverLogos();
+    return document;
+}
+
+/// What a reader sees of the objects.
+testing::AssertionResult looksAlike(const OvPage& page, const OvPage& expected) {
+    if (page.getObjectCount() != expected.getObjectCount())
+        return testing::AssertionFailure()
+               << page.getObjectCount() << " objects, not " << expected.getObjectCount();
+    for (int i = 0; i < page.getObjectCount(); ++i) {
+        const OvPageObject& object = *page.getObject(i);
+        const OvPageObject& other = *expected.getObject(i);
+        const auto describe = [&] { return " (" + nameOf(object) + ", " + wxString() << i << ")"; };
+        OvRect room = roomOf(object), made = roomOf(other);
+        if (object.isText()) room.h = made.h = 0;  // its lines say it
+        if (auto result = isNear(room, made, nobodySees); !result) return result << describe();
+        if (const auto result = isNear(object.getStoredRect(), other.getStoredRect(), 5 * nobodySees);
+            object.isPicture() && !result)
+            return testing::AssertionFailure() << result.message() << " (whole photo)" << describe();
+    }
+    return testing::AssertionSuccess();
+}
+
+void expectAlike(const OvDoc& document, const OvDoc& expected) {
+    ASSERT_EQ(document.getNrPages(), expected.getNrPages());
+    for (int page = 0; page <= document.getNrPages(); ++page)
+        EXPECT_TRUE(looksAlike(document.getPage(page), expected.getPage(page))) << "page " << page;
+}
+
+Design designFor(const wxString& typeName, int orientation) {
+    static const bool ready = [] {
+        const TestBook installsProducts;
+        Media::Store::instance().rescanPackages();
+        return true;
+    }();
+    (void)ready;
+    const PageFormat format(orientation, 2);
+    return {Template::Store().templatesFor(orientation,
+                                           *DocType::Base::docType(typeName, format, PhotoSortOrder::none))};
+}
+
+}  // namespace
+
+TEST(OtherMeasures, ABookOfAnotherSizeLooksAsIfMadeInIt) {
+    for (const auto& [typeName, shape, from, to] : {std::tuple{"Photobook", PageFormat::landscape, 2, 1},
+                                                    {"Photobook", PageFormat::portrait, 1, 2},
+                                                    {"Photobook", PageFormat::square, 2, 1},
+                                                    {"Booklet", PageFormat::landscape, 2, 3}}) {
+        SCOPED_TRACE(wxString::Format("%s %d, %d to %d", typeName, shape, from, to).utf8_string());
+        const Design design = designFor(typeName, shape);
+        ASSERT_FALSE(design.layouts.empty());
+        EditedBook book(makeDesigned(typeName, PageFormat(shape, from), design));
+        const OvDoc before(book.document);
+        ASSERT_TRUE(submit<ResizeDocCmd>(book.spread, ExportSize(99 + to)));
+        expectAlike(book.document, *makeDesigned(typeName, PageFormat(shape, to), design));
+        EXPECT_TRUE(spansAreWhole(book.document));
+        ASSERT_TRUE(submit<ResizeDocCmd>(book.spread, ExportSize(99 + from)));
+        expectAlike(book.document, before);
+    }
+}
+
+TEST(OtherMeasures, AnotherBindingLooksAsIfMadeInIt) {
+    const Design design = designFor("Photobook", PageFormat::landscape);
+    const PageFormat format(PageFormat::landscape, 2);
+    EditedBook book(makeDesigned("Photobook", format, design));
+    const OvDoc before(book.document);
+    ASSERT_TRUE(submit<CanvasCmdConvertProduct>(book.spread, "LayflatPhotobook"));
+    expectAlike(book.document, *makeDesigned("LayflatPhotobook", format, design));
+    ASSERT_TRUE(submit<CanvasCmdConvertProduct>(book.spread, "Photobook"));
+    expectAlike(book.document, before);
+}
+
+TEST(OtherMeasures, PagesOnTheOtherSideLookAsIfMadeThere) {
+    for (const wxString typeName : {"Photobook", "Diary"}) {
+        SCOPED_TRACE(typeName.utf8_string());
+        const PageFormat format(PageFormat::portrait, 2);
+        const Design design = designFor(typeName, PageFormat::portrait);
+        EditedBook book(makeDesigned(typeName, format, design));
+        const OvDoc before(book.document);
+        const auto expectLayouts = [&](const std::vector<int>& numbers) {
+            for (int page = 1; page <= int(numbers.size()); ++page) {
+                const int number = numbers[size_t(page - 1)];
+                EXPECT_TRUE(
+                    looksAlike(book.document.getPage(page),
+                               number < 0 ? OvPage() : design.makePage(book.document, page, size_t(number))))
+                    << "page " << page;
+            }
+        };
+        submit<DeletePagesCmd>(book.spread, 3, 3);
+        expectLayouts({0, 1, 3, 4, 5, 6, 7, 8, 9});
+        submit<AddPagesAfterCmd>(book.spread, 1, 1);
+        expectLayouts({0, -1, 1, 3, 4, 5, 6, 7, 8, 9});
+        submit<MovePagesAfterCmd>(book.spread, 3, 3, 6);
+        expectLayouts({0, -1, 3, 4, 5, 1, 6, 7, 8, 9});
+        for (int step = 0; step < 3; ++step) book.history.Undo();
+        expectAlike(book.document, before);
+
+        SortDoc list = SortDoc::convertFrom(before);
+        const SortDoc::Range third = list.getPageRanges()[2];
+        SortDoc::Positions positions;
+        for (int position = third.start; position < third.end; ++position) positions.insert(position);
+        list.deleteItems(positions);
+        storeInnerPages(book.document, list.convertTo(before));
+        expectLayouts({0, 1, 3, 4, 5, 6, 7, 8, 9});
+    }
+}
