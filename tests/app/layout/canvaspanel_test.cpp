@@ -221,7 +221,7 @@ TEST_F(CanvasPanelTest, PhotoCroppedAndTurnedElsewhereShowsAsItIs) {
     windowDocument()->getPage(1).addObject(photo);
     windowDocument()->setModified(false);
     const auto shape = [&] {
-        panel.onPhotosChanged(true);
+        panel.takeOverChangedPhotos();
         const OvRect rect = panel.getCanvas(1)->getObject(0)->getRect();
         return rect.w / rect.h;
     };
@@ -229,8 +229,7 @@ TEST_F(CanvasPanelTest, PhotoCroppedAndTurnedElsewhereShowsAsItIs) {
     EXPECT_FALSE(windowDocument()->isModified());
     constexpr int turnedRight = 6;
     save(300, 400, turnedRight, 2);
-    EXPECT_NEAR(shape(), 0.75, 0.01);
-    EXPECT_EQ(panel.getCanvas(1)->getObject(0)->getRotation(), 90);
+    EXPECT_NEAR(shape(), 4 / 3.0, 0.01);
     EXPECT_TRUE(windowDocument()->isModified());
     wxRemoveFile(path);
 }

@@ -1,10 +1,18 @@
 #include <cstdlib>
+#include <random>
 
 #include "engine/autolayout/layoutrun.h"
 #include "engine/core/xmldocument.h"
+#include "engine/editing/aligning.h"
+#include "engine/editing/arranging.h"
+#include "engine/editing/editedbook.h"
+#include "engine/editing/placing.h"
+#include "engine/editing/selecting.h"
+#include "engine/editing/sizing.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/model/registerpersistfactories.h"
 #include "engine/newproject/product.h"
 #include "engine/settings/appsettings.h"
@@ -36,24 +44,36 @@ void savePhotos(const wxString& folder, bool areUpright) {
     }
 }
 
-/// Each photo and text with its place on its page.
-std::vector<std::string> describe(const OvDoc& document) {
-    std::vector<std::string> pages;
+/// Where each photo or text lies on its page, and how large a photo is with what has been cut off.
+struct Placed {
+    wxString name;
+    OvRect place;
+    OvRect whole;
+};
+
+std::vector<Placed> describe(const OvDoc& document) {
+    std::vector<Placed> all;
     for (int page = 0; page <= document.getNrPages(); ++page) {
-        wxString text = wxString::Format("%d:", page);
         for (const OvPageObject& object : document.getPage(page).objects()) {
             const auto* photo = asExactly<OvPicture>(object);
-            const OvRect place = object.getQuarterTurnBounds(true), whole = object.getStoredRect();
-            text << wxString::Format(" %s %.1f %.1f %.1f %.1f of %.1f %.1f",
-                                     photo ? photo->getImageReference().name : object.getText(), place.x,
-                                     place.y, place.w, place.h, whole.w, whole.h);
+            const wxString name = photo ? photo->getImageReference().name : object.getText();
+            all.push_back({wxString::Format("%s on page %d", name, page), object.getQuarterTurnBounds(true),
+                           object.getStoredRect()});
         }
-        pages.push_back(text.utf8_string());
     }
-    return pages;
+    return all;
 }
 
-std::vector<std::string> fill(const XmlNode& product, const wxString& folder) {
+void expectSame(const std::vector<Placed>& pages, const std::vector<Placed>& expected) {
+    ASSERT_EQ(pages.size(), expected.size());
+    for (size_t i = 0; i < pages.size(); ++i) {
+        EXPECT_EQ(pages[i].name, expected[i].name);
+        EXPECT_TRUE(isNear(pages[i].place, expected[i].place)) << pages[i].name;
+        EXPECT_TRUE(isNear(pages[i].whole, expected[i].whole)) << pages[i].name;
+    }
+}
+
+std::vector<Placed> fill(const XmlNode& product, const wxString& folder) {
     Script::Engine engine;
     VariableList& variables = engine.getVariables();
     for (const auto& [name, value] :
@@ -72,6 +92,43 @@ std::vector<std::string> fill(const XmlNode& product, const wxString& folder) {
                     layOutPages(innerPagesOf(document), copy, *LayoutOptions::fromScript(engine), progress));
     EXPECT_GT(photosOn(document, 0, document.getNrPages()).size(), 5u);
     return describe(document);
+}
+
+/// Does to some pages what users do, and opens the project again.
+std::vector<Placed> edit() {
+    EditedBook book(windowDocument());
+    OvDoc& document = book.document;
+    std::mt19937 dice(7);
+    const auto upTo = [&](int limit) { return int(dice() % unsigned(limit)); };
+    const FrameType frames[] = {FrameType(OvColour(200, 30, 30), 2),
+                                FrameType("pkg://StandardFrames1/Polaroid")};
+    for (int round = 0; round < 40; ++round) {
+        const int page = 1 + upTo(document.getNrPages());
+        book.spread.showPage(page, true);
+        selectAllSelectable(book.spread);
+        const int last = document.getPage(page).getObjectCount() - 1;
+        if (last < 0) continue;
+        OvPageObject& photo = *document.getPage(page).getObject(upTo(last + 1));
+        if (!photo.isPicture()) continue;
+        const OvRect whole = photo.getLocalRect();
+        const int what = upTo(8);
+        if (what == 0) alignSelectionRelative(book.spread, RelativeAlignment(10061 + upTo(6)));
+        if (what == 1) sizeSelectionTo(book.spread, SizeTo(upTo(6)));
+        if (what == 2) turnSelection(book.spread, upTo(2) == 0 ? 90 : 7, true);
+        if (what == 3 && !isSpanned(photo))
+            photo.setSize({whole.x + whole.w / 5, whole.y, whole.w * 0.6, whole.h * 0.9});
+        if (what == 4) photo.applyFrameType(frames[upTo(2)], false);
+        if (what == 5) document.unSpanPicturesOnPages(page, upTo(2) == 0);
+        if (what == 6 && !isSpanned(photo) && !isSpanned(*document.getPage(page).getObject(last)))
+            swapObjects(book.spread, page, 0, last);
+        if (what == 7) tidyShownPages(book.spread);
+    }
+    const wxString path = wxFileName::CreateTempFileName("edited");
+    EXPECT_TRUE(document.saveCopy(path));
+    const auto loaded = document.getDocType().createDocument();
+    EXPECT_TRUE(loaded->load(path));
+    wxRemoveFile(path);
+    return describe(*loaded);
 }
 
 }  // namespace
@@ -99,7 +156,10 @@ TEST(UprightPhotos, GetTheSamePagesHoweverTheyLieInTheirFiles) {
                              " exportSize='Standard' style='Classic' gridRect='0,135,190,142'"
                              " placeHolderList='0,5,190,125'/>",
                              product, shape));
-        EXPECT_EQ(fill(*element.root(), upright.path), fill(*element.root(), lying.path)) << product;
+        SCOPED_TRACE(product);
+        const auto filled = fill(*element.root(), upright.path), edited = edit();
+        expectSame(fill(*element.root(), lying.path), filled);
+        expectSame(edit(), edited);
     }
     setWindowDocument(nullptr);
 }

@@ -70,7 +70,7 @@ void OvPicture::ensurePixelSize() const {
 }
 
 void OvPicture::reportUnreadable() const {
-    if (getImageReference().isFile() && !wxFileExists(getImageReference().path)) return;
+    if (getImageReference().isFile() && !Ov::Media::Store::instance().hasItem(getImageReference().location)) return;
     const wxString& location = getImageReference().location;
     {
         const std::lock_guard lock(s_reportedMutex);
@@ -177,7 +177,9 @@ void OvPicture::followPhotoRotation() {
     if (!size) return;
     const int before = std::exchange(m_photoRotation, int(getPhotoRotation()));
     const OvRect photo = getStoredRect();
-    if (!Ov::liesAcross(m_photoRotation - before) || hasProportionsOf(photo, *size)) return;
+    const bool isOnlyTurned =
+        Ov::liesAcross(m_photoRotation - before) && hasProportionsOf({0, 0, photo.h, photo.w}, *size);
+    if (!isOnlyTurned) return;
     const OvRect framed = getFramedRect();
     m_originalRect = m_crop = fitted(*size, std::max(photo.w, photo.h));
     setStoredRect({photo.x, photo.y, m_crop.w, m_crop.h});
