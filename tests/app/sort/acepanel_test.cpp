@@ -4,6 +4,7 @@
 #include "app/panels/leftpanel.h"
 #include "app/sort/aceworkitem.h"
 #include "engine/commands/edits.h"
+#include "engine/model/document/pagewords.h"
 #include "sortwindow.h"
 
 using namespace Ov;
@@ -34,7 +35,8 @@ TEST_F(AcePanel, ADoubleClickAppliesAProposalAsOneStep) {
     openProposals("1abc");
     ASSERT_GT(countWhenDone(), 3);
     const OvPage before = book().getPage(1);
-    const OvPage chosen = proposal(3);
+    OvPage chosen = proposal(3);
+    measureWords(chosen);
     grid().selectItem(3);
     send(grid(), wxEVT_LEFT_DCLICK, {});
     EXPECT_TRUE(book().getPage(1).hasSameContent(chosen));
