@@ -5,6 +5,7 @@
 // covers that a design makes of the folders, by their names: "Covers-Photobook-Linen-LS.png". With words only
 // the sheets are drawn whose names have one of each "a,b": "Photobook Linen LS,SQ". With "--text" it writes
 // what lies where in these books instead, for `diff` before and after a change of the layout.
+// ORVELA_LOG=1 tells of each page why it looks as it does.
 #include <wx/filename.h>
 #include <wx/init.h>
 #include <wx/log.h>
@@ -330,7 +331,7 @@ int main(int argc, char** argv) {
     }
     setenv("HOME", (sheets.folder + "/home").utf8_str(), 1);  // the preferences are nobody's
     const wxInitializer toolkit;
-    wxLog::SetLogLevel(wxLOG_Warning);
+    if (!std::getenv("ORVELA_LOG")) wxLog::SetLogLevel(wxLOG_Warning);
     try {
         registerPersistFactories();
         ProgramEnvironment::getInstance().createFolders();

@@ -7,8 +7,9 @@
 
 namespace Ov {
 
-/// People's heads are near the upper edge of a photo: so much of its height may be missing there.
-inline constexpr double mostOffTop = 0.02;
+/// People's heads are near the upper edge of a photo: so much of its height may be missing there. With a
+/// little less, common photos would no longer reach the sides of a calendar's months.
+inline constexpr double mostOffTop = 0.0215;
 
 /// The part of its height that a photo keeps at the least in a place that cuts it above and below.
 inline constexpr double leastOfHeight = 1 - 2 * mostOffTop;
