@@ -117,3 +117,24 @@ TEST_F(CalendarSizes, EveryDesignLooksInAnotherSizeAsIfItWereMadeThere) {
         }
     }
 }
+
+TEST_F(CalendarSizes, APhotoThatTheUserHasChosenKeepsItsHeadInAFlatterPlace) {
+    XmlDocument element;
+    element.parse(
+        "<create-doc productName='Calendar::DesktopCalendar' pageFormat='Square' pageSize='a3' "
+        "exportSize='Large' style='Classic Desk' gridRect='0,187,277,90' placeHolderList='0,5,277,186'/>");
+    const auto calendar = make(*element.root());
+    OvPage& month = calendar->getPage(1);
+    const wxString path = wxFileName::CreateTempFileName("");
+    photos::save(path, photos::makeJpeg({.width = 1600, .height = 1200}));
+    putPhotoInPlace(month, 0, OvPicture("file://" + path, 50, false));
+    const auto shownHeight = [&] {
+        return month.getObject(0)->getRect().h / month.getObject(0)->getStoredRect().h;
+    };
+    const double before = shownHeight();
+    const WorkingDocument working(*calendar);
+    calendar->resize(ExportSize::a4);
+    EXPECT_GT(shownHeight(), 0.95 * before);
+    EXPECT_GT(month.getObject(0)->getRect().w, 100);
+    wxRemoveFile(path);
+}

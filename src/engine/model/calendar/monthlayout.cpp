@@ -9,6 +9,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -47,8 +48,12 @@ bool isPhotoIn(const Part& place, const OvPageObject& object) {
            place.holds(roomOf(object));
 }
 
+OvRect wholePhoto(const OvPageObject& photo) {
+    return swappedIfAcross(photo.getStoredRect(), photo.getRotation());
+}
+
 DocType::PhotoSize sizeOf(const OvPageObject& photo) {
-    const OvRect whole = swappedIfAcross(photo.getStoredRect(), photo.getRotation());
+    const OvRect whole = wholePhoto(photo);
     const double dpi = photo.getCachedDpi();
     return {whole.w / whole.h, dpi > 0 ? int(dpi * whole.w / 25.4) : INT_MAX};
 }
@@ -60,34 +65,53 @@ bool areAlike(const std::vector<OvRect>& a, const std::vector<OvRect>& b) {
     });
 }
 
+using Objects = std::vector<const OvPageObject*>;
+
+/// As much of the new place's middle as spares the photos their heads and sides.
+Part sparingPhotos(const Part& place, const Objects& photos) {
+    double across = 1, down = 1;
+    for (const OvPageObject* photo : photos) {
+        if (!photo->isPicture()) continue;
+        const OvRect room = place.moved(roomOf(*photo));
+        const OvRect whole = wholePhoto(*photo);
+        const OvRect shown = swappedIfAcross(photo->getRect(), photo->getRotation());
+        across = std::min(across, room.h / room.w * whole.w / (shown.h * leastOfHeight));
+        down = std::min(down, room.w / room.h * whole.h / (shown.w * DocType::leastOfWidth));
+    }
+    const OvRect& now = place.now;
+    return {place.before,
+            {now.x + now.w * (1 - across) / 2, now.y + now.h * (1 - down) / 2, now.w * across, now.h * down}};
+}
+
 /// Photos that share their place as the start tab arranges them do so again; others stand there as they did.
-std::vector<OvRect> moveRooms(const std::vector<OvRect>& rooms, const std::vector<DocType::PhotoSize>& photos,
-                              const Part& place) {
-    if (areAlike(rooms, DocType::sharePlace(place.before, photos)))
-        return DocType::sharePlace(place.now, photos);
-    std::vector<OvRect> moved;
-    for (const OvRect& room : rooms) moved.push_back(place.moved(room));
-    return moved;
+std::vector<OvRect> moveRooms(const Objects& photos, const Part& place) {
+    const Part spared = sparingPhotos(place, photos);
+    std::vector<OvRect> rooms, moved;
+    std::vector<DocType::PhotoSize> sizes;
+    for (const OvPageObject* photo : photos) {
+        rooms.push_back(roomOf(*photo));
+        moved.push_back(spared.moved(rooms.back()));
+        if (photo->isPicture()) sizes.push_back(sizeOf(*photo));
+    }
+    return areAlike(rooms, DocType::sharePlace(place.before, sizes)) ? DocType::sharePlace(place.now, sizes)
+                                                                     : moved;
 }
 
 /// Answers where each photo was and is.
 std::vector<Part> movePhotos(const OvPage& before, OvPage& page, const Part& place) {
     std::vector<int> indexes;
-    std::vector<OvRect> rooms;
-    std::vector<DocType::PhotoSize> photos;
+    Objects photos;
     for (int i = 0; i < before.getObjectCount(); ++i) {
-        const OvPageObject& object = *before.getObject(i);
-        if (!isPhotoIn(place, object)) continue;
+        if (!isPhotoIn(place, *before.getObject(i))) continue;
         indexes.push_back(i);
-        rooms.push_back(roomOf(object));
-        if (object.isPicture()) photos.push_back(sizeOf(object));
+        photos.push_back(before.getObject(i));
     }
-    const std::vector<OvRect> moved = moveRooms(rooms, photos, place);
+    const std::vector<OvRect> rooms = moveRooms(photos, place);
     std::vector<Part> parts;
     for (size_t i = 0; i < indexes.size(); ++i) {
-        page.setObject(indexes[i], before.getObject(indexes[i])->clone());
-        giveRoom(*page.getObject(indexes[i]), moved[i]);
-        parts.push_back({rooms[i], moved[i]});
+        page.setObject(indexes[i], photos[i]->clone());
+        giveRoom(*page.getObject(indexes[i]), rooms[i]);
+        parts.push_back({roomOf(*photos[i]), rooms[i]});
     }
     return parts;
 }

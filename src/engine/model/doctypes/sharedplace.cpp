@@ -13,7 +13,6 @@ namespace Ov::DocType {
 namespace {
 
 constexpr double gap = 5;
-constexpr double leastWidth = 0.82;     // of a photo that is cut at its sides so that the place is filled
 constexpr double wellInside = 0.845;    // of the place's width: what ends further out misses the days below
 constexpr double worthOfNext = 0.9;     // rather one large photo than two that fill the place as well
 constexpr double smallestPart = 0.2;    // of the area of the largest
@@ -58,7 +57,7 @@ std::vector<OvRect> arrange(const OvRect& place, const std::vector<Column>& colu
     }
     const double width = start + slope * place.h;
     const double wanted = room / width;  // how much wider they would fill the place
-    const bool fills = wanted >= leastWidth && 1 / wanted >= leastOfHeight;
+    const bool fills = wanted >= leastOfWidth && 1 / wanted >= leastOfHeight;
     const double height = fills ? place.h : std::min((room - start) / slope, place.h);
     const double inside = room - (1 - wellInside) * place.w;
     const double stretch = fills ? wanted : wanted > 1 ? std::min(inside / width, 1.0) : 1;

@@ -7,6 +7,9 @@
 
 namespace Ov::DocType {
 
+/// The part of its width that a photo keeps where it is cut at its sides to fill a place.
+inline constexpr double leastOfWidth = 0.82;
+
 struct PhotoSize {
     double proportion;  ///< width by height
     int pixels;         ///< of its width
