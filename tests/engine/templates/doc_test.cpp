@@ -133,6 +133,23 @@ TEST_F(TemplateDoc, TextsFollowTheFlagAndOnlyATemplatesOwnDecorationGoes) {
     EXPECT_EQ(namesOn(makeTemplate({left}).applyToPage(replaced, area, false)), "e");  // nobody wrote it
 }
 
+TEST_F(TemplateDoc, TheStickersOfASavedPageGoWithItsLayout) {
+    OvPage page = makePhotoPage({wide});
+    OvPicture sticker("pkg://Embellishments/card-cream.png", middle, false);
+    sticker.setEmbellishment(true);
+    page.addObject(sticker);
+    Doc saved, loaded;
+    saved.setFromPage(page, pathOf("LS_01_sticker.qft"), {}, product, PageFormat::landscape);
+    saved.save();
+    ASSERT_TRUE(loaded.load(saved.name));
+    const auto hasSticker = [](const OvPage& page) {
+        return std::ranges::any_of(page.objects(), &OvPageObject::isEmbellishment);
+    };
+    const OvPage decorated = loaded.applyToPage(makePhotoPage({wide}), area);
+    EXPECT_TRUE(hasSticker(decorated));
+    EXPECT_FALSE(hasSticker(makeTemplate({left}).applyToPage(decorated, area)));
+}
+
 TEST_F(TemplateDoc, ATemplatesHeadingIsNobodysTextUntilItHasOtherWords) {
     OvText heading = makeText("Ingredients", right);
     heading.setTag(Doc::decorationTag, "Ingredients");
