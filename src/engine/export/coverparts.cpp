@@ -50,7 +50,7 @@ bool hasPaperFor(CoverPartType type) {
     return true;
 }
 
-std::vector<CoverPartSpec> partsOnOffer(const PageFormat& format) {
+std::vector<CoverPartSpec> partsOnOffer(const std::set<wxString>& codes, const PageFormat& format) {
     std::vector<CoverPartSpec> parts;
     for (const CoverPartType type :
          {DustJacket, DustJacket1, DustJacket2, DustJacket3, PLC, PLC1, PLC2, PLC3, SoftCover}) {
@@ -58,16 +58,18 @@ std::vector<CoverPartSpec> partsOnOffer(const PageFormat& format) {
         for (const CoverSize size : {A3, A4, A5, A6}) parts.push_back({type, size});
     }
 
-    // Some partners print the front and the back of a spiral binding apart in every size.
+    // Some partners print the front and the back of a spiral binding apart in every size, others only what
+    // has no code for both on one sheet.
     const std::set<wxString> printingApart{"KVW", "ORV", "ORP", "NZV", "NZR"};
     const bool isApart = printingApart.contains(AppSettings::getInstance().getPartnerShortCode());
     for (const CoverSize size : {A3, A4, A5, A6}) {
-        if (isApart || size == A3) {
+        const bool turnsOver = size == A4 && format.orientation != PageFormat::portrait;
+        const CoverPartSpec both{turnsOver ? SpiralTopBottom : Spiral, size};
+        if (isApart || size == A3 || !codes.contains(both.getExportCode())) {
             parts.push_back({SpiralFront, size});
             parts.push_back({SpiralBack, size});
         } else {
-            parts.push_back(
-                {size == A4 && format.orientation != PageFormat::portrait ? SpiralTopBottom : Spiral, size});
+            parts.push_back(both);
         }
     }
     return parts;
@@ -99,7 +101,7 @@ wxString CoverPartSpec::getExportCode() const {
 }
 
 std::vector<CoverPartSpec> chooseCoverParts(const std::set<wxString>& codes, const PageFormat& format) {
-    std::vector<CoverPartSpec> parts = partsOnOffer(format);
+    std::vector<CoverPartSpec> parts = partsOnOffer(codes, format);
     std::erase_if(parts, [&](const CoverPartSpec& part) {
         return !codes.contains(part.getExportCode()) || (part.size == A3 && format.size != 1);
     });

@@ -17,13 +17,18 @@ void PDFDocument::drawBarcode(const BarcodeLayout& layout, const Point& at, doub
     if (layout.box)
         fillRect({at.x + layout.box->x, at.y + layout.box->y, layout.box->w, layout.box->h}, white, 1);
 
-    const double characterWidth = 0.3 * size, height = 0.7 * size;
-    const double left = (at.x + layout.baseline.x) * pointsPerMm;
-    const double top = (at.y + layout.baseline.y) * pointsPerMm - height;
-    std::vector<PdfCanvas::Box> bars;
-    for (const Bar& bar : code39Bars(text))
-        bars.push_back({left + bar.left * characterWidth, top, bar.width * characterWidth, height});
-    canvas().fillRects(bars, paintOf(settings.getBarcodeColour()));
+    const std::vector<Bar> bars = code39Bars(text);
+    const double height = 0.7 * size, top = (at.y + layout.baseline.y) * pointsPerMm - height;
+    double characterWidth = 0.3 * size, left = (at.x + layout.baseline.x) * pointsPerMm;
+    if (layout.box && !bars.empty()) {  // a photo may lie around it
+        const double length = bars.back().left + bars.back().width;
+        characterWidth = std::min(characterWidth, layout.box->w * pointsPerMm / (length + 2 * quietZone));
+        left = std::max(left, (at.x + layout.box->x) * pointsPerMm + quietZone * characterWidth);
+    }
+    std::vector<PdfCanvas::Box> boxes;
+    for (const Bar& bar : bars)
+        boxes.push_back({left + bar.left * characterWidth, top, bar.width * characterWidth, height});
+    canvas().fillRects(boxes, paintOf(settings.getBarcodeColour()));
 
     TextStyleDef style = settings.getBarcodeCorrespondingTextStyle();
     if (layout.captionSize > 0) style.size = layout.captionSize;

@@ -84,6 +84,15 @@ TEST_F(Covers, CodesChooseTheirPartsByPartnerPaperAndFormat) {
     EXPECT_EQ(chosen({PageFormat::portrait, 2}), "A4:DustJacket C4:DustJacket1 P4:Spiral ");
 }
 
+TEST_F(Covers, ALabsOwnShortCodeLeavesEveryProductItsParts) {
+    const auto count = [] {
+        return chooseCoverParts({"F3", "B3", "F4", "B4"}, {PageFormat::landscape, 1}).size();
+    };
+    EXPECT_EQ(count(), 4);
+    brand("partnerShortCode = \"LAB\"\n");
+    EXPECT_EQ(count(), 4);
+}
+
 TEST_F(Covers, OnEveryKindOfPartTheTextStandsOnItsPhoto) {
     brand(
         "partnerShortCode = \"TWO\"\nScrapbook.coverExportCodes = \"A4,A6,L4,L5,S4,P4,P5\"\n"

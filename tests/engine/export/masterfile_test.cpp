@@ -244,12 +244,22 @@ TEST_F(MasterFile, SheetsHaveTheirMarksSwatchesAndBarcodes) {
 }
 
 TEST_F(MasterFile, ACardsBackHasItsBarcodeAndNoPageFollows) {
-    start("GiftCard::SquareLeftBound");
+    OvDoc& card = start("GiftCard::SquareLeftBound");
+    Image night(50, 50);
+    night.fill(OvColour(10, 10, 30));
+    MagickImage(night).write(m_scratch + "/night.png");
+    OvPicture photo("file://" + m_scratch + "/night.png", 100, false);
+    photo.fitToRect(card.getPageRectRelative(4, true));
+    card.getPage(4).insertObjectAtBottom(photo);
     mustExport();
     ASSERT_EQ(countPages(proof()), 4);
     EXPECT_EQ(readBarcodes(proof(), 4), "CODE-39:C999999\n");
     ASSERT_EQ(countPages(part("pages")), 6);
     EXPECT_EQ(readBarcodes(part("pages"), 6), "CODE-39:C999999\n");
+    // Ten narrow bars of white lie between photo and code, or a scanner at the press finds no beginning.
+    const double box = card.getPageSizeRect(4).w + 2 * sheetMargin - 52.2;
+    for (const double x : {0.3, 1.9, 2.9})
+        EXPECT_THAT(colourAt(part("pages"), 6, {box + x, 18}), IsColourNear(OvColour(255, 255, 255), 5)) << x;
 
     // Another partner's cards have three pages to design, and the back is added.
     brand(
