@@ -10,7 +10,6 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/document/pagewords.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
@@ -112,7 +111,6 @@ void storeInnerPages(OvDoc& document, PageList pages) {
     pages.insert(0, document.getPage(0));
     document.setPages(pages, false);
     document.checkSpineAndMargins();
-    measureWords(document);
 }
 
 void finishLayoutRun(OvDoc& document, PageList pages) {

@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/values/rects.h"
 
@@ -182,12 +183,19 @@ void SortDoc::setOneBackgroundPerPage() {
 // ---- Captions and colours
 
 void SortDoc::setCaption(int position, const wxString& caption) {
-    m_items.at(position).change([&caption](OvPageObject& photo) { photo.setText(caption); });
+    m_items.at(position).change([&caption](OvPageObject& photo) {
+        photo.setText(caption);
+        Ov::fitTextHeight(photo);
+    });
 }
 
 void SortDoc::changeCaptions(const std::function<void(OvPageObject&)>& action) {
     for (PageItem& item : m_items) {
-        if (item.hasCaption()) item.change(action);
+        if (!item.hasCaption()) continue;
+        item.change([&action](OvPageObject& photo) {
+            action(photo);
+            Ov::fitTextHeight(photo);
+        });
     }
 }
 

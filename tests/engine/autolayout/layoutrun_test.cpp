@@ -108,7 +108,9 @@ TEST_F(LayoutRun, EveryPageOfAScrapbookHasItsPaper) {
 TEST_F(LayoutRun, AStyleLendsARecipeBookItsPaperAndItsInkButTheRecipesStay) {
     OvDoc recipes(
         DocType::Base::docType("Recipebook", PageFormat(PageFormat::landscape, 2), PhotoSortOrder::none));
-    recipes.getStyleSheet().getStyle("para").colour = OvColour(250, 240, 230);
+    const WorkingDocument working(recipes);
+    for (const char* style : {"title", "para"})
+        recipes.getStyleSheet().getStyle(style).colour = OvColour(250, 240, 230);
     for (const wxString style : {"Night", "Mosaic"}) {
         const auto options = optionsOf(
             {{"layoutType", "Template"}, {"stylePath", "pkg://" + style + "/" + style + "_LS.qbk"}});
