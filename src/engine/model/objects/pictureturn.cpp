@@ -17,7 +17,9 @@ bool isUnreadableFile(const ImageReference& photo) {
 OvPicture::PhotoPlace OvPicture::getTurnedPlace(int degrees) const {
     OvRect photo = getStoredRect();
     const OvRect& cut = m_crop;
-    const double right = photo.w - cut.x - cut.w, below = photo.h - cut.y - cut.h;
+    // A crop may end a hair beyond its photo, but one that begins before it is taken for damaged.
+    const double right = std::max(0.0, photo.w - cut.x - cut.w);
+    const double below = std::max(0.0, photo.h - cut.y - cut.h);
     OvRect crop = cut;
     switch ((degrees + 360) % 360) {
         case 0:

@@ -88,7 +88,8 @@ TEST_F(PictureArchiveTest, APhotoIsStoredAsItLiesInItsFileAndStandsUprightOnTheP
                          Ov::photos::makeJpeg({.width = 600, .height = 400, .orientation = orientation}));
         OvPicture picture("file://" + path, 90, false);
         EXPECT_EQ(picture.getRect().w < picture.getRect().h, orientation != 3);
-        picture.setSize({5, 8, 30, 40});
+        const OvRect whole = picture.getLocalRect();
+        picture.setSize({5, 8, whole.w - 5 + 0.005, whole.h - 8 + 0.005});  // to its edge, as computed
         picture.setRect({10, 20, 0, 0});
         const auto expectSame = [&](const OvPicture& loaded) {
             EXPECT_TRUE(isNear(loaded.getRect(), picture.getRect())) << orientation;
