@@ -1,6 +1,6 @@
 #pragma once
 
-#include <cmath>
+#include <vector>
 
 namespace Ov {
 
@@ -25,6 +25,22 @@ struct AceBlock {
 
     double widthAt(double height) const { return slope * height + extra; }
     double heightAt(double width) const { return (width - extra) / slope; }
+};
+
+/// All ways to join photos of these proportions, one at least, in rows and columns within each other. They
+/// keep their order.
+class AceBlocks {
+public:
+    AceBlocks(const std::vector<double>& proportions, double gap);
+
+    const std::vector<AceBlock>& getAll() const { return m_blocks.front().back(); }
+
+private:
+    using Blocks = std::vector<AceBlock>;
+    static void join(const Blocks& firsts, const Blocks& seconds, double gap, Blocks& joined);
+
+    // By their first photo and the one after the last. Larger blocks point to their parts.
+    std::vector<std::vector<Blocks>> m_blocks;
 };
 
 }  // namespace Ov

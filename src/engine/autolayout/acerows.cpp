@@ -19,7 +19,7 @@ namespace {
 constexpr size_t mostPhotos = 8;
 constexpr size_t mostLayouts = 5;
 constexpr double pageFill = 0.95;
-constexpr double mostUneven = 0.4;      // how far sizes may stray from those asked for, as a logarithm
+constexpr double mostUneven = 0.4;  // how far sizes may stray from those asked for, as a logarithm
 
 // Where nobody has asked for sizes
 constexpr double leastOfLargest = 0.22;  // of its area, or a photo looks like a stamp
@@ -42,8 +42,7 @@ double wholeWidth(const AcePhoto& photo, const OvRect& place) {
 /// Whether the photo loses little in the place, and prints well all over it.
 bool fillsWell(const AcePhoto& photo, const OvRect& place) {
     const double wider = photo.width / photo.height * place.h / place.w;
-    return wider >= leastOfHeight && 1 / wider >= 1 - mostOfWidth &&
-           wholeWidth(photo, place) <= photo.widest;
+    return wider >= leastOfHeight && 1 / wider >= 1 - mostOfWidth && wholeWidth(photo, place) <= photo.widest;
 }
 
 class Rows;
@@ -89,13 +88,13 @@ public:
         : m_order(order),
           m_worth(std::ranges::is_sorted(order) ? 1 : otherOrder),
           m_terms(terms),
-          m_fill(fillFor(photos, terms)) {
+          m_fill(fillFor(photos, terms)),
+          m_blocks(proportionsOf(photos, order), terms.verticalGap) {
         for (const int photo : order) m_photos.push_back(photos[photo]);
-        joinAll();
     }
 
     void fitAll(Choice& choice) const {
-        for (const AceBlock& whole : m_blocks[0][m_photos.size()]) {
+        for (const AceBlock& whole : m_blocks.getAll()) {
             auto candidate = fit(whole);
             if (!candidate) continue;
             candidate->whole = &whole;
@@ -124,41 +123,17 @@ public:
     }
 
 private:
+    static std::vector<double> proportionsOf(const std::vector<AcePhoto>& photos,
+                                             const std::vector<int>& order) {
+        std::vector<double> proportions;
+        for (const int photo : order) proportions.push_back(photos[photo].width / photos[photo].height);
+        return proportions;
+    }
+
     /// Old photos with few pixels have a wide margin around them, as in an album.
     static double fillFor(const std::vector<AcePhoto>& photos, const AceSearchTerms& terms) {
         const auto isOld = [&](const AcePhoto& photo) { return photo.widest < terms.roomWidth * oldPhoto; };
         return terms.freeSizes && std::ranges::all_of(photos, isOld) ? albumFill : pageFill;
-    }
-
-    void joinAll() {
-        const size_t count = m_photos.size();
-        m_blocks.assign(count, std::vector<std::vector<AceBlock>>(count + 1));
-        for (size_t i = 0; i < count; ++i) {
-            AceBlock photo;
-            photo.slope = m_photos[i].width / m_photos[i].height;
-            photo.index = static_cast<int>(i);
-            m_blocks[i][i + 1].push_back(photo);
-        }
-        for (size_t length = 2; length <= count; ++length) {
-            for (size_t start = 0; start + length <= count; ++start) {
-                for (size_t middle = start + 1; middle < start + length; ++middle)
-                    join(m_blocks[start][middle], m_blocks[middle][start + length],
-                         m_blocks[start][start + length]);
-            }
-        }
-    }
-
-    void join(const std::vector<AceBlock>& firsts, const std::vector<AceBlock>& seconds,
-              std::vector<AceBlock>& joined) const {
-        const double gap = m_terms.verticalGap;
-        for (const AceBlock& a : firsts) {
-            for (const AceBlock& b : seconds) {
-                // Three in a row come about in two ways, of which one will do.
-                if (b.kind != AceBlock::row) joined.push_back(AceBlock::joined(AceBlock::row, a, b, gap));
-                if (b.kind != AceBlock::column)
-                    joined.push_back(AceBlock::joined(AceBlock::column, a, b, gap));
-            }
-        }
     }
 
     /// None when a photo would vanish, or get a size that nobody asked for.
@@ -282,8 +257,7 @@ private:
     std::vector<AcePhoto> m_photos;
     const AceSearchTerms& m_terms;
     const double m_fill;  // of the room
-    // By their first photo and the one after the last
-    std::vector<std::vector<std::vector<AceBlock>>> m_blocks;
+    const AceBlocks m_blocks;
 };
 
 /// Photos of one shape keep their order: nothing is won by another.

@@ -1,6 +1,7 @@
 #include "engine/autolayout/straightgaps.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/values/rects.h"
 
