@@ -282,21 +282,32 @@ PageSelection SortDoc::findObjects(const Positions& positions, const OvDoc& docu
     if (positions.empty()) return selection;
     const Range range = pageRangeOf(*positions.begin());
     const std::vector<Range> plan = planPages(document);
-    const int pageIndex = static_cast<int>(std::ranges::find(plan, range) - plan.begin()) + 1;
-    if (pageIndex > document.getNrPages()) return selection;
+    const int planned = static_cast<int>(std::ranges::find(plan, range) - plan.begin()) + 1;
+    if (planned > document.getNrPages()) return selection;
 
     // Every tile of the page takes its object, so that those of one photo each get their own.
-    const OvPage& page = document.getPage(pageIndex);
-    IndexSet& selected = selection.getOrCreate(pageIndex);
-    std::vector<int> free = Ov::Sort::listOrderOf(page);
-    for (int position = range.start; position < range.end; ++position) {
-        const PageItem& item = m_items[position];
-        if (item.isEmptyPage()) continue;
-        const auto likenessOf = [&](int index) { return likeness(item, *page.getObject(index)); };
-        const auto best = std::ranges::max_element(free, {}, likenessOf);
-        if (best == free.end() || likenessOf(*best) == 0) continue;
-        if (positions.contains(position)) selected.insert(*best);
-        free.erase(best);
+    const auto findOn = [&](int pageIndex) {
+        const OvPage& page = document.getPage(pageIndex);
+        IndexSet selected;
+        std::vector<int> free = Ov::Sort::listOrderOf(page);
+        for (int position = range.start; position < range.end; ++position) {
+            const PageItem& item = m_items[position];
+            if (item.isEmptyPage()) continue;
+            const auto likenessOf = [&](int index) { return likeness(item, *page.getObject(index)); };
+            const auto best = std::ranges::max_element(free, {}, likenessOf);
+            if (best == free.end() || likenessOf(*best) == 0) continue;
+            if (positions.contains(position)) selected.insert(*best);
+            free.erase(best);
+        }
+        return selected;
+    };
+    // A layout may have given photos pages of their own before this one.
+    for (int page = planned; page <= document.getNrPages(); ++page) {
+        const IndexSet selected = findOn(page);
+        if (selected.empty()) continue;
+        selection.getOrCreate(page) = selected;
+        return selection;
     }
+    selection.getOrCreate(planned);
     return selection;
 }

@@ -31,14 +31,15 @@ public:
     explicit NewPages(int photosPerPage) : m_photosPerPage(photosPerPage) {}
 
     void add(std::span<const PageItem> oldPage) {
-        const bool hasPhotoInFront = std::ranges::any_of(
-            oldPage, [](const PageItem& item) { return isPhoto(item) && !item.isBackground(); });
+        const bool hasPhotoInFront = std::ranges::any_of(oldPage, [](const PageItem& item) {
+            return isPhoto(item) && !item.isBackground() && !item.isSpanned();
+        });
         // A photo that is alone on its page is one like the others.
         const auto isBehind = [=](const PageItem& item) {
             return item.isBackground() && (hasPhotoInFront || item.isPaper());
         };
-        const auto found = std::ranges::find_if(oldPage, isBehind);
-        auto background = found == oldPage.end() ? std::optional<PageItem>() : *found;
+        Items backgrounds;  // several where pages have been joined
+        std::ranges::copy_if(oldPage, std::back_inserter(backgrounds), isBehind);
         for (const PageItem& item : oldPage) {
             if (item.isEmptyPage()) {
                 ++m_blankPages;
@@ -47,18 +48,19 @@ public:
                 addWholePage(item);
             } else if (item.isSpanned()) {
                 addWholePage(item);
+                if (!hasPhotoInFront && !backgrounds.empty()) m_pages.back().background = backgrounds.front();
                 m_pages.push_back({{PageItem()}});  // for its other half
             } else if (isBehind(item)) {
                 continue;
             } else if (isPhoto(item)) {
                 addPhoto(item);
-                if (background) addBackground(*std::exchange(background, {}));
+                for (const PageItem& background : std::exchange(backgrounds, {})) addBackground(background);
             } else {
                 m_waiting.push_back(item);
             }
         }
         if (m_isOpen) placeWaiting();  // it lay below the last photo
-        if (background) m_waitingPaper = std::move(background);
+        if (!backgrounds.empty()) m_waitingPaper = backgrounds.front();
     }
 
     std::vector<Page> finish() {

@@ -151,7 +151,11 @@ private:
             for (int position : some) touch(state, position);
         };
 
-        switch (upTo(10)) {
+        const auto touchAll = [&] {
+            for (int position = 0; position < list.getCount(); ++position) touch(state, position);
+        };
+
+        switch (upTo(13)) {
             case 0: {
                 OvPage photos;
                 for (int count = upTo(9); count > 0; --count) photos.addObject(anyPhoto());
@@ -188,6 +192,19 @@ private:
                 list.setCaption(row, newName());
                 state.content.insert(identityOf(*list.getItem(row).getPageObject()));
                 return;
+            case 9:
+                touchAll();
+                return list.resetPageBreaks(1 + upTo(5));
+            case 10:
+                touchAll();
+                return list.setOneBackgroundPerPage();
+            case 11: {
+                const SortDoc::PageItemList photos = Sort::makeInsertedItems(list.copyItems(some));
+                if (!photos.empty()) touch(state, drop.position - drop.lowerHalf);
+                for (const SortDoc::PageItem& item : photos)
+                    state.content.insert(identityOf(*item.getPageObject()));
+                return list.insertBackgrounds(drop, photos, 1 + upTo(5));
+            }
             default:
                 touchSome();
                 return list.setAutoColourCorrection(true, some);
@@ -249,6 +266,8 @@ private:
         for (int position = 0; position < state.list.getCount(); ++position) {
             const int old = state.list.getItem(position).getPlace().page;
             if (old == 0 || state.touched.contains(old)) continue;
+            // A photo that goes on there may have got pages of its own.
+            if (state.touched.contains(old + 1) && before.getPage(old).hasSpannedObject()) continue;
             const int now = state.list.findObjects({position}, *m_book).firstPage();
             const bool sameSide = before.isLeftPage(old) == before.isLeftPage(now);
             const bool sameNeighbour =

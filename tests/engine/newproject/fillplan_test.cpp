@@ -47,6 +47,14 @@ Made countWhatIsOn(const OvDoc& project) {
 
 }  // namespace
 
+TEST_F(NewProject, IsOfferedANumberOfPagesThatTakesAllPhotos) {
+    const OvDoc& booklet = create("Booklet");
+    const std::vector<int32_t> counts = booklet.getDocType().getStartTabAllowedPageCounts();
+    for (const auto& [wished, photos, pages] :
+         {std::tuple{20, 0, 16}, {20, 200, 16}, {20, 500, 24}, {60, 30, 48}, {8, 2000, 48}})
+        EXPECT_EQ(chooseNearestPageCount(counts, wished, photos, booklet), pages) << photos;
+}
+
 TEST_F(NewProject, IsWhatWasSaidBeforeItWasMade) {
     const std::tuple<const char*, std::vector<const char*>, std::vector<const char*>> products[] = {
         {"Photobook", {"Landscape", "Portrait", "Square"}, {"a3", "a4"}},
