@@ -32,7 +32,7 @@ std::optional<wxString> exportProject(const wxString& path, bool quick) {
     const WorkingDocument working(document);
     try {
         document.load(path);
-        document.upgradeFromVersion();  // how the cameras were held isn't in the file
+        document.upgradeFromVersion();  // older ones don't tell how photos lie in their files
     } catch (const std::exception& error) {
         return textOf(error);
     }

@@ -136,6 +136,17 @@ TEST_F(NewProject, OnePhotoFillsEachPageAndOnlyBooksSpanAPanorama) {
     EXPECT_FALSE(diary.anyPageHasSpanFrom(1));
 }
 
+TEST_F(NewProject, AGroupOfPeopleLiesWholeOnOnePageAndNotInTheFold) {
+    const PhotosInFolder folder(3);
+    photos::save(folder.path + "/0001.jpg", photos::makeJpeg({.width = 2400, .height = 1200}));
+    for (const char* shape : {"Square", "Portrait"}) {
+        const OvDoc& book = create("Photobook", shape);
+        ASSERT_TRUE(fill(folder, true));
+        EXPECT_FALSE(book.anyPageHasSpanFrom(1)) << shape;
+        EXPECT_TRUE(book.getPage(2).getObject(0)->isUncropped()) << shape;
+    }
+}
+
 TEST_F(NewProject, PanoramasGetSpreadsWhereFewPhotosMustFillTheBook) {
     const PhotosInFolder folder(20);
     for (int i = 0; i < 20; ++i)
