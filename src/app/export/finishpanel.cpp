@@ -66,7 +66,7 @@ FinishPanel::FinishPanel(wxWindow* parent)
     m_title = new wxTextCtrl(this, title, "", wxDefaultPosition, wxSize(columnWidth, -1));
     m_title->SetMaxLength(longestTitle);
     column->Add(m_title, below(5).Expand());
-    m_titleHelp = addText(column, "", Style::finishPanelInfo, below(3));
+    m_titleHelp = addText(column, "", Style::finishPanelTitle, below(3));
 
     addText(column, "Check for warnings", Style::finishPanelTitleBold, below(20));
     addText(column, "The following issues have been identified (double-click to select)",
@@ -139,7 +139,8 @@ void FinishPanel::addCustomerDetails(wxSizer* sizer) {
 bool FinishPanel::Show(bool show) {
     if (!wxScrolled<wxPanel>::Show(show)) return false;
     if (!show) return true;
-    m_titleHelp->SetLabel(windowDocument()->getDocType().getProductTitleHelpText());
+    const DocType::Base& product = windowDocument()->getDocType();
+    m_titleHelp->SetLabel(product.showsSpineText() ? product.getProductTitleHelpText() : wxString());
     GetContainingSizer()->Layout();  // it is painted while workers look for what follows
     MainWindow::get()->showQuickHelp(3);
     const auto document = windowDocument();
