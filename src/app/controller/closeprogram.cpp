@@ -30,6 +30,7 @@ void Frame::OnClose(wxCloseEvent& event) {
     }
     // After "No" the strip shows what the project's file lacks.
     if (answer == wxYES) m_canvasPanel->getPageThumbs()->updateCache();
+    Hide();  // a disk that hangs may hold the workers up
     stopBackgroundWork();
     Destroy();
 }

@@ -1,4 +1,5 @@
-// When the checks for missing photos, packages and fonts run: at opening, and for each page that is shown.
+// When the photos, packages and fonts of a project are looked for: at opening, and for each page that is
+// shown.
 #include <wx/cmdproc.h>
 #include <wx/modalhook.h>
 #include <wx/utils.h>
@@ -7,16 +8,18 @@
 #include <iterator>
 
 #include "app/controller/frame.h"
-#include "app/controller/photosearch.h"
 #include "app/controller/projectopenchecks.h"
 #include "app/layout/canvaspanel.h"
 #include "app/library/librarypanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
+#include "app/sort/view.h"
 #include "app/widgets/whenidle.h"
+#include "engine/media/photosearch.h"
 #include "engine/media/store.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photolookup.h"
+#include "engine/model/objects/ovpicture.h"
 
 namespace Ov {
 
@@ -45,28 +48,52 @@ std::optional<PhotoRemovals> Frame::runProjectOpenChecks(OvDoc& document, std::s
     return goesOn ? std::optional(checks.getRemovals()) : std::nullopt;
 }
 
-void Frame::allowPageChecks() {
+void Frame::keepCheckingPhotos() {
     const auto isTimeToSearch = [this] {
-        return m_isPageCheckDue && isLayoutShown() && !isInsideCommand() &&
+        return m_isPageCheckDue && (isLayoutShown() || getSortView()) && !isInsideCommand() &&
                (!m_photoSearch || m_photoSearch->hasEnded());
     };
     callWhenIdle(*this, isTimeToSearch, [this] {
         m_isPageCheckDue = false;
-        const PageSpan pages = getShownPages();
-        std::set<wxString> photos = collectPhotoLocations(*windowDocument(), pages.first, pages.last);
-        photos.insert(m_leftAlone.begin(), m_leftAlone.end());  // their disk may be back
-        m_photoSearch = std::make_unique<PhotoSearch>(std::move(photos));
+        m_photoSearch = std::make_unique<Media::PhotoSearch>(getPhotosToCheck());
     });
     // The user isn't in the middle of something.
     const auto isTimeToCheck = [this, dialogs = std::make_shared<ModalDialogCount>()] {
         return m_photoSearch && m_photoSearch->hasEnded() && !m_isPageCheckDue && !dialogs->isAnyOpen() &&
-               !isInsideCommand() && isLayoutShown() && !m_batchExporting && !m_canvasPanel->isDragging() &&
-               !wxGetMouseState().LeftIsDown();
+               !isInsideCommand() && (isLayoutShown() || getSortView()) && !m_batchExporting &&
+               !m_canvasPanel->isGestureRunning() && !wxGetMouseState().LeftIsDown();
     };
     callWhenIdle(*this, isTimeToCheck, [this] {
-        const std::unique_ptr<PhotoSearch> search = std::move(m_photoSearch);
-        checkShownPages(*search);
+        const std::unique_ptr<Media::PhotoSearch> search = std::move(m_photoSearch);
+        m_isPageCheckDue = !search->covers(getPhotosToCheck());
+        if (m_isPageCheckDue) return;
+        takeOverChangedPhotos(*search);
+        if (m_asksForMissingPhotos && isLayoutShown()) checkShownPages(*search);
     });
+}
+
+std::set<wxString> Frame::getPhotosToCheck() {
+    std::set<wxString> photos;
+    if (const Sort::View* list = getSortView()) {
+        for (int i = 0; i < list->getList().getCount(); ++i) {
+            if (const OvPicture* picture = list->getList().getItem(i).getPicture())
+                photos.insert(picture->getImageReference().location);
+        }
+        return photos;
+    }
+    const PageSpan pages = getShownPages();
+    photos = collectPhotoLocations(*windowDocument(), pages.first, pages.last);
+    photos.insert(m_leftAlone.begin(), m_leftAlone.end());  // their disk may be back
+    return photos;
+}
+
+void Frame::takeOverChangedPhotos(const Media::PhotoSearch& photos) {
+    const Media::KnownPhotoFiles known(photos.getFiles());
+    if (Sort::View* list = getSortView()) {
+        list->updateUsersImages();
+    } else {
+        m_canvasPanel->takeOverChangedPhotos();
+    }
 }
 
 PageSpan Frame::getShownPages() const {
@@ -85,7 +112,7 @@ void Frame::showReturnedPhotos() {
     getLibraryPanel()->reload();
 }
 
-void Frame::checkShownPages(const PhotoSearch& photos) {
+void Frame::checkShownPages(const Media::PhotoSearch& photos) {
     const auto document = windowDocument();
     const PageSpan pages = getShownPages();
     std::optional<Media::KnownPhotoFiles> known(photos.getFiles());

@@ -8,7 +8,6 @@
 #include <algorithm>
 
 #include "app/controller/frameeditingview.h"
-#include "app/controller/photosearch.h"
 #include "app/dialogs/colour/colourchoicedialog.h"
 #include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"
@@ -20,6 +19,7 @@
 #include "app/widgets/tabbedpanel.h"
 #include "engine/editing/clipboard.h"
 #include "engine/image/brandingimage.h"
+#include "engine/media/photosearch.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -106,6 +106,8 @@ Frame::Frame(const wxString& title)
     Bind(EVT_PICTURE_SELECTION_CHANGED, [this](wxCommandEvent&) { getLeftPanel()->refreshForSelection(); });
     Bind(EVT_PHOTOS_READ, [this](wxCommandEvent&) { getLeftPanel()->redrawPhotos(); });
     Bind(wxEVT_CLOSE_WINDOW, &Frame::OnClose, this);
+
+    keepCheckingPhotos();
 
     MainWindow::set(this);
     EventHandlerRegistry::getInstance().add(this);

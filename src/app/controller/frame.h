@@ -32,7 +32,6 @@ class FrameType;
 class HotPackInstallEvent;
 class LeftPanel;
 class LibraryPanel;
-class PhotoSearch;
 class RightPanel;
 class SortPanel;
 class SwitchBitmapButton;
@@ -46,6 +45,9 @@ struct MenuRow;
 struct PageSpan;
 struct PhotoRemoval;
 struct UpdateCheckResult;
+namespace Media {
+class PhotoSearch;
+}
 namespace StartTab {
 class Panel;
 }
@@ -186,7 +188,7 @@ public:
     // Questions that the window asks by itself, once it is told that a user sits at it: contentchecks.cpp,
     // enhancequestion.cpp
     /// About photos that have gone since the project was opened.
-    void allowPageChecks();
+    void allowPageChecks() { m_asksForMissingPhotos = m_isPageCheckDue = true; }
     void checkPagesSoon() override { m_isPageCheckDue = true; }
     void allowEnhanceQuestion();
 
@@ -301,7 +303,10 @@ private:
     PageSpan getShownPages() const;
     /// After their disk has been away.
     void showReturnedPhotos();
-    void checkShownPages(const PhotoSearch& photos);
+    void checkShownPages(const Media::PhotoSearch& photos);
+    void keepCheckingPhotos();
+    std::set<wxString> getPhotosToCheck();
+    void takeOverChangedPhotos(const Media::PhotoSearch& photos);
 
     // saveproject.cpp. Those that answer a bool have told the user why when it is false.
     bool saveProject();
@@ -381,11 +386,11 @@ private:
     std::set<wxString> m_usedFrames;
     std::set<wxString> m_leftAlone;  // missing photos and packages that the user isn't asked about again
     bool m_isPageCheckDue = false;
-    std::unique_ptr<PhotoSearch> m_photoSearch;  // for the next check of the pages
+    bool m_asksForMissingPhotos = false;
+    std::unique_ptr<Media::PhotoSearch> m_photoSearch;  // for the next check of the pages
     Question m_enhanceQuestion = Question::open;
 
     // What is under way
-    bool m_isRefreshing = false;
     bool m_batchExporting = false;
     ColourChoiceDialog* m_colourDialog = nullptr;  // the cover's, while it is open
     OvColour m_coverColourBefore;

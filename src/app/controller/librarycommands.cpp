@@ -1,6 +1,4 @@
 // The main window and the user's photo files: the library, previews, and changes by other programs.
-#include <wx/scopeguard.h>
-
 #include "app/controller/frame.h"
 #include "app/dialogs/previewwindow.h"
 #include "app/layout/canvasdropdata.h"
@@ -73,11 +71,8 @@ void Frame::turnPhotos(const std::map<wxString, int>& degreesByLocation) {
 }
 
 void Frame::onAppActivated() {
-    if (std::exchange(m_isRefreshing, true)) return;  // a box of the refresh itself has closed
-    wxON_BLOCK_EXIT_SET(m_isRefreshing, false);
     getLibraryPanel()->reload();
-    if (Sort::View* list = getSortView()) list->updateUsersImages();
-    if (isLayoutShown()) m_canvasPanel->onPhotosChanged(true);
+    checkPagesSoon();
 }
 
 }  // namespace Ov

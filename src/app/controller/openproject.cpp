@@ -27,6 +27,7 @@
 #include "engine/core/files.h"
 #include "engine/core/keyvaluefile.h"
 #include "engine/media/damagedpackage.h"
+#include "engine/media/patientdisk.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -67,7 +68,7 @@ void registerProductVariables() {
 wxString findPhotoFolder(const std::set<wxString>& photos) {
     std::map<wxString, int> folders;
     for (const wxString& photo : photos) ++folders[photo.BeforeLast('/')];
-    std::erase_if(folders, [](const auto& folder) { return !wxDirExists(folder.first); });
+    std::erase_if(folders, [](const auto& folder) { return !Media::isFolderThere(folder.first).value_or(false); });
     const auto most = std::ranges::max_element(folders, {}, &std::pair<const wxString, int>::second);
     return most == folders.end() ? wxString() : most->first;
 }

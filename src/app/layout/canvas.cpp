@@ -6,7 +6,6 @@
 
 #include "app/layout/canvasdropdata.h"
 #include "app/layout/canvaspanel.h"
-#include "app/layout/changedphotos.h"
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/widgets/mainwindow.h"
 #include "engine/dibrenderer/caches/canvasimagecache.h"
@@ -64,7 +63,7 @@ void Canvas::showPageIndex(int index, bool refresh) {
     m_isBufferWhole = false;
     m_renderer->setPageIndex(*windowDocument(), index);
     m_renderer->setOriginX(getOriginOfShownPage(*windowDocument(), index));
-    updateUsersImages();
+    if (MainWindow* window = MainWindow::get()) window->checkPagesSoon();
     if (refresh) Refresh();
 }
 
@@ -125,17 +124,6 @@ bool Canvas::isBodyHit() const {
 
 bool Canvas::isCurrentPageSpread() const {
     return m_panel->isCurrentPageSpread();
-}
-
-void Canvas::onPhotosChanged(bool activated) {
-    if (activated) updateUsersImages();
-}
-
-void Canvas::updateUsersImages() {
-    if (MainWindow* window = MainWindow::get()) window->checkPagesSoon();
-    if (!takeOverChangedPhotos(m_pageIndex)) return;
-    for (Canvas* canvas : m_panel->getShownCanvases()) canvas->Refresh();
-    m_panel->getPageThumbs()->refreshSpread(m_pageIndex);
 }
 
 void Canvas::clearImageCacheAndRefresh() {

@@ -60,8 +60,6 @@ public:
     bool isCurrentPageSpread() const override;
     bool isBodyHit() const override;
 
-    /// The user came back to the program: photos may have changed.
-    void onPhotosChanged(bool activated);
     void clearImageCacheAndRefresh();
 
 private:
@@ -83,9 +81,6 @@ private:
     void drawGuides();
     /// At the bottom of the area, on the page's outer side. Pixels.
     void drawLabel(const wxString& text, const OvRect& area, double distance);
-
-    /// Takes over what other programs have made of the page's photos.
-    void updateUsersImages();
 
     void OnPaint(wxPaintEvent& event);
     void OnSize(wxSizeEvent& event);

@@ -8,6 +8,7 @@
 #include "app/layout/canvas.h"
 #include "app/layout/canvasactivemarker.h"
 #include "app/layout/canvasinput.h"
+#include "app/layout/changedphotos.h"
 #include "app/layout/pagecounttext.h"
 #include "app/layout/rulerbase.h"
 #include "app/pagethumb/pagethumbpanel.h"
@@ -215,9 +216,13 @@ void CanvasPanel::setGuidesShown(bool on) {
     m_guidesShown = on;
 }
 
-void CanvasPanel::onPhotosChanged(bool activated) {
-    if (isGestureRunning()) return;  // the click that has brought the window to the front
-    for (Canvas* canvas : getShownCanvases()) canvas->onPhotosChanged(activated);
+void CanvasPanel::takeOverChangedPhotos() {
+    for (const Canvas* shown : getShownCanvases()) {
+        const int page = shown->getPageIndex();
+        if (!Ov::takeOverChangedPhotos(page)) continue;
+        for (Canvas* canvas : getShownCanvases()) canvas->Refresh();
+        getPageThumbs()->refreshSpread(page);
+    }
 }
 
 void CanvasPanel::refreshCanvases() {

@@ -115,7 +115,8 @@ public:
     void setSnapDragging(bool on);
     /// Remembered as the user's preference.
     void toggleRulersShown();
-    void onPhotosChanged(bool activated);
+    /// What other programs have made of the photos that are shown. Asks the disk, unless the thread knows them.
+    void takeOverChangedPhotos();
     void refreshCanvases();
     void clearImageCaches();
     /// The pictures of the cover's logos alone.

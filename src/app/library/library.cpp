@@ -1,7 +1,6 @@
 // Filling the grid, and getting its thumbnails.
 #include "app/library/library.h"
 
-#include <wx/filename.h>
 #include <wx/utils.h>
 
 #include "app/library/librarypanelbase.h"
@@ -9,6 +8,7 @@
 #include "app/widgets/mainwindow.h"
 #include "engine/dibrenderer/caches/librarythumbcache.h"
 #include "engine/media/item.h"
+#include "engine/media/patientdisk.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -46,7 +46,10 @@ Library::~Library() {
 bool Library::setCwd(const wxString& folder, bool onlyIfChanged) {
     if (onlyIfChanged && !folder.empty() && folder == m_folder) return true;
     UnsetToolTip();
-    if (folder.empty() || !wxFileName::DirExists(folder)) return false;
+    if (folder.empty()) return false;
+    // A disk that takes longer may only be asleep: then the workers find out.
+    constexpr std::chrono::milliseconds unnoticed(200);
+    if (!Media::isFolderThere(folder, unnoticed).value_or(true)) return false;
     LibraryThumbCache::instance().setMaxBytes(AppSettings::getInstance().getThumbCacheMaxBytes());
     m_folder = folder;
     wxLogMessage("Library:setCwd %s", folder);

@@ -9,6 +9,7 @@
 #include "app/sort/sortpanel.h"
 #include "app/sort/view.h"
 #include "engine/core/messagetext.h"
+#include "engine/media/patientdisk.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/progress.h"
@@ -118,7 +119,7 @@ void SortPanel::onResetPageBreaks() {
 // ---- Photos
 
 void SortPanel::addMissingPhotos(const Library& library) {
-    if (!wxDirExists(library.getCwd())) {
+    if (!Media::isFolderThere(library.getCwd()).value_or(false)) {
         const wxString text = PartnerTextVariables::format(
             "Can't find directory %s, did you move or delete it?", library.getCwd());
         return postNotice(wrapMessageText(text, 340), translate("Missing directory"), NoticeKind::error);

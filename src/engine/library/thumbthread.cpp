@@ -4,6 +4,7 @@
 
 #include "engine/core/exceptiontext.h"
 #include "engine/dibrenderer/caches/librarythumbcache.h"
+#include "engine/media/patientdisk.h"
 #include "engine/media/store.h"
 #include "engine/model/progress.h"
 #include "engine/platform/threads.h"
@@ -129,9 +130,20 @@ void ThumbThread::work() {
             if (++done % thumbnailsBetweenTrims == 0) malloc_trim(0);
             continue;
         }
+        waitForDisk(*job);
         auto thumbs = scanFolder(job->request.location).value_or(std::vector<Thumb>());
         report(*job, [&](News& news) { news.folder = std::move(thumbs); });
     }
+}
+
+/// A network folder that has dropped out may come back.
+void ThumbThread::waitForDisk(const Job& job) {
+    const auto isCurrent = [&] {
+        const std::lock_guard lock(m_mutex);
+        return job.generation == m_generation;
+    };
+    while (!Media::isFolderThere(job.request.location) && isCurrent())
+        std::this_thread::sleep_for(std::chrono::milliseconds(500));
 }
 
 void ThumbThread::run(const Job& job) {

@@ -61,6 +61,7 @@ private:
     };
 
     void work();
+    void waitForDisk(const Job& job);
     void run(const Job& job);
     /// Adds to the news, unless the job is out of date.
     void report(const Job& job, const std::function<void(News&)>& add);

@@ -1,15 +1,11 @@
 #include "engine/media/photofiles.h"
 
-#include <sys/stat.h>
-
-#include <chrono>
 #include <mutex>
 #include <shared_mutex>
 #include <utility>
 
+#include "engine/media/patientdisk.h"
 #include "engine/platform/guithread.h"
-#include "engine/platform/utf8.h"
-#include "engine/work/parallel.h"
 
 namespace Ov::Media {
 
@@ -31,33 +27,27 @@ Shared& shared() {
 }  // namespace
 
 PhotoFile findPhotoFile(const wxString& path) {
-    if (const auto file = KnownPhotoFiles::find(path)) return *file;
-    struct stat file;
-    if (stat(toUtf8(path).c_str(), &file) != 0 || !S_ISREG(file.st_mode)) return {};
-    return {true, int64_t(file.st_mtim.tv_sec) * 1'000'000'000 + file.st_mtim.tv_nsec, file.st_size};
+    return findPhotoFiles({path}).at(path);
 }
 
 PhotoFiles findPhotoFiles(const std::vector<wxString>& paths) {
     PhotoFiles files;
-    std::vector<std::pair<const wxString, PhotoFile>*> unknown;
+    std::vector<wxString> unknown;
     for (const wxString& path : paths) {
         const auto [place, isNew] = files.try_emplace(path);
         if (!isNew) continue;
         if (const auto file = KnownPhotoFiles::find(path)) {
             place->second = *file;
         } else {
-            unknown.push_back(&*place);
+            unknown.push_back(path);
         }
     }
-    const auto ask = [&](size_t i) { unknown[i]->second = findPhotoFile(unknown[i]->first); };
-    // Threads pay only where the disk lets one wait: a fast one has answered for all before they have begun.
-    constexpr auto aMoment = std::chrono::milliseconds(5);
-    constexpr auto fastAnswer = std::chrono::microseconds(20);
-    const auto end = std::chrono::steady_clock::now() + aMoment;
-    size_t asked = 0;
-    while (asked < unknown.size() && std::chrono::steady_clock::now() < end + asked * fastAnswer)
-        ask(asked++);
-    forEachWaiting(unknown.size() - asked, [&](size_t i) { ask(asked + i); });
+    if (unknown.empty()) return files;
+    const auto answers = askDisk(unknown);
+    for (size_t i = 0; i < unknown.size(); ++i) {
+        const DiskAnswer answer = answers[i].value_or(DiskAnswer());
+        if (answer.kind == DiskAnswer::file) files[unknown[i]] = {true, answer.time, answer.size};
+    }
     return files;
 }
 

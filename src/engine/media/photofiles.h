@@ -18,7 +18,7 @@ struct PhotoFile {
     int64_t seconds() const { return time / 1'000'000'000; }
 };
 
-/// From the disk, unless the thread knows it. Any thread.
+/// From the disk, unless the thread knows it. On a disk that hangs it isn't there. Any thread.
 PhotoFile findPhotoFile(const wxString& path);
 
 using PhotoFiles = std::map<wxString, PhotoFile>;

@@ -4,6 +4,8 @@
 #include <filesystem>
 #include <set>
 
+#include "engine/media/patientdisk.h"
+
 namespace Ov::Media {
 
 bool isPhotoFile(const wxString& name) {
@@ -12,6 +14,7 @@ bool isPhotoFile(const wxString& name) {
 }
 
 std::optional<PhotoFolder> readPhotoFolder(const wxString& folder) {
+    if (!isFolderThere(folder).value_or(false)) return std::nullopt;
     std::error_code error;
     std::filesystem::directory_iterator entries(folder.utf8_string(), error);
     if (error) return std::nullopt;

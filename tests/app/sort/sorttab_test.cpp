@@ -342,6 +342,7 @@ TEST_F(SortTab, ComingBackFromAnotherProgramFollowsAChangedPhoto) {
     }
     choose(*m_frame, CommandId::sortTab);
     m_frame->onAppActivated();
+    settle();
     EXPECT_FALSE(book().isModified());
 
     const OvPicture before = *view().getList().getItem(0).getPicture();
@@ -352,7 +353,7 @@ TEST_F(SortTab, ComingBackFromAnotherProgramFollowsAChangedPhoto) {
     file.SetTimes(nullptr, &later, nullptr);
     m_frame->onAppActivated();
 
-    EXPECT_TRUE(book().isModified());
+    EXPECT_TRUE(waitUntil([] { return book().isModified(); }));
     ASSERT_TRUE(waitUntil([&] { return !notices.empty(); }));
     EXPECT_EQ(notices.Replace("dimensions of this photo have changed", ""), 1u);
     const auto preview = PictureCache::instance().find(before);

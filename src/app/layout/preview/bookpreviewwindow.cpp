@@ -16,6 +16,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/photolookup.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -134,6 +135,19 @@ void BookPreviewWindow::showPages() {
 }
 
 void BookPreviewWindow::checkPhotos() {
+    m_isCheckDue = m_photoSearch && !m_photoSearch->hasEnded();
+    if (m_isCheckDue) return;
+    std::set<wxString> photos;
+    for (const int page : m_pages.getShown())
+        photos.merge(collectPhotoLocations(*windowDocument(), page, page));
+    m_photoSearch.emplace(std::move(photos), [this] {
+        // Those of pages that have been turned since are looked for first.
+        m_isCheckDue ? checkPhotos() : takeOverPhotos();
+    });
+}
+
+void BookPreviewWindow::takeOverPhotos() {
+    const Media::KnownPhotoFiles known(m_photoSearch->getFiles());
     for (const int page : m_pages.getShown()) {
         if (!takeOverChangedPhotos(page)) continue;
         m_area->Refresh();

@@ -2,7 +2,10 @@
 
 #include <wx/dialog.h>
 
+#include <optional>
+
 #include "app/layout/preview/previewpages.h"
+#include "engine/media/photosearch.h"
 
 class wxTextCtrl;
 
@@ -26,11 +29,14 @@ private:
     bool isEnabled(int command) const;
     void showPages();
     void checkPhotos();
+    void takeOverPhotos();
     void onKey(wxKeyEvent& event);
 
     PreviewPages m_pages;
     wxWindow* m_area;
     wxTextCtrl* m_pageField = nullptr;
+    std::optional<Media::PhotoSearch> m_photoSearch;
+    bool m_isCheckDue = false;
 };
 
 }  // namespace Ov
