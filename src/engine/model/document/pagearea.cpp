@@ -170,6 +170,51 @@ void coverWithBackground(OvPageObject& background, const OvRect& bleed) {
     if (!background.isRightAngleRotation()) background.fillRect(bleed);
 }
 
+void carry(OvPageObject& object, const PageArea& from, const PageArea& to, bool keepsProportions) {
+    if (object.isBackground()) return coverWithBackground(object, to.bleed);
+    const OvRect room = roomOf(object);
+    const OvRect goal =
+        keepsProportions ? inProportion(room, from, to) : stretched(room, from, to, !object.isText());
+    auto* picture = dynamic_cast<OvPicture*>(&object);
+    if (picture && haveSameShape(from, to)) {
+        resizeIn(goal, object, [picture](const OvRect& rect) { picture->reshapeTo(rect); });
+    } else {
+        giveRoom(object, goal);
+    }
+    if (object.isText()) scaleRoom(object, goal.h / room.h);
+}
+
+/// Paper on which photos lie, or have a place, goes on framing them.
+bool liesBelowPhotos(const OvPage& page, int index) {
+    constexpr double rounding = 0.5;
+    const OvRect paper = grown(roomOf(*page.getObject(index)), rounding);
+    for (int i = index + 1; i < page.getObjectCount(); ++i) {
+        const OvPageObject& object = *page.getObject(i);
+        const OvRect room = roomOf(object);
+        if ((object.isUserPhoto() || object.isPlaceholder()) && !object.isText() &&
+            isInside(paper, Point{room.x, room.y}) &&
+            isInside(paper, Point{room.x + room.w, room.y + room.h}))
+            return true;
+    }
+    return false;
+}
+
+void carry(OvPageObject& object, const PageOfBook& from, const PageOfBook& to, bool keepsProportions) {
+    if (isSameSide(from, to) || object.isProductStamp() || object.isCalendarObject()) return;
+    const Part part = findPart(object, from);
+    const PageArea before = areaOf(part, from), now = areaOf(part, to);
+    if (before != now && before.hasSize() && now.hasSize()) carry(object, before, now, keepsProportions);
+}
+
+/// From the bottom, so that what lies above is still in its old place.
+template <class Place>
+void carryAll(OvPage& page, const Place& from, const Place& to) {
+    for (int i = 0; i < page.getObjectCount(); ++i) {
+        OvPageObject& object = *page.getObject(i);
+        carry(object, from, to, object.isEmbellishment() && !liesBelowPhotos(page, i));
+    }
+}
+
 }  // namespace
 
 PageArea PageArea::of(const OvDoc& document, int index) {
@@ -192,33 +237,19 @@ void giveRoom(OvPageObject& object, const OvRect& room) {
 }
 
 void moveToArea(OvPageObject& object, const PageArea& from, const PageArea& to) {
-    if (object.isBackground()) return coverWithBackground(object, to.bleed);
-    const OvRect room = roomOf(object);
-    const OvRect goal =
-        object.isEmbellishment() ? inProportion(room, from, to) : stretched(room, from, to, !object.isText());
-    auto* picture = dynamic_cast<OvPicture*>(&object);
-    if (picture && haveSameShape(from, to)) {
-        resizeIn(goal, object, [picture](const OvRect& rect) { picture->reshapeTo(rect); });
-    } else {
-        giveRoom(object, goal);
-    }
-    if (object.isText()) scaleRoom(object, goal.h / room.h);
+    carry(object, from, to, object.isEmbellishment());
 }
 
 void moveToArea(OvPage& page, const PageArea& from, const PageArea& to) {
-    for (OvPageObject& object : page.objects()) moveToArea(object, from, to);
+    carryAll(page, from, to);
 }
 
 void moveToPage(OvPageObject& object, const PageOfBook& from, const PageOfBook& to) {
-    if (isSameSide(from, to)) return;
-    if (object.isProductStamp() || object.isCalendarObject()) return;
-    const Part part = findPart(object, from);
-    const PageArea before = areaOf(part, from), now = areaOf(part, to);
-    if (before != now && before.hasSize() && now.hasSize()) moveToArea(object, before, now);
+    carry(object, from, to, object.isEmbellishment());
 }
 
 void moveToPage(OvPage& page, const PageOfBook& from, const PageOfBook& to) {
-    for (OvPageObject& object : page.objects()) moveToPage(object, from, to);
+    carryAll(page, from, to);
 }
 
 }  // namespace Ov

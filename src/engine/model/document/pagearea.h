@@ -22,7 +22,8 @@ struct PageArea {
 
 /// Moves and scales all objects, each axis by itself: what lies between the margins stays between them, and
 /// margins keep their width. What reaches the edge of the one page goes into the bleed of the other. Pictures
-/// are cut rather than stretched, embellishments keep their proportions, and placeholders stay placeholders.
+/// are cut rather than stretched, embellishments keep their proportions unless photos lie on them, and
+/// placeholders stay placeholders.
 void moveToArea(OvPage& page, const PageArea& from, const PageArea& to);
 void moveToArea(OvPageObject& object, const PageArea& from, const PageArea& to);
 
