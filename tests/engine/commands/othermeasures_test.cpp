@@ -1,5 +1,7 @@
 // A page that has been given other measures, by another size or another side of its spread, looks like one
 // that was made there.
+#include <gmock/gmock.h>
+
 #include "engine/autolayout/layoutrun.h"
 #include "engine/autolayout/sortdoc.h"
 #include "engine/commands/addpagesaftercmd.h"
@@ -189,5 +191,33 @@ TEST(OtherMeasures, PagesOnTheOtherSideLookAsIfMadeThere) {
         list.deleteItems(positions);
         storeInnerPages(book.document, list.convertTo(before));
         expectLayouts({0, 1, 3, 4, 5, 6, 7, 8, 9});
+    }
+}
+
+TEST(OtherMeasures, InAnotherShapePeopleKeepTheirProportionsAndPhotosTheirPaper) {
+    const Design design = designFor("Photobook", PageFormat::landscape);
+    const auto book = makeDesigned("Photobook", PageFormat(PageFormat::landscape, 2), design);
+    OvPage& page = book->getPage(1);
+    page.flush();
+    OvPicture paper = cutTo("paper", book->getSafeRect(1));
+    paper.setEmbellishment(true);
+    page.addObject(paper);
+    page.addObject(cutTo("photo", {20, 20, 120, 80}));
+    const auto proportions = [](const OvDoc& document) {
+        std::vector<double> all;
+        for (const OvPage& each : document.getPages()) {
+            for (const OvPageObject& object : each.objects()) {
+                const OvRect whole = object.getStoredRect();
+                if (object.isPicture() && !object.isProductStamp()) all.push_back(whole.w / whole.h);
+            }
+        }
+        return all;
+    };
+    const std::vector<double> before = proportions(*book);
+    for (const int shape : {PageFormat::portrait, PageFormat::square, PageFormat::landscape}) {
+        book->changeOrientation(shape);
+        EXPECT_THAT(proportions(*book), testing::Pointwise(testing::DoubleNear(1e-6), before));
+        EXPECT_TRUE(isNear(roomOf(*page.getObject(0)), book->getSafeRect(1), nobodySees));
+        EXPECT_TRUE(spansAreWhole(*book));
     }
 }
