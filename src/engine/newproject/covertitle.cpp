@@ -102,6 +102,7 @@ void putTitleOnCover(OvDoc& document, int coverPage, const OvRect& room, const w
     title.setText(words);
     keepInRoom(title, {down.end - down.start, true});
     fitToShownText(title);
+    title.setPlaceholder(words.empty());
     OvPage& page = document.getPage(coverPage);
     page.addObject(title);
     page.sortByItemKind();
