@@ -80,6 +80,23 @@ TEST_F(NewProject, ATitleThatWasNeverWrittenIsAWarning) {
     }
 }
 
+TEST_F(NewProject, TheTitleOfACoverFollowsTheSizeOfTheBook) {
+    OvDoc& book = create("Photobook");
+    ASSERT_TRUE(fill(PhotosInFolder(3)));
+    const auto letters = [&] {
+        for (OvPageObject& object : book.getPage(0).objects()) {
+            if (!object.getDefaultText().empty()) return object.getTextStyle().getStyle().size;
+        }
+        return 0.0;
+    };
+    const double before = letters();
+    ASSERT_GT(before, 0);
+    ASSERT_TRUE(book.resize(ExportSize::a3));
+    EXPECT_NEAR(letters(), before * std::sqrt(2), 0.05 * before);
+    ASSERT_TRUE(book.resize(ExportSize::a4));
+    EXPECT_NEAR(letters(), before, 0.05);
+}
+
 TEST_F(NewProject, RecipesAreWrittenInTheStylesOfTheirBook) {
     const PhotosInFolder folder(4, 800);
     const auto styles = listStyles(create("Recipebook").getDocType());
