@@ -220,7 +220,7 @@ void AutoFillAdvancedOptions::showPlan() {
     }
     if (m_pageBox) {
         const FillPlan plan = planFor({.perPage = false, .pages = getPageCount()});
-        m_pagesLabel->SetLabel(describePhotosPerPage(plan));
+        m_pagesLabel->SetLabel(describePhotosPerPage(plan, document.getDocType()));
         if (!m_perPage) chosen = plan;
     }
     result->setText(describeResult(chosen, document.getDocType()));

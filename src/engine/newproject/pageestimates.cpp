@@ -4,6 +4,7 @@
 #include <wx/regex.h>
 
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
@@ -48,11 +49,12 @@ wxString describePages(const FillPlan& plan, const DocType::Base& product) {
                                        : inWords("photos per page on about %d pages", plan.pages);
 }
 
-wxString describePhotosPerPage(const FillPlan& plan) {
+wxString describePhotosPerPage(const FillPlan& plan, const DocType::Base& product) {
     if (plan.shown < plan.photos)
         return inWords("with more than the maximum of %d photos per page",
                        AppSettings::getInstance().getMaxPhotosPerPage());
-    const int rounded = plan.pages == 0 ? 0 : int(double(plan.photos) / plan.pages + 0.5);
+    const int pages = plan.pages - DocType::countCoverPages(product);
+    const int rounded = pages <= 0 ? 0 : int(double(plan.photos) / pages + 0.5);
     return inWords("pages with about %d photos per page", std::max(rounded, 1));
 }
 

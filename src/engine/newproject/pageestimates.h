@@ -11,7 +11,7 @@ wxString describeResult(const FillPlan& plan, const DocType::Base& product);
 /// "photos per page on about 35 pages"
 wxString describePages(const FillPlan& plan, const DocType::Base& product);
 /// "pages with about 5 photos per page"
-wxString describePhotosPerPage(const FillPlan& plan);
+wxString describePhotosPerPage(const FillPlan& plan, const DocType::Base& product);
 
 /// The one nearest to the wish of those that take all the photos, or else the highest.
 int chooseNearestPageCount(const std::vector<int32_t>& counts, int wished, int photos, const OvDoc& created);

@@ -53,6 +53,27 @@ TEST_F(NewProject, IsOfferedANumberOfPagesThatTakesAllPhotos) {
     for (const auto& [wished, photos, pages] :
          {std::tuple{20, 0, 16}, {20, 200, 16}, {20, 500, 24}, {60, 30, 48}, {8, 2000, 48}})
         EXPECT_EQ(chooseNearestPageCount(counts, wished, photos, booklet), pages) << photos;
+
+    const DocType::Base& product = booklet.getDocType();
+    const auto describe = [&](int photos, int pages) {
+        const FillPlan plan = planFilling(booklet, photos, {.perPage = false, .pages = pages});
+        return describeResult(plan, product) + "; " + describePhotosPerPage(plan, product);
+    };
+    EXPECT_EQ(describe(200, 16), "Result: 200 photos on about 16 pages; pages with about 14 photos per page");
+    EXPECT_EQ(describe(200, 8),
+              "Result: 144 of 200 photos on 8 pages; with more than the maximum of 24 photos per page");
+}
+
+TEST_F(NewProject, IsFullWithOnePhotoFewerInAYearOf54Weeks) {
+    agrees = true;
+    for (const auto& [year, shown] : {std::pair{2011, 57}, {2012, 56}}) {
+        variables.setInt("startYear", year);
+        const OvDoc& diary = create("Diary", "Portrait");
+        ASSERT_TRUE(fill(PhotosInFolder(58), true));
+        EXPECT_EQ(diary.getNrPages(), 110);
+        EXPECT_EQ(countWhatIsOn(diary).photos, shown);
+        EXPECT_THAT(asked, testing::ElementsAre(HasSubstr("(" + std::to_string(58 - shown) + " photo")));
+    }
 }
 
 TEST_F(NewProject, IsWhatWasSaidBeforeItWasMade) {
