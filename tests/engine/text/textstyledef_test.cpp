@@ -10,6 +10,7 @@
 #include "engine/text/font.h"
 #include "engine/text/fontexception.h"
 #include "engine/text/fontmap.h"
+#include "engine/text/readableground.h"
 #include "engine/text/textwrapper.h"
 #include "engine/values/ovrect.h"
 
@@ -175,6 +176,15 @@ TEST_F(StoredTextStyle, OlderFilesLackWhatFollowsFromTheFlags) {
 
     craft("<textStyle>" + common + "</textStyle>");
     EXPECT_THROW(load([&](auto& archive) { archive.readObject("textStyle", style); }), persist::exception);
+}
+
+TEST(ReadableGround, LightLettersStandOnADarkOne) {
+    const OvColour white(255, 255, 255);
+    for (const OvColour& light :
+         {white, OvColour(250, 240, 230), OvColour(255, 220, 0), OvColour(160, 200, 220)})
+        EXPECT_LT(Ov::groundFor(light).g, 100) << light.toHex();
+    for (const OvColour& dark : {OvColour(0, 0, 0), OvColour(200, 30, 40), OvColour(0, 90, 180)})
+        EXPECT_EQ(Ov::groundFor(dark), white) << dark.toHex();
 }
 
 }  // namespace
