@@ -26,9 +26,8 @@ double lossOf(const OvPicture::PixelSize& photo, const OvRect& place) {
 
 OvPicture::PixelSize seenPixelsOf(const OvPicture& photo) {
     const auto [width, height] = photo.getPixelSize();
-    const OvRect whole = photo.getCropOutline().getBounds();
-    return (whole.w > whole.h) == (width > height) ? OvPicture::PixelSize{width, height}
-                                                   : OvPicture::PixelSize{height, width};
+    return liesAcross(photo.getRotation()) ? OvPicture::PixelSize{height, width}
+                                           : OvPicture::PixelSize{width, height};
 }
 
 double sharpShareOf(const OvPicture::PixelSize& photo, const OvRect& place) {
