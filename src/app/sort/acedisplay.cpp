@@ -110,7 +110,7 @@ std::function<void()> ACEDisplay::getSelectedAction() const {
         spread.getView().endGesture();
         const Source now = Source::of(spread.getDocument(), spread.getCurrentPageIndex());
         if (!now.givesSameLayoutsAs(madeOf)) return panel.refreshIfShown();
-        submit<CanvasCmdApplyPage>(spread, layout, now.otherHalf);
+        submit<CanvasCmdApplyPage>(spread, layout);
     };
 }
 

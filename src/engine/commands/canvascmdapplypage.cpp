@@ -9,10 +9,8 @@ bool CanvasCmdApplyPage::run() {
     OvDoc& document = getDocument();
     if (document.lockApplyAceToPage) return false;
     m_spread.clearSelection();
-    storePage(document, m_layout, m_spread.getCurrentPageIndex(),
-              m_otherHalf.isEmpty() ? nullptr : &m_otherHalf);
+    storePage(document, m_layout, m_spread.getCurrentPageIndex());
     m_layout.flush();
-    m_otherHalf.flush();
     return true;
 }
 

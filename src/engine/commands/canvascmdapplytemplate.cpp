@@ -26,7 +26,7 @@ bool CanvasCmdApplyTemplate::run() {
     const PageArea area = PageArea::of(document, m_page);
     OvPage result = m_template.applyToPage(source, area, replaceText, otherHalf);
     Template::makeRoomForCaptions(result, area.safe);
-    storePage(document, result, m_page, &otherHalf);
+    storePage(document, result, m_page);
     sortObjectsByKind(m_spread);
     return true;
 }

@@ -27,11 +27,11 @@ struct Entry {
 };
 using Entries = std::vector<Entry>;
 
-/// What an earlier place has cut off comes back before the photo goes into another.
+/// What an earlier place has cut off comes back before the photo goes into another, and frames may change:
+/// else a page would look different whenever the user comes back to a template.
 OvRect wholeRoomOf(const OvPageObject& photo) {
-    return photo.lockCrop || photo.isUncropped()
-               ? roomOf(photo)
-               : swappedIfAcross(photo.getStoredRect(), photo.getSnappedRotation());
+    return photo.lockCrop ? roomOf(photo)
+                          : swappedIfAcross(photo.getStoredRect(), photo.getSnappedRotation());
 }
 
 Entries photosOf(const OvPage& page) {
@@ -70,7 +70,9 @@ Entries placesOf(const OvPage& layout) {
 void rank(Entries& entries, size_t count) {
     entries.resize(count);
     for (size_t i = 0; i < count; ++i) entries[i].order = i;
-    std::ranges::stable_sort(entries, {}, &Entry::proportion);
+    // Scaling blurs the last digits, and equal ones keep their order.
+    std::ranges::stable_sort(entries, {},
+                             [](const Entry& entry) { return std::lround(entry.proportion() * 1e3); });
 }
 
 /// Where entries of `ranked` are alike, it doesn't matter for the cutting which gets which partner.

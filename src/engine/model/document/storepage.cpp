@@ -13,10 +13,11 @@ OvPage joinHalves(const OvPage& half, const OvPage& otherHalf) {
     return cover;
 }
 
-void storePage(OvDoc& document, const OvPage& page, int index, const OvPage* otherHalf) {
+void storePage(OvDoc& document, const OvPage& page, int index) {
     if (isCoverHalf(document, index)) {
-        document.getPage(0) =
-            joinHalves(page, otherHalf ? *otherHalf : document.getCoverCopyWithoutHalf(index));
+        OvPage before, otherHalf;
+        document.copyPageRange(index, before, otherHalf);
+        document.getPage(0) = joinHalves(page, otherHalf);
         return;
     }
     document.getPage(index) = page;

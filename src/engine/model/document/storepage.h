@@ -9,8 +9,7 @@ namespace Ov {
 /// the half that has been laid out.
 OvPage joinHalves(const OvPage& half, const OvPage& otherHalf);
 
-/// Puts an edited page into the document. Where the cover is edited in halves, `otherHalf` is the other half;
-/// without it that half stays.
-void storePage(OvDoc& document, const OvPage& page, int index, const OvPage* otherHalf = nullptr);
+/// Puts an edited page into the document. Of a cover that is edited in halves the other half stays.
+void storePage(OvDoc& document, const OvPage& page, int index);
 
 }  // namespace Ov

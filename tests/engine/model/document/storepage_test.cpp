@@ -18,22 +18,13 @@ TEST(StorePage, AnInnerPageIsReplacedAndItsSpansStayLinked) {
 }
 
 TEST(StorePage, HalfACoverComesInAboveTheOther) {
-    struct Case {
-        int half;
-        bool givesOtherHalf;
-        const char* result;
-    };
-    for (const auto& [half, givesOtherHalf, result] :
-         {Case{-1, false, "front new "}, Case{0, false, "back new "}, Case{-1, true, "given new "}}) {
-        SCOPED_TRACE(half);
+    for (const auto& [half, result] : {std::pair{-1, "front new "}, {0, "back new "}}) {
         auto book = makeBook(1);
         book->getPage(0).addObject(makePhoto("back ", {-200, 20, 50, 50}));
         book->getPage(0).addObject(makePhoto("front ", {100, 20, 50, 50}));
         OvPage edited;
         edited.addObject(makePhoto("new ", {half < 0 ? -150.0 : 20.0, 20, 50, 50}));
-        OvPage other;
-        other.addObject(makePhoto("given ", {0, 0, 50, 50}));
-        Ov::storePage(*book, edited, half, givesOtherHalf ? &other : nullptr);
+        Ov::storePage(*book, edited, half);
         EXPECT_EQ(namesOn(book->getPage(0)), result);
     }
 }

@@ -1,0 +1,358 @@
+// A user who goes back and forth between Sort and Layout and tries what the program offers. However it ends:
+// every photo is still there, and what the program has laid out can be seen.
+#include <random>
+
+#include "engine/autolayout/ace.h"
+#include "engine/autolayout/installedcontent.h"
+#include "engine/autolayout/layoutrun.h"
+#include "engine/autolayout/sortdoc.h"
+#include "engine/commands/canvascmdapplypage.h"
+#include "engine/commands/canvascmdapplytemplate.h"
+#include "engine/commands/dropactions.h"
+#include "engine/commands/edits.h"
+#include "engine/editing/aligning.h"
+#include "engine/editing/arranging.h"
+#include "engine/editing/editedbook.h"
+#include "engine/editing/selecting.h"
+#include "engine/editing/sizing.h"
+#include "engine/editing/spacing.h"
+#include "engine/model/document/onpage.h"
+#include "engine/model/document/shownpages.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/spanned.h"
+#include "engine/templates/store.h"
+#include "engine/values/rects.h"
+#include "support/sampleprojects.h"
+
+using namespace Ov;
+
+namespace {
+
+/// Small files of all the proportions that photos come in.
+class Album {
+public:
+    Album() : m_folder(wxFileName::CreateTempFileName("")) {
+        wxRemoveFile(m_folder);
+        wxMkdir(m_folder);
+        constexpr std::pair<int, int> sizes[] = {{96, 64},  {64, 96}, {80, 60},
+                                                 {180, 60}, {60, 60}, {60, 130}};
+        for (const auto& [width, height] : sizes)
+            m_kinds.push_back(photos::makeJpeg({.width = width, .height = height}));
+    }
+    ~Album() { wxFileName::Rmdir(m_folder, wxPATH_RMDIR_RECURSIVE); }
+
+    static constexpr int panorama = 3;
+    OvPicture makePhoto(int kind, const OvRect& rect = {0, 0, 60, 40}) {
+        OvPicture photo(addFile(kind), rect.w, false);
+        photo.setCanBePlaceholder(true);
+        photo.fitInside(rect);
+        return photo;
+    }
+    int countKinds() const { return int(m_kinds.size()); }
+    wxString getFolder() const { return m_folder; }
+
+private:
+    wxString addFile(int kind) {
+        const wxString path = wxString::Format("%s/%04d.jpg", m_folder, ++m_count);
+        photos::save(path, m_kinds[size_t(kind)]);
+        return "file://" + path;
+    }
+
+    const wxString m_folder;
+    std::vector<std::vector<uint8_t>> m_kinds;
+    int m_count = 0;
+};
+
+bool isPhoto(const OvPageObject& object) {
+    return isExactly<OvPicture>(object) && object.isUserPhoto();
+}
+
+class User : public EditedBook {
+public:
+    User(std::shared_ptr<OvDoc> book, Album& album, unsigned seed)
+        : EditedBook(std::move(book), 1, seed % 3 != 0), m_album(album), m_dice(seed) {}
+
+    void play(int rounds) {
+        struct Act {
+            const char* name;
+            void (User::*act)();
+        };
+        constexpr Act acts[] = {{"template", &User::tryTemplate}, {"template", &User::tryTemplate},
+                                {"ACE", &User::tryAce},           {"Sort", &User::goToSort},
+                                {"Sort", &User::goToSort},        {"arrange", &User::arrange},
+                                {"add photo", &User::addAPhoto},  {"save", &User::save}};
+        expected = photosInBook();
+        for (int round = 0; round < rounds && !testing::Test::HasFailure(); ++round) {
+            const Act& act = acts[upTo(std::size(acts))];
+            const int first = firstShownPage(document);
+            spread.showPage(first + upTo(document.getNrPages() + 1 - first), true);
+            SCOPED_TRACE(wxString::Format("round %d, %s, page %d of %d", round, act.name,
+                                          spread.getCurrentPageIndex(), document.getNrPages())
+                             .utf8_string());
+            (this->*act.act)();
+            EXPECT_EQ(photosInBook(), expected);
+            EXPECT_TRUE(spansAreWhole(document));
+        }
+    }
+
+    std::multiset<wxString> photosInBook() const {
+        std::multiset<wxString> names;
+        for (const OvPage& page : document.getPages()) {
+            for (const OvPageObject& object : page.objects()) {
+                if (isPhoto(object) && object.getSpan().direction != SpanRecord::left)
+                    names.insert(nameOf(object));
+            }
+        }
+        return names;
+    }
+
+private:
+    int upTo(size_t limit) { return int(m_dice() % unsigned(limit)); }
+    bool coin() { return upTo(2) == 0; }
+
+    // ---- What can be seen
+
+    bool isOnPage(int page, const Point& point) const {
+        if (isCoverHalf(document, page) && isInside(getVisibleArea(document, -1), point)) return true;
+        return isInside(getVisibleArea(document, page), point);
+    }
+    static bool covers(const OvPageObject& object, const Point& point) {
+        return isPhoto(object) && isInside(object.getRect(), object.toLocalPoint(point));
+    }
+    /// The part of the photo that lies on the page with no other photo above it.
+    double seenPart(int page, int index) const {
+        const OvPage& objects = document.getPage(page);
+        const OvPageObject& photo = *objects.getObject(index);
+        const OvRect rect = photo.getRect();
+        constexpr int steps = 12;
+        int seen = 0;
+        for (int i = 0; i < steps * steps; ++i) {
+            const Point local{rect.x + (i % steps + 0.5) / steps * rect.w,
+                              rect.y + (i / steps + 0.5) / steps * rect.h};
+            const Point point = rotatePoint(local, photo.getRotation(), centreOf(rect));
+            bool isSeen = isOnPage(page, point);
+            for (int above = index + 1; above < objects.getObjectCount(); ++above)
+                isSeen = isSeen && !covers(*objects.getObject(above), point);
+            seen += isSeen;
+        }
+        return double(seen) / (steps * steps);
+    }
+    std::set<wxString> findHidden(int page) const {
+        std::set<wxString> hidden;
+        for (int i = 0; i < document.getPage(page).getObjectCount(); ++i) {
+            const OvPageObject& object = *document.getPage(page).getObject(i);
+            if (!isPhoto(object)) continue;
+            double seen = seenPart(page, i);
+            if (isSpanned(object))
+                seen += seenPart(object.getSpan().getNeighbourPage(page), object.getSpan().pointsToIndex);
+            constexpr double leastSeen = 0.2;
+            if (seen < leastSeen) hidden.insert(nameOf(object));
+        }
+        return hidden;
+    }
+    /// On the other half of a cover may lie what the user has hidden there.
+    void expectAllSeen(int page, const std::set<wxString>& before = {}) const {
+        for (const wxString& name : findHidden(std::max(page, 0)))
+            EXPECT_TRUE(page < 1 && before.contains(name))
+                << name << " is hidden on page " << page << " with "
+                << namesOn(document.getPage(std::max(page, 0)));
+    }
+
+    // ---- What the user does
+
+    void tryTemplate() {
+        const int page = spread.getCurrentPageIndex();
+        if (!document.getDocType().canApplyTemplates()) return;
+        const DocType::Base& product = document.getDocType();
+        const auto templates = Template::Store().templatesFor(product.getPageFormat().orientation, product);
+        if (templates.empty()) return;
+        const auto apply = [&](const Template::Doc& layout, bool mirrored) {
+            const auto hidden = findHidden(std::max(page, 0));
+            submit<CanvasCmdApplyTemplate>(spread, page, layout, mirrored);
+            SCOPED_TRACE(wxString::Format("%s, page %d, of %d places", layout.name, layout.number,
+                                          layout.countPhotoPlaces())
+                             .utf8_string());
+            expectAllSeen(page, hidden);
+        };
+        const Template::Doc& first = *templates[upTo(templates.size())];
+        const bool mirrored = coin();
+        apply(first, mirrored);
+        apply(first, mirrored);  // photos that the user had tilted are upright now
+        const OvPage before = spread.getPage(std::max(page, 0));
+        apply(*templates[upTo(templates.size())], coin());
+        // Where a design's photos overlap, their order is the design's; and frames of a card's design stay.
+        if (coin() || product.getTypeName() == "Scrapbook" || product.isCard()) return;
+        apply(first, mirrored);
+        EXPECT_TRUE(haveSamePlaces(spread.getPage(std::max(page, 0)), before)) << first.name << " again";
+    }
+
+    static testing::AssertionResult haveSamePlaces(const OvPage& page, const OvPage& other) {
+        constexpr double near = 0.5;  // millimetres
+        for (const OvPageObject& object : page.objects()) {
+            if (!isPhoto(object)) continue;
+            const bool isThere = std::ranges::any_of(other.objects(), [&](const OvPageObject& old) {
+                const OvRect a = old.getRect(), b = object.getRect();
+                return nameOf(old) == nameOf(object) && std::hypot(a.x - b.x, a.y - b.y) < near &&
+                       std::hypot(a.w - b.w, a.h - b.h) < near;
+            });
+            if (!isThere)
+                return testing::AssertionFailure()
+                       << nameOf(object) << " lies elsewhere on " << namesOn(page);
+        }
+        return testing::AssertionSuccess();
+    }
+
+    void tryAce() {
+        if (!document.getDocType().canApplyAceLayouts()) return;
+        const int page = spread.getCurrentPageIndex();
+        OvPage source, otherHalf;
+        document.copyPageRange(page, source, otherHalf);
+        if (source.countPictures(true, true, true) == 0) return;
+        ACE engine(document, page, source);
+        LayoutProgress progress;
+        engine.generateLayouts({.wanted = 4, .gridFirst = true}, progress, [&] { return upTo(1000); });
+        const OvPage layout = engine.makePage(upTo(size_t(engine.getLayoutCount())));
+        const auto hidden = findHidden(std::max(page, 0));
+        submit<CanvasCmdApplyPage>(spread, layout);
+        expectAllSeen(page, hidden);
+    }
+
+    void goToSort() {
+        if (!document.getDocType().canSort()) return;
+        SortDoc list = SortDoc::convertFrom(document);
+        const int what = upTo(4);
+        if (what == 0) list.resetPageBreaks(1 + upTo(6));
+        if (what == 1) {
+            OvPage added;
+            added.addObject(newPhoto());
+            list.insertItems({upTo(size_t(list.getCount()) + 1), coin()}, Sort::makeInsertedItems(added), 4);
+        }
+        if (what == 2 && list.getCount() > 1)
+            list.moveItems({upTo(size_t(list.getCount()) + 1), coin()}, {upTo(size_t(list.getCount()))});
+        const PageList pages = list.convertTo(document);
+        if (!checkPageLimits(pages, document)) {
+            expected = photosInBook();
+            return;
+        }
+        LayoutOptions options;
+        options.none = upTo(5) == 0;
+        options.allPages = coin();
+        options.kind = LayoutOptions::Kind(upTo(3));
+        std::set<int> laidOut;
+        for (int page = 1; page <= int(pages.getPageCount()); ++page) {
+            if (!options.none && (options.allPages || pages.at(page - 1).hasObjectNeedingLayout()))
+                laidOut.insert(page);
+        }
+        const int before = int(pages.getPageCount());
+        OvDoc copy(document);
+        LayoutProgress progress;
+        finishLayoutRun(document, layOutPages(pages, copy, options, progress, unsigned(upTo(1000))));
+        SCOPED_TRACE(wxString::Format("sort %d, none %d, all %d, kind %d", what, options.none,
+                                      options.allPages, int(options.kind))
+                         .utf8_string());
+        if (before != document.getNrPages() && !options.allPages) return;
+        for (const int page : laidOut) expectAllSeen(page);
+    }
+
+    void arrange() {
+        for (const int page : spread.getShownPages()) {
+            for (int i = 0; i < spread.getPage(page).getObjectCount(); ++i) {
+                if (spread.getObject(page, i)->canSelect() && upTo(3) > 0) selectObject(spread, page, i);
+            }
+        }
+        switch (upTo(6)) {
+            case 0:
+                changePages(spread, alignSelectionAbsolute, coin(), PageAlignment(10052 + upTo(8)));
+                break;
+            case 1:
+                changePages(spread, alignSelectionRelative, RelativeAlignment(10061 + upTo(6)));
+                break;
+            case 2:
+                changePages(spread, sizeSelectionTo, SizeTo(upTo(6)));
+                break;
+            case 3:
+                changePages(spread, spaceSelection, Spacing(upTo(4)));
+                break;
+            case 4:
+                changePages(spread, turnSelection, coin() ? 90 : 30, true);
+                break;
+            default:
+                changePages(spread, changeLayers, Layering(upTo(4)));
+        }
+    }
+
+    void addAPhoto() {
+        OvPage photo;
+        photo.addObject(newPhoto());
+        const int page = spread.getCurrentPageIndex();
+        addPhotos(spread, page, photo);
+        expected = photosInBook();
+    }
+
+    void save() {
+        document.saveAs(m_album.getFolder() + "/book.qbk");
+        ASSERT_TRUE(document.load(m_album.getFolder() + "/book.qbk"));
+    }
+
+    OvPicture newPhoto() {
+        const OvPicture photo = m_album.makePhoto(upTo(size_t(m_album.countKinds())));
+        expected.insert(nameOf(photo));
+        return photo;
+    }
+
+    Album& m_album;
+    std::mt19937 m_dice;
+    std::multiset<wxString> expected;
+};
+
+/// Photos are shared out over the pages, with a panorama over every third spread.
+std::shared_ptr<OvDoc> makeFilledBook(const wxString& typeName, int orientation, Album& album) {
+    std::shared_ptr<OvDoc> book =
+        samples::makeProduct(typeName, PageFormat(orientation, 2))->createDocument();
+    const WorkingDocument working(*book);
+    while (book->getDocType().canAddPages() && book->getNrPages() < 12) book->appendEmptyPage();
+    if (book->getDocType().isCoverWrapAround()) {
+        book->getPage(0).addObject(album.makePhoto(0, {20, 30, 100, 70}));
+        book->getPage(0).addObject(album.makePhoto(Album::panorama, {-100, 90, 200, 70}));
+    }
+    for (int page = std::min(1, book->getNrPages()); page <= book->getNrPages(); ++page) {
+        const bool hasPanorama =
+            book->getDocType().canSpanPages() && page % 6 == 2 && facingPage(*book, page) > page;
+        if (hasPanorama) {
+            book->getPage(page).insertObjectAtBottom(album.makePhoto(Album::panorama));
+            book->spanObject(page, 0, true, false);
+            book->getPage(page).placeSpannedPair(0, page, page % 4 == 0);
+        }
+        for (int i = page % 4; i > 0 && !hasPanorama && page % 6 != 3; --i)
+            book->getPage(page).addObject(
+                album.makePhoto((page + i) % 3, {10.0 + 40 * i, 10.0 + 30 * i, 60, 40}));
+    }
+    return book;
+}
+
+class RandomUser : public testing::TestWithParam<const char*> {};
+
+TEST_P(RandomUser, FindsEveryPhotoAgain) {
+    const TestBook installsProducts;
+    installContent();
+    for (unsigned seed = 0; seed < 4 && !HasFailure(); ++seed) {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        Album album;
+        const int shape =
+            wxString(GetParam()).StartsWith("GiftCard") ? PageFormat::landscape : 1 + int(seed % 3);
+        User(makeFilledBook(GetParam(), shape, album), album, seed).play(20);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Products, RandomUser,
+                         testing::Values("Photobook", "LayflatPhotobook", "FlushMount", "Booklet",
+                                         "Scrapbook", "Recipebook", "KVW::WindowedPhotobook", "Diary",
+                                         "Calendar::MonthPerPage", "GiftCard::LandscapeTopBound",
+                                         "Generic::PromoCard"),
+                         [](const auto& each) {
+                             wxString name = each.param;
+                             name.Replace("::", "");
+                             return name.ToStdString();
+                         });
+
+}  // namespace
