@@ -54,8 +54,8 @@ bool isLaidOut(const OvPageObject& object) {
 /// photo, or the other way round, or what was cut off at its sides is now missing where heads are. Users
 /// seldom hit the very middle, and both edges, with crops of their own.
 bool isCutForOtherTurn(const OvPicture& photo) {
-    constexpr double same = 0.1;            // millimetres
-    constexpr double leastOfHeight = 0.95;  // that a layout leaves of an upright photo
+    constexpr double same = 0.1;        // millimetres
+    constexpr double leastLeft = 0.95;  // of an upright photo by all steps of a layout
     const OvRect whole = photo.getStoredRect();
     const OvRect shown = photo.getLocalRect();
     const Point middle = centreOf(shown);
@@ -64,7 +64,7 @@ bool isCutForOtherTurn(const OvPicture& photo) {
                            (std::abs(shown.w - whole.w) < same || std::abs(shown.h - whole.h) < same);
     if (photo.lockCrop || !isByPlace) return false;
     const bool isStrip = (whole.w - whole.h) * (shown.w - shown.h) < 0;
-    return isStrip || (liesAcross(photo.getRotation()) && shown.w / whole.w < leastOfHeight);
+    return isStrip || (liesAcross(photo.getRotation()) && shown.w / whole.w < leastLeft);
 }
 
 OvPage withWholePhotos(OvPage page) {
