@@ -1,3 +1,4 @@
+#include <wx/cmdproc.h>
 #include <wx/sizer.h>
 
 #include "app/controller/frame.h"

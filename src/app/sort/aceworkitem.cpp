@@ -4,6 +4,7 @@
 #include "engine/image/brandingimage.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/storepage.h"
+#include "engine/model/objects/ovpageobject.h"
 #include "engine/values/ovcolour.h"
 #include "engine/work/eventhandlerregistry.h"
 
