@@ -121,8 +121,6 @@ public:
     /// Takes this room, which is almost as it was, and stays zoomed in as far as it is. The way back gives
     /// the same crop again.
     void reshapeTo(const OvRect& outer);
-    /// Follows a change of the page format by these factors.
-    void scaleForPageFormat(double factorX, double factorY);
 
     ShapePath getCropOutline() const override;
     ShapePath getFrameAreaOutline() const override;

@@ -199,24 +199,6 @@ void OvPicture::fillRectTrimmed(const OvRect& rect, bool trim) {
     trimCropTo(room.w, room.h);
 }
 
-void OvPicture::scaleForPageFormat(double factorX, double factorY) {
-    const double rotation = getRotation();
-    const auto turned = [rotation](const OvRect& rect) { return Ov::swappedIfAcross(rect, rotation); };
-    const wxString& name = getImageReference().name;
-    const OvRect shown = turned(getRect());
-    if (name.Contains("bkg")) {
-        fitToRect(turned(Ov::scaled(shown, factorX, factorY)));
-    } else if (name.Contains("ribbon")) {
-        // It keeps its proportions and goes on reaching across the page.
-        const double factor = Ov::liesAcross(rotation) ? factorY : factorX;
-        scale(factor);
-        setRect(turned({shown.x * factorX, shown.y * factorY, shown.w * factor, shown.h * factor}));
-    } else {
-        const OvRect rect = getRect();
-        setRect({rect.x * factorX, rect.y * factorY, 0, 0});
-    }
-}
-
 // ---- Outlines
 
 ShapePath OvPicture::getCropOutline() const {

@@ -117,19 +117,6 @@ void OvPage::convertPreVersion12Cover() {
     }
 }
 
-void OvPage::rescalePictures(double factorX, double factorY, const OvRect& pageRect) {
-    for (OvPageObject& object : objects()) {
-        auto* picture = dynamic_cast<OvPicture*>(&object);
-        if (object.isBackground()) {
-            object.fitToRect(pageRect);
-        } else if (object.isEmbellishment() && picture) {
-            picture->scaleForPageFormat(factorX, factorY);
-        } else {
-            object.scaleXY(factorX, factorY);
-        }
-    }
-}
-
 void OvPage::rotatePlaceholdersQuarterTurn(const OvRect& page, double factorX, double factorY) {
     for (OvPageObject& object : objects()) {
         if (!object.isPlaceholder()) continue;

@@ -143,7 +143,6 @@ public:
     void moveUnfixedHorizontally(double dx, bool includeEmbellishments);
     void mirrorHorizontally(double axisX);
     void convertPreVersion12Cover();
-    void rescalePictures(double factorX, double factorY, const OvRect& pageRect);
     void rotatePlaceholdersQuarterTurn(const OvRect& page, double factorX, double factorY);
 
     // Order

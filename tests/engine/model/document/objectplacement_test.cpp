@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/model/document/pagearea.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/testbook.h"
 #include "support/near.h"
@@ -102,6 +103,26 @@ TEST(ObjectPlacement, OtherOrientationKeepsTheBackgroundsOfACoverApart) {
     for (const int half : {-1, 0}) {
         SCOPED_TRACE(half);
         expectNear(book->getPage(0).getObject(half + 1)->getRect(), book->getPageRectRelative(half, true));
+    }
+}
+
+TEST(ObjectPlacement, EmbellishmentsKeepTheirProportionsAndTheEdgesThatTheyReach) {
+    const auto from = makeBook(1), to = makeBook(1);
+    to->changeOrientation(PageFormat::portrait);  // 210 by 297 mm
+    struct {
+        const char* what;
+        OvRect before, after;
+    } const cases[] = {
+        {"a ribbon across the page", {-13, 100, 303, 20}, {-13, 160.37 - 7.13, 216, 14.26}},
+        {"a corner", {-13, -13, 40, 40}, {-13, -13, 27.44, 27.44}},
+        {"a sticker", {118.5, 75, 40, 40}, {95 - 13.72, 138.5 - 13.72, 27.44, 27.44}},
+        {"paper for the whole page", {-13, -13, 303, 216}, {-13, -13, 216, 303}},
+    };
+    for (const auto& [what, before, after] : cases) {
+        OvPicture picture = makePhoto("e", before);
+        picture.setEmbellishment(true);
+        Ov::moveToPage(picture, {*from, 1}, {*to, 1});
+        EXPECT_TRUE(isNear(picture.getRect(), after, 0.1)) << what;
     }
 }
 

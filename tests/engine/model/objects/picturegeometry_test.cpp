@@ -228,16 +228,3 @@ TEST_F(PictureTest, WhatReachesOverTheSpineIsCutAndTheRestStays) {
     }
 }
 
-TEST_F(PictureTest, PackagePicturesFollowThePageFormatByTheirKind) {
-    const auto scaledTo = [](const wxString& name, double rotation) {
-        OvPicture picture("pkg://Any/" + name, OvRect(0, 0, 90, 60), false);
-        picture.setQuarterRotation(rotation);
-        picture.setRect({30, 40, 0, 0});
-        picture.scaleForPageFormat(2, 1);
-        return picture.getRotatedBounds();
-    };
-    expectNear(scaledTo("bkg-1.jpg", 0), {60, 40, 180, 60});
-    expectNear(scaledTo("bkg-1.jpg", 90), {90, 25, 120, 90}, "turned it still fills its part of the page");
-    expectNear(scaledTo("ribbon.png", 0), {60, 40, 180, 120});
-    expectNear(scaledTo("star.png", 0), {60, 40, 90, 60});
-}
