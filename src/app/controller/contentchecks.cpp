@@ -1,8 +1,10 @@
 // When the photos, packages and fonts of a project are looked for: at opening, and for each page that is
 // shown.
 #include <wx/cmdproc.h>
+#include <wx/dialog.h>
 #include <wx/modalhook.h>
 #include <wx/utils.h>
+#include <wx/weakref.h>
 
 #include <algorithm>
 #include <iterator>
@@ -26,23 +28,27 @@ namespace Ov {
 namespace {
 
 /// Message boxes too, which run no loop of the toolkit's.
-class ModalDialogCount : wxModalDialogHook {
+class ModalDialogList : wxModalDialogHook {
 public:
-    ModalDialogCount() { Register(); }
-    bool isAnyOpen() const { return m_count > 0; }
+    ModalDialogList() { Register(); }
+    bool isAnyOpen() const {
+        return std::ranges::any_of(m_open, [](const auto& dialog) { return dialog.get() != nullptr; });
+    }
 
 private:
-    int Enter(wxDialog*) override { return ++m_count, wxID_NONE; }
-    void Exit(wxDialog*) override { --m_count; }
+    int Enter(wxDialog* dialog) override { return m_open.emplace_back(dialog), wxID_NONE; }
+    void Exit(wxDialog* dialog) override {
+        std::erase_if(m_open, [&](const auto& each) { return !each || each.get() == dialog; });
+    }
 
-    int m_count = 0;
+    std::vector<wxWeakRef<wxDialog>> m_open;  // one that another hook has kept closed never ends, but goes
 };
 
 }  // namespace
 
-std::optional<PhotoRemovals> Frame::runProjectOpenChecks(OvDoc& document, std::set<wxString>& leftAlone,
+std::optional<PhotoRemovals> Frame::runProjectOpenChecks(OvDoc& document, ContentAnswers& answers,
                                                          bool checkAllPictures) {
-    auto checks = ProjectOpenChecks::ofProject(*this, document, leftAlone, checkAllPictures);
+    auto checks = ProjectOpenChecks::ofProject(*this, document, answers, checkAllPictures);
     const bool goesOn = checks.checkMissingImages() && checks.checkMissingFrames() &&
                         checks.checkPackageUpdates() && checks.checkMissingFonts();
     return goesOn ? std::optional(checks.getRemovals()) : std::nullopt;
@@ -58,7 +64,7 @@ void Frame::keepCheckingPhotos() {
         m_photoSearch = std::make_unique<Media::PhotoSearch>(getPhotosToCheck());
     });
     // The user isn't in the middle of something.
-    const auto isTimeToCheck = [this, dialogs = std::make_shared<ModalDialogCount>()] {
+    const auto isTimeToCheck = [this, dialogs = std::make_shared<ModalDialogList>()] {
         return m_photoSearch && m_photoSearch->hasEnded() && !m_isPageCheckDue && !dialogs->isAnyOpen() &&
                !isInsideCommand() && (isLayoutShown() || getSortView()) && !m_batchExporting &&
                !m_canvasPanel->isGestureRunning() && !wxGetMouseState().LeftIsDown();
@@ -83,7 +89,8 @@ std::set<wxString> Frame::getPhotosToCheck() {
     }
     const PageSpan pages = getShownPages();
     photos = collectPhotoLocations(*windowDocument(), pages.first, pages.last);
-    photos.insert(m_leftAlone.begin(), m_leftAlone.end());  // their disk may be back
+    photos.insert(m_contentAnswers->leftAlone.begin(),
+                  m_contentAnswers->leftAlone.end());  // their disk may be back
     return photos;
 }
 
@@ -103,10 +110,11 @@ PageSpan Frame::getShownPages() const {
 
 void Frame::showReturnedPhotos() {
     std::set<wxString> returned;
-    std::ranges::copy_if(m_leftAlone, std::inserter(returned, returned.end()),
+    std::ranges::copy_if(m_contentAnswers->leftAlone, std::inserter(returned, returned.end()),
                          [](const wxString& photo) { return Media::Store::instance().hasItem(photo); });
     if (returned.empty()) return;
-    std::erase_if(m_leftAlone, [&](const wxString& photo) { return returned.contains(photo); });
+    std::erase_if(m_contentAnswers->leftAlone,
+                  [&](const wxString& photo) { return returned.contains(photo); });
     m_canvasPanel->getPageThumbs()->refreshPages(readPhotoTurns(*windowDocument(), returned));
     m_canvasPanel->refreshCanvases();
     getLibraryPanel()->reload();
@@ -120,7 +128,7 @@ void Frame::checkShownPages(const Media::PhotoSearch& photos) {
     const MissingImages missing = collectMissingImages(*document, pages);
     known.reset();  // behind a dialog a disk may come back
 
-    auto checks = ProjectOpenChecks::ofPages(*this, *document, m_leftAlone, pages);
+    auto checks = ProjectOpenChecks::ofPages(*this, *document, *m_contentAnswers, pages);
     checks.resolveMissingImages(missing);
     if (checks.hasChangedDocument()) {
         // Older steps would bring back what is gone, at places that are no longer its own.

@@ -8,6 +8,7 @@
 #include <algorithm>
 
 #include "app/controller/frameeditingview.h"
+#include "app/controller/projectopenchecks.h"
 #include "app/dialogs/colour/colourchoicedialog.h"
 #include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"
@@ -74,6 +75,7 @@ Frame::Frame(const wxString& title)
     m_centreSizer->Show(m_canvasPanel, false);
     m_editingView = std::make_unique<FrameEditingView>(*this);
     m_clipboard = std::make_unique<Clipboard>();
+    m_contentAnswers = std::make_unique<ContentAnswers>();
     createSideColumn(m_rightColumn, new RightPanel(this, *m_canvasPanel));
     tickView(getRightPanel()->getCurrentTab());
     SetSizer(mainSizer);

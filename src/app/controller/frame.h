@@ -41,6 +41,7 @@ class TabbedPanel;
 class WorkItemEvent;
 class WorkQueue;
 struct CommandBinding;
+struct ContentAnswers;
 struct MenuRow;
 struct PageSpan;
 struct PhotoRemoval;
@@ -298,7 +299,7 @@ private:
     // contentchecks.cpp
     /// What is to become of missing photos once the project is open; nothing when the user gives it up.
     std::optional<std::vector<PhotoRemoval>> runProjectOpenChecks(OvDoc& document,
-                                                                  std::set<wxString>& leftAlone,
+                                                                  ContentAnswers& answers,
                                                                   bool checkAllPictures);
     PageSpan getShownPages() const;
     /// After their disk has been away.
@@ -384,7 +385,7 @@ private:
     // What is known of the project
     std::set<wxString> m_usedPhotos;
     std::set<wxString> m_usedFrames;
-    std::set<wxString> m_leftAlone;  // missing photos and packages that the user isn't asked about again
+    std::unique_ptr<ContentAnswers> m_contentAnswers;
     bool m_isPageCheckDue = false;
     bool m_asksForMissingPhotos = false;
     std::unique_ptr<Media::PhotoSearch> m_photoSearch;  // for the next check of the pages

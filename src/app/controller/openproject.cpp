@@ -120,7 +120,7 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
             onProductChanged();
         }
     };
-    std::set<wxString> leftAlone;
+    ContentAnswers answers;
     std::optional<PhotoRemovals> removals;
     std::optional<Media::KnownPhotoFiles> known;  // once for all that follows, up to the first page
     try {
@@ -129,7 +129,7 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
         // Those that are missing the user may bring.
         std::erase_if(files, [](const auto& file) { return !file.second.isThere; });
         known.emplace(std::move(files));
-        removals = runProjectOpenChecks(*loaded, leftAlone, checkAllPictures);
+        removals = runProjectOpenChecks(*loaded, answers, checkAllPictures);
         if (!removals) {
             restorePartner();
             return false;
@@ -159,7 +159,7 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
     const wxString project = isProjectFile(path) ? path : wxString();
     document->assign(*loaded, project);
     m_fileAsKnown = fileAsKnown;
-    m_leftAlone = std::move(leftAlone);
+    *m_contentAnswers = std::move(answers);
     if (openingAutoSave || project.empty()) document->setModified(true);
     if (oldAutoSave != (openingAutoSave ? autoSave : path)) removeFileIfThere(oldAutoSave);
 

@@ -11,9 +11,11 @@
 #include "engine/export/missingfontlist.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photolookup.h"
+#include "engine/model/progress.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/templates/theme.h"
+#include "engine/work/parallel.h"
 
 namespace Ov {
 
@@ -39,23 +41,23 @@ void removeMissingPhotos(EditedSpread& spread, const PhotoRemovals& removals) {
     });
 }
 
-ProjectOpenChecks::ProjectOpenChecks(Frame& window, OvDoc& document, LeftAlone& left, PageSpan pages,
+ProjectOpenChecks::ProjectOpenChecks(Frame& window, OvDoc& document, ContentAnswers& answers, PageSpan pages,
                                      bool canvasMode, bool checkAllPictures)
     : m_window(window),
       m_document(document),
-      m_left(left),
+      m_answers(answers),
       m_pages(pages),
       m_canvasMode(canvasMode),
       m_checkAllPictures(checkAllPictures) {}
 
-ProjectOpenChecks ProjectOpenChecks::ofProject(Frame& window, OvDoc& document, LeftAlone& left,
+ProjectOpenChecks ProjectOpenChecks::ofProject(Frame& window, OvDoc& document, ContentAnswers& answers,
                                                bool checkAllPictures) {
-    return {window, document, left, {0, document.getNrPages()}, false, checkAllPictures};
+    return {window, document, answers, {0, document.getNrPages()}, false, checkAllPictures};
 }
 
-ProjectOpenChecks ProjectOpenChecks::ofPages(Frame& window, OvDoc& document, LeftAlone& left,
+ProjectOpenChecks ProjectOpenChecks::ofPages(Frame& window, OvDoc& document, ContentAnswers& answers,
                                              PageSpan pages) {
-    return {window, document, left, pages, true, true};
+    return {window, document, answers, pages, true, true};
 }
 
 MissingImages ProjectOpenChecks::findMissingImages(PageSpan pages) const {
@@ -71,12 +73,12 @@ bool ProjectOpenChecks::resolveMissingImages(MissingImages missing) {
     const wxString theme = m_document.getThemeId();
     const bool isThemeMissing = !theme.empty() && !Theme::DirList::instance().hasTheme(theme);
     if (isThemeMissing) missing.packages.insert(theme);
-    const auto isLeft = [this](const wxString& name) { return m_left.contains(name); };
+    const auto isLeft = [this](const wxString& name) { return m_answers.leftAlone.contains(name); };
     std::erase_if(missing.packages, isLeft);
     std::erase_if(missing.photos, isLeft);
 
     if (!missing.packages.empty()) {
-        m_left.insert(missing.packages.begin(), missing.packages.end());
+        m_answers.leftAlone.insert(missing.packages.begin(), missing.packages.end());
         if (!offerPackageDownload(missing.packages)) return false;
         if (isThemeMissing && !Theme::DirList::instance().hasTheme(theme)) {
             m_document.setThemeId("");
@@ -88,7 +90,8 @@ bool ProjectOpenChecks::resolveMissingImages(MissingImages missing) {
 
 bool ProjectOpenChecks::checkMissingFrames() {
     std::set<wxString> packages = collectMissingFrames(m_document, m_pages);
-    std::erase_if(packages, [this](const wxString& package) { return m_left.contains(package); });
+    std::erase_if(packages,
+                  [this](const wxString& package) { return m_answers.leftAlone.contains(package); });
     return packages.empty() || offerPackageDownload(packages);
 }
 
@@ -117,8 +120,10 @@ bool ProjectOpenChecks::checkMissingFonts() {
 
 // ---- Photos
 
-bool ProjectOpenChecks::resolveMissingPhotos(const std::vector<wxString>& photos) {
+bool ProjectOpenChecks::resolveMissingPhotos(const std::vector<wxString>& missing) {
     if (m_window.isBatchExporting()) return false;
+    const std::vector<wxString> photos = relinkMovedPhotos(missing);
+    if (photos.empty()) return true;
     const int answer = PhotoLocationDialog(&m_window, int(photos.size()), !m_canvasMode).ShowModal();
     if (answer == PhotoLocationDialog::closeProject) return false;
     if (answer == PhotoLocationDialog::locate) return locateMissingImages(photos);
@@ -129,30 +134,52 @@ bool ProjectOpenChecks::resolveMissingPhotos(const std::vector<wxString>& photos
 
 void ProjectOpenChecks::remove(const wxString& photo, bool leavesPlaceholder) {
     m_removals.push_back({photo, m_pages, leavesPlaceholder});
-    m_left.insert(photo);  // whoever takes it back has had the question
+    m_answers.leftAlone.insert(photo);  // whoever takes it back has had the question
 }
 
 void ProjectOpenChecks::leaveMissingPhotosAlone() {
     const MissingImages missing = findMissingImages({0, m_document.getNrPages()});
-    m_left.insert(missing.photos.begin(), missing.photos.end());
+    m_answers.leftAlone.insert(missing.photos.begin(), missing.photos.end());
 }
 
-bool ProjectOpenChecks::locateMissingImages(const std::vector<wxString>& photos) {
-    LocatedFolders folders;
+std::vector<wxString> ProjectOpenChecks::relinkMovedPhotos(const std::vector<wxString>& photos) {
+    const LocatedFolders& folders = m_answers.folders;
+    if (folders.empty() || photos.empty()) return photos;
+    std::set<wxString> paths;
+    for (const auto& [former, folder] : folders) paths.insert(folder.path);
+    const Media::KnownPhotoFiles known = lookUpPhotosIn({paths.begin(), paths.end()});
+    std::vector<std::optional<wxString>> found(photos.size());
+    runWithProgress(Texts::translate("Checking photos"), [&](Progress& progress) {
+        progress.setRange(int(photos.size()));
+        forEachWaiting(photos.size(), [&](size_t i) {
+            found[i] = findMovedPhoto(m_document, photos[i], folders);
+            progress.step();
+        });
+    });
+    std::vector<wxString> rest;
+    std::set<wxString> taken;
+    for (size_t i = 0; i < photos.size(); ++i) {
+        if (found[i] && !taken.insert(*found[i]).second)
+            found[i] = findMovedPhoto(m_document, photos[i], folders);
+        found[i] ? relinkUnasked(photos[i], *found[i]) : rest.push_back(photos[i]);
+    }
+    return rest;
+}
+
+bool ProjectOpenChecks::locateMissingImages(std::vector<wxString> photos) {
+    const size_t foldersBefore = m_answers.folders.size();
     int answer = wxID_NONE;
     bool isForAll = false;
-    for (const wxString& photo : photos) {
-        // What can be found is never given up, whatever was answered for all.
-        if (const auto location = findMovedPhoto(m_document, photo, folders)) {
-            relinkUnasked(photo, *location);
-            continue;
-        }
-        if (!isForAll || answer == MissingPhotoDialog::locate) answer = askAbout(photo, folders, isForAll);
+    while (!photos.empty()) {
+        const wxString photo = photos.front();
+        photos.erase(photos.begin());
+        if (!isForAll || answer == MissingPhotoDialog::locate) answer = askAbout(photo, isForAll);
         switch (answer) {
             case MissingPhotoDialog::closeProject:
                 return false;
             case MissingPhotoDialog::locate:
                 m_hasChanged = true;
+                if (isForAll) photos = relinkMovedPhotos(photos);
                 break;
             case MissingPhotoDialog::usePlaceholder:
             case MissingPhotoDialog::remove:
@@ -163,10 +190,13 @@ bool ProjectOpenChecks::locateMissingImages(const std::vector<wxString>& photos)
                 leaveMissingPhotosAlone();
         }
     }
+    // Or the user would be asked again on each page.
+    if (m_canvasMode && m_answers.folders.size() > foldersBefore)
+        relinkMovedPhotos(findMissingImages({0, m_document.getNrPages()}).photos);
     return true;
 }
 
-int ProjectOpenChecks::askAbout(const wxString& photo, LocatedFolders& folders, bool& isForAll) {
+int ProjectOpenChecks::askAbout(const wxString& photo, bool& isForAll) {
     const ImageReference missing(photo);
     while (true) {
         MissingPhotoDialog dialog(&m_window, missing, !m_canvasMode);
@@ -175,10 +205,10 @@ int ProjectOpenChecks::askAbout(const wxString& photo, LocatedFolders& folders, 
         if (answer != MissingPhotoDialog::locate) return answer;
         const ImageReference& chosen = dialog.getReference();
         if (isReadablePhoto(chosen.location)) {
-            relinkPhoto(m_document, photo, chosen.location);
             // Any other name is a replacement, and says nothing about where the photos have gone.
             if (isForAll && chosen.name.IsSameAs(missing.name, false))
-                folders[missing.directory] = wxPathOnly(chosen.path);
+                m_answers.folders[missing.directory] = describeFolder(m_document, photo, chosen.location);
+            relinkPhoto(m_document, photo, chosen.location);
             return answer;
         }
         const wxString text = Texts::format(

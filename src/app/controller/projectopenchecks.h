@@ -17,6 +17,12 @@ struct PhotoRemoval {
 };
 using PhotoRemovals = std::vector<PhotoRemoval>;
 
+/// What the user has said of a project's missing photos and packages, and isn't asked about again.
+struct ContentAnswers {
+    std::set<wxString> leftAlone;  ///< locations of photos and names of packages
+    LocatedFolders folders;
+};
+
 /// One step of undo: the disk with the photos may only have been away.
 void removeMissingPhotos(EditedSpread& spread, const PhotoRemovals& removals);
 
@@ -25,15 +31,11 @@ void removeMissingPhotos(EditedSpread& spread, const PhotoRemovals& removals);
 /// instead of asking. No working document may be named meanwhile: the window paints behind the dialogs.
 class ProjectOpenChecks {
 public:
-    /// Locations of photos and names of packages that the user has chosen to leave as they are. They aren't
-    /// asked about again.
-    using LeftAlone = std::set<wxString>;
-
     /// At opening. Of a template only the pictures from packages count.
-    static ProjectOpenChecks ofProject(Frame& window, OvDoc& document, LeftAlone& left,
+    static ProjectOpenChecks ofProject(Frame& window, OvDoc& document, ContentAnswers& answers,
                                        bool checkAllPictures);
     /// For the pages that have come onto the canvas, where the project can't be closed.
-    static ProjectOpenChecks ofPages(Frame& window, OvDoc& document, LeftAlone& left, PageSpan pages);
+    static ProjectOpenChecks ofPages(Frame& window, OvDoc& document, ContentAnswers& answers, PageSpan pages);
 
     bool checkMissingImages();
     /// The same for what has been found to be missing on the pages.
@@ -47,15 +49,17 @@ public:
     const PhotoRemovals& getRemovals() const { return m_removals; }
 
 private:
-    ProjectOpenChecks(Frame& window, OvDoc& document, LeftAlone& left, PageSpan pages, bool canvasMode,
-                      bool checkAllPictures);
+    ProjectOpenChecks(Frame& window, OvDoc& document, ContentAnswers& answers, PageSpan pages,
+                      bool canvasMode, bool checkAllPictures);
 
     MissingImages findMissingImages(PageSpan pages) const;
     bool offerPackageDownload(const std::set<wxString>& packages);
     bool resolveMissingPhotos(const std::vector<wxString>& photos);
-    bool locateMissingImages(const std::vector<wxString>& photos);
+    /// Those that lie where the user has located others. Answers the rest.
+    std::vector<wxString> relinkMovedPhotos(const std::vector<wxString>& photos);
+    bool locateMissingImages(std::vector<wxString> photos);
     /// The answer of the dialog for one photo; a photo that was located is relinked already.
-    int askAbout(const wxString& photo, LocatedFolders& folders, bool& isForAll);
+    int askAbout(const wxString& photo, bool& isForAll);
     void relinkUnasked(const wxString& photo, const wxString& location);
     void remove(const wxString& photo, bool leavesPlaceholder);
     /// Also those on pages that the user hasn't come to yet.
@@ -63,7 +67,7 @@ private:
 
     Frame& m_window;
     OvDoc& m_document;
-    LeftAlone& m_left;
+    ContentAnswers& m_answers;
     const PageSpan m_pages;
     const bool m_canvasMode;
     const bool m_checkAllPictures;

@@ -4,6 +4,7 @@
 
 #include "app/controller/damagedpackage.h"
 #include "app/controller/frame.h"
+#include "app/controller/projectopenchecks.h"
 #include "app/dialogs/onetimeremindingdialog.h"
 #include "app/export/finishpanel.h"
 #include "app/layout/canvaspanel.h"
@@ -69,7 +70,7 @@ public:
     void setProject(const OvDoc& project) override {
         m_frame.finishAutoSave();
         windowDocument()->assign(project, "");
-        m_frame.m_leftAlone.clear();
+        *m_frame.m_contentAnswers = {};
         m_frame.onProjectReplaced(true);
     }
 

@@ -30,10 +30,18 @@ std::set<wxString> collectMissingFrames(const OvDoc& document, PageSpan pages);
 
 bool isReadablePhoto(const wxString& location);
 
-/// The folders in which the user has located photos, by the folders where these had been.
-using LocatedFolders = std::map<wxString, wxString>;
-/// A file of the photo's name that can only be that photo: it lies where its neighbours went, or in another
-/// of the folders and has the time that the picture stored.
+/// Where the user has located a photo.
+struct LocatedFolder {
+    wxString path;
+    bool keepsTimes = false;  ///< copying can give all photos new ones
+};
+/// By the folders where the photos had been.
+using LocatedFolders = std::map<wxString, LocatedFolder>;
+/// Before the photo is relinked to its file.
+LocatedFolder describeFolder(const OvDoc& document, const wxString& photo, const wxString& location);
+/// A file of the photo's name that can only be that photo: it has the time that the picture stored, or it
+/// lies where its neighbours went, which all have other times now, and no other photo of the project has been
+/// found in it.
 std::optional<wxString> findMovedPhoto(const OvDoc& document, const wxString& photo,
                                        const LocatedFolders& folders);
 

@@ -146,6 +146,38 @@ TEST_F(MissingPhotos, AReplacementSaysNothingAboutWhereTheOthersWent) {
     EXPECT_FALSE(m_frame->isPhotoUsed(m_folder + "elsewhere/s.jpg"));
 }
 
+TEST_F(MissingPhotos, OfTwoWithOneNameInMergedFoldersEachFindsItsOwn) {
+    for (const int day : {1, 2}) {
+        const wxString name = day == 1 ? "sea/IMG_1.jpg" : "rome/IMG_1.jpg";
+        write(name);
+        const wxDateTime time(wxDateTime::wxDateTime_t(day), wxDateTime::Jul, 2024);
+        wxFileName(m_folder + name).SetTimes(&time, &time, nullptr);
+        addLibraryPicture(book().getPage(4), ImageReference("file://" + m_folder + name), false);
+    }
+    book().save();
+    move("sea", "2024");
+    move("2024/IMG_1.jpg", "2024/IMG_1 (2).jpg");
+    move("rome/IMG_1.jpg", "2024/IMG_1.jpg");
+    m_dialogs.answer(PhotoLocationDialog::locate);
+    locate("2024/a.jpg");
+    locate("2024/IMG_1 (2).jpg");
+    ASSERT_TRUE(reopen());
+    EXPECT_EQ(namesOn(book().getPage(4)), "IMG_1 (2)IMG_1");
+}
+
+TEST_F(MissingPhotos, WhatIsFoundForAPageIsFoundForTheWholeBook) {
+    m_frame->allowPageChecks();
+    move("sea/s.jpg", "s.jpg");
+    move("sea", "coast");
+    m_dialogs.answer(PhotoLocationDialog::locate);
+    locate("coast/a.jpg");
+    m_frame->onAppActivated();
+    ASSERT_TRUE(waitUntil([&] { return m_frame->isPhotoUsed(m_folder + "coast/u.jpg"); }));
+    move("s.jpg", "coast/s.jpg");
+    m_frame->goToPage(2);  // whose photo nobody is asked about any more
+    EXPECT_TRUE(waitUntil([&] { return m_frame->isPhotoUsed(m_folder + "coast/s.jpg"); }));
+}
+
 TEST_F(MissingPhotos, EscapeCountsForAllThatAreMissingAtThatMoment) {
     m_frame->allowPageChecks();
     bool isAsked = false;
