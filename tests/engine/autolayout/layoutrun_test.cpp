@@ -5,6 +5,7 @@
 
 #include <set>
 
+#include "engine/model/document/currentdocument.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/platform/guithread.h"
