@@ -10,6 +10,7 @@
 #include "engine/editing/spans.h"
 #include "engine/model/calendar/calendarcelltext.h"
 #include "engine/model/calendar/calendargrid.h"
+#include "engine/model/calendar/daycells.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
@@ -104,21 +105,22 @@ std::optional<Hit> hitTextAreas(const EditedSpread& spread, int page, const Poin
     return std::nullopt;
 }
 
-/// Beside the text of a day lies its number, which is no object.
-std::optional<Hit> hitDay(const EditedSpread& spread, int page, const Point& point) {
-    OvRect day;
-    for (const OvPageObject& object : spread.getPage(page).objects()) {
-        const auto* grid = asExactly<PageObjects::CalendarGrid>(object);
-        for (int cell = 0; grid && cell < grid->nrOfRows * grid->nrOfColumns; ++cell) {
-            const auto [rect, number] = grid->getCellRect(cell / grid->nrOfColumns, cell % grid->nrOfColumns);
-            if (number && isInside(rect, point)) day = rect;
+/// The number of a day is no object, and leads to its text; so does all of a day that waits for a photo.
+std::optional<Hit> hitDay(const EditedSpread& spread, int page, const Point& point, const Hit& above) {
+    const PageObjects::CalendarGrid* grid = PageObjects::findGrid(spread.getPage(page));
+    const OvPageObject* object = spread.getObject(above.page, above.object);
+    const bool isFree = !object || object->isPlaceholder();
+    if (!grid || (!isFree && object->getObjectType() != ObjectType::day)) return {};
+    const PageObjects::DayLayout layout(*grid, spread.getDocument().getStyleSheet());
+    for (int cell = 0; cell < grid->nrOfRows * grid->nrOfColumns; ++cell) {
+        const auto [day, number] = grid->getCellRect(cell / grid->nrOfColumns, cell % grid->nrOfColumns);
+        if (!number || !isInside(isFree ? day : layout.numberIn(day), point)) continue;
+        for (int index = spread.getPage(page).getObjectCount() - 1; index >= 0; --index) {
+            const OvPageObject& text = *spread.getObject(page, index);
+            if (isExactly<PageObjects::CalendarCellText>(text) && text.canEditText() &&
+                isInside(day, centreOf(text.getBoundingRect())))
+                return Hit{Kind::textArea, page, index};
         }
-    }
-    for (int index = spread.getPage(page).getObjectCount() - 1; index >= 0; --index) {
-        const OvPageObject& object = *spread.getObject(page, index);
-        if (isExactly<PageObjects::CalendarCellText>(object) && object.canEditText() &&
-            isInside(day, centreOf(object.getBoundingRect())))
-            return Hit{Kind::textArea, page, index};
     }
     return {};
 }
@@ -181,8 +183,8 @@ Hit hitTest(const EditedSpread& spread, const PageViews& pages, const Point& pix
         if (const auto text = hitTextAreas(spread, pageIndex, point)) return *text;
     }
     if (!hit) hit = hitTestObjects(spread, page, point, options.spaceDown, false);
-    if (options.isDoubleClick && hit->kind == Kind::none)
-        return hitDay(spread, pageIndex, point).value_or(*hit);
+    if (options.isDoubleClick && hit->kind != Kind::textArea)
+        return hitDay(spread, pageIndex, point, *hit).value_or(*hit);
     return *hit;
 }
 

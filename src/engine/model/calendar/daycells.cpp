@@ -177,20 +177,20 @@ DayLayout::DayLayout(const CalendarGrid& grid, const StyleSheet& styles) {
     const CalendarGridStyle& style = CalendarStylePresets::find(grid.styleID);
     const OvRect first = grid.getCellRect(0, 0).rect;
     const OvRect cell(0, 0, first.w, first.h);
-    OvRect number = dateNumberInk(style, styleOf(styles, style.dateNumberStyleId), cell);
+    m_number = dateNumberInk(style, styleOf(styles, style.dateNumberStyleId), cell);
     // The first row of numbers begins at a whole millimetre.
     const double raised = first.y - std::trunc(first.y);
-    number.y -= raised;
-    number.h += raised;
-    const bool isNumberBelow = centreOf(number).y > centreOf(cell).y;
+    m_number.y -= raised;
+    m_number.h += raised;
+    const bool isNumberBelow = centreOf(m_number).y > centreOf(cell).y;
     double top = style.getCellTextInset(styles) + margin;
-    if (!isNumberBelow) top = std::max(top, number.y + number.h + gap);
-    const double end = isNumberBelow ? number.y - margin : cell.h;
+    if (!isNumberBelow) top = std::max(top, m_number.y + m_number.h + gap);
+    const double end = isNumberBelow ? m_number.y - margin : cell.h;
     m_text = {margin, top, cell.w - margin, std::max(0.0, end - top)};
 
     const TextLayout::Metrics line = TextLayout::measureFont(styleOf(styles, "para").toOvFont());
     const double lineHeight = (line.ascent + line.descent) * drawnTextScale / TextLayout::pixelsPerMm;
-    m_smallPhoto = placeSmallPhoto(cell, number, m_text, lineHeight);
+    m_smallPhoto = placeSmallPhoto(cell, m_number, m_text, lineHeight);
     m_lineRoom = lineHeight + CalendarCellText::offTheLine;
 }
 
@@ -200,6 +200,10 @@ OvRect DayLayout::textIn(const OvRect& cell) const {
 
 OvRect DayLayout::smallPhotoIn(const OvRect& cell) const {
     return {cell.x + m_smallPhoto.x, cell.y + m_smallPhoto.y, m_smallPhoto.w, m_smallPhoto.h};
+}
+
+OvRect DayLayout::numberIn(const OvRect& cell) const {
+    return {cell.x + m_number.x, cell.y + m_number.y, m_number.w, m_number.h};
 }
 
 void keepNamesOffPhotos(OvPage& page, const StyleSheet& styles) {

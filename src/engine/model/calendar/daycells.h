@@ -28,12 +28,15 @@ public:
 
     OvRect textIn(const OvRect& cell) const;
     OvRect smallPhotoIn(const OvRect& cell) const;
+    /// What the numbers can cover.
+    OvRect numberIn(const OvRect& cell) const;
     /// How high the room for a line must be.
     double lineRoom() const { return m_lineRoom; }
 
 private:
     OvRect m_text;  // in a cell at the origin
     OvRect m_smallPhoto;
+    OvRect m_number;
     double m_lineRoom;
 };
 

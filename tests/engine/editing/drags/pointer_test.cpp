@@ -5,13 +5,14 @@
 #include "engine/editing/drags/pointerselection.h"
 #include "engine/editing/drags/shownbook.h"
 #include "engine/image/image.h"
-#include "engine/model/calendar/calendarcelltext.h"
 #include "engine/model/calendar/calendargrid.h"
+#include "engine/model/calendar/daycells.h"
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/settings/appsettings.h"
 #include "engine/text/textstylecustom.h"
+#include "support/sampleprojects.h"
 
 using namespace Ov;
 using enum Edges;
@@ -127,25 +128,30 @@ TEST(Hits, ThePageNumberIsHitWhereItIsDrawn) {
     EXPECT_EQ(book.hit(book.pixel(100, 189 - gap), {.isDoubleClick = true}).kind, Kind::none);
 }
 
-TEST(Hits, ADoubleClickOnADaysNumberIsForTheTextOfThatDay) {
-    ShownBook book;
-    PageObjects::CalendarGrid grid(0, 0, 2024, "classic");
-    grid.setRect({0, 0, 270, 180});
-    book.add(2, grid);
-    int middleOfWeek = -1;
-    for (const int column : {2, 3}) {
-        const OvRect day = grid.getCellRect(2, column).rect;
-        PageObjects::CalendarCellText text;
-        text.setRect({day.x, day.y + day.h / 2, day.w, day.h / 2});
-        book.add(2, text);
-        middleOfWeek = book.document.getPage(2).getObjectCount() - 1;
-    }
-    book.spread.clearSelection();
-    const OvRect day = grid.getCellRect(2, 3).rect;
-    const Point number = book.pixel(day.x + 2, day.y + 2);
-    EXPECT_EQ(book.hit(number).kind, Kind::none);
-    EXPECT_EQ(book.hit(number, {.isDoubleClick = true}).kind, Kind::textArea);
-    EXPECT_EQ(book.hit(number, {.isDoubleClick = true}).object, middleOfWeek);
+TEST(Hits, ADoubleClickOnADaysNumberIsForTheTextOfThatDayWhetherItHasAPhotoOrNot) {
+    ShownBook book(2, false, samples::makeProduct("Calendar::MonthPerPage", {})->createDocument());
+    const OvPage& month = book.document.getPage(2);
+    const PageObjects::CalendarGrid& grid = *PageObjects::findGrid(month);
+    const PageObjects::DayLayout layout(grid, book.document.getStyleSheet());
+    const auto [day, number] = grid.getCellRect(2, 3);
+    const Point onNumber = centreOf(layout.numberIn(day));
+    const Point pixel = book.pixel(onNumber.x, onNumber.y);
+    const auto expectTextOfTheDay = [&] {
+        const Hit hit = book.hit(pixel, {.withTextAreas = true, .isDoubleClick = true});
+        ASSERT_EQ(hit.kind, Kind::textArea);
+        EXPECT_EQ(month.getObject(hit.object)->getTagTable().find("Date")->value.BeforeFirst('/'),
+                  wxString::Format("%d", number.value()));
+    };
+    expectTextOfTheDay();
+
+    const int place = book.hit(pixel).object;
+    ASSERT_GE(place, 0);
+    OvPicture photo = makePhoto("a", day);
+    photo.setObjectType(ObjectType::day);
+    book.document.getPage(2).replaceObject(place, photo, false);
+    book.spread.selectIndex(2, place);  // by the first click
+    expectTextOfTheDay();
+    EXPECT_EQ(book.hit(book.pixel(day.x + 2, day.y + day.h / 2), {.isDoubleClick = true}).kind, Kind::body);
 }
 
 TEST(Hits, PlaceholdersAlwaysTakeAPhotoAndPhotosInReplaceMode) {
