@@ -24,7 +24,8 @@ void tellFailure(wxWindow* parent, const ExportResult& result) {
     if (MainWindow::get()->isBatchExporting()) {
         BatchExportLog::instance().writeLine("Export error : " + result.errorText);
     } else {
-        showMessage(wrapMessageText(result.errorText, 264), caption, wxOK | wxICON_ERROR, parent);
+        const int width = result.lacksPhotos ? 500 : 264;  // paths are long
+        showMessage(wrapMessageText(result.errorText, width), caption, wxOK | wxICON_ERROR, parent);
     }
     if (result.lacksPhotos) return;  // no PDF is to blame
     const wxString advice = PartnerTextVariables::translate(

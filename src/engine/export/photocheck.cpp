@@ -10,6 +10,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/settings/partnertextvariables.h"
 
 namespace Ov::Export {
 
@@ -41,13 +42,17 @@ PageProcessor::Answer PhotoCheck::preCheck() {
         }
     }
     const auto isReadable = askPhotos(m_context, photos, canBeRead);
+    constexpr int mostNamed = 10;  // as many have room on a small screen
+    int count = 0;
     wxString unreadable;
     for (size_t i = 0; i < photos.size(); ++i) {
-        if (isReadable.at(photos[i]->location)) continue;
-        unreadable += "\n\n" + photos[i]->path + pageLine(m_context.document, pages[i]);
+        if (isReadable.at(photos[i]->location) || ++count > mostNamed) continue;
+        unreadable += "\n" + photos[i]->path + pageLine(m_context.document, pages[i]);
     }
-    if (unreadable.empty()) return Answer::Continue;
-    throw unreadablePhotos(unreadable);
+    if (count == 0) return Answer::Continue;
+    if (count > mostNamed)
+        unreadable += "\n\n" + PartnerTextVariables::format("... and %d more", count - mostNamed);
+    throw unreadablePhotos("\n" + unreadable);
 }
 
 }  // namespace Ov::Export

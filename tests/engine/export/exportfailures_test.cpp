@@ -127,6 +127,13 @@ TEST_F(ExportFailures, APhotoThatIsMissingOrNoPictureIsNamedWithItsPage) {
     EXPECT_THAT(failure(), HasSubstr("/gone.jpg\nPage: Front Cover"));
 }
 
+TEST_F(ExportFailures, OfManyMissingPhotosTheFirstTenAreNamed) {
+    for (int i = 0; i < 300; ++i)
+        m_project->getPage(1).addObject(OvPicture(wxString::Format("file:///away/%d.jpg", i), 10, false));
+    EXPECT_THAT(failure(), AllOf(HasSubstr("/away/9.jpg\nPage: 1"), Not(HasSubstr("/away/10.jpg")),
+                                 HasSubstr("... and 290 more")));
+}
+
 TEST_F(ExportFailures, ACutPhotoIsPrinted) {
     fs::resize_file(photoOnPageTwo().utf8_string(), fs::file_size(photoOnPageTwo().utf8_string()) / 2);
     mustExport();
