@@ -76,12 +76,14 @@ struct Piece {
 std::vector<Piece> findPieces(const Side& side) {
     std::vector<Piece> pieces;
     const int pixels = int(side.pixels);
+    const double length = std::round(side.pixels + side.gain);
     int to = 0;
-    for (const Span& span : findSpans(side, 0, std::round(side.pixels + side.gain))) {
+    for (const Span& span : findSpans(side, 0, length)) {
         const auto toSource = [&](int edge) {
             return int(std::lround((edge - span.start) * side.pixels / span.length));
         };
-        const int end = int(std::lround(span.end));
+        // A middle that reaches the edge may lie half a pixel beyond it in a smaller copy of the picture.
+        const int end = int(std::lround(std::min(span.end, length)));
         if (end <= to) continue;
         const int from = std::clamp(toSource(to), 0, pixels - 1);
         pieces.push_back({from, std::clamp(toSource(end) - from, 1, pixels - from), to, end - to});

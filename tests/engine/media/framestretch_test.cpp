@@ -22,6 +22,16 @@ std::vector<int> findHoles(const Image& film) {
     return holes;
 }
 
+TEST(FrameStretch, AMiddleUpToTheEdgeStaysWithinThePicture) {
+    Image half(30, 3);  // of 61 pixels, of which the middle has the last 51
+    half.fill(OvColour(0, 0, 0));
+    for (int y = 0; y < 3; ++y) half.setPixel(29, y, 255, 255, 255);
+    const auto result = stretchFrame(half, {{5, 1, 25.5, 1}}, {15, 0});
+    ASSERT_EQ(result->width(), 45);
+    for (int y = 0; y < 3; ++y)
+        EXPECT_LT(redOf(result->row(y)[0]), 50) << "what is too much in a row comes into the next";
+}
+
 TEST(FrameStretch, APatternIsRepeatedWholeInsteadOfGettingLong) {
     Image film(240, 6);
     for (int y = 0; y < 6; ++y) {
