@@ -2,11 +2,51 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <mutex>
 #include <set>
 
 #include "engine/media/patientdisk.h"
+#include "engine/platform/guithread.h"
+#include "engine/settings/partnertextvariables.h"
 
 namespace Ov::Media {
+
+namespace {
+
+/// Locations have no other characters, and a slash in place of each backslash.
+bool hasUsableName(const std::string& name) {
+    return !wxString::FromUTF8(name).empty() && name.find('\\') == std::string::npos;
+}
+
+wxString readableName(const std::string& name) {
+    const wxString text = wxString::FromUTF8(name);
+    return text.empty() ? wxString(name.c_str(), wxConvISO8859_1) : text;
+}
+
+/// Once for each file.
+void reportUnusableNames(const wxString& folder, const std::set<std::string>& names) {
+    static std::mutex mutex;
+    static std::set<std::pair<wxString, std::string>> reported;
+    constexpr int mostNamed = 10;
+    wxString text;
+    int count = 0;
+    {
+        const std::lock_guard lock(mutex);
+        for (const std::string& name : names) {
+            if (!reported.insert({folder, name}).second || ++count > mostNamed) continue;
+            text += "\n" + readableName(name);
+        }
+    }
+    if (count == 0) return;
+    if (count > mostNamed) text += "\n" + PartnerTextVariables::format("... and %d more", count - mostNamed);
+    postNotice(PartnerTextVariables::format("These photos in \"%s\" can't be used, because their names have "
+                                            "characters that other computers don't know. Please rename them:",
+                                            folder) +
+                   "\n" + text,
+               PartnerTextVariables::translate("Photos"));
+}
+
+}  // namespace
 
 bool isPhotoFile(const wxString& name) {
     static const std::set<wxString> extensions{"jpg", "jpeg", "tif", "tiff", "png"};
@@ -25,12 +65,19 @@ std::optional<PhotoFolder> readPhotoFolder(const wxString& folder) {
     };
     std::vector<Photo> photos;
     std::vector<wxString> found;
+    std::set<std::string> unusable;
     for (; !error && entries != std::filesystem::directory_iterator(); entries.increment(error)) {
-        const wxString name = wxString::FromUTF8(entries->path().filename().string());
+        const std::string bytes = entries->path().filename().string();
+        if (!hasUsableName(bytes)) {
+            if (bytes[0] != '.' && isPhotoFile(readableName(bytes))) unusable.insert(bytes);
+            continue;
+        }
+        const wxString name = wxString::FromUTF8(bytes);
         if (name.empty() || name[0] == '.' || !isPhotoFile(name)) continue;
         found.push_back(folder.EndsWith("/") ? folder + name : folder + "/" + name);
         photos.push_back({name.Lower(), found.back()});
     }
+    reportUnusableNames(folder, unusable);
     PhotoFolder result{{}, findPhotoFiles(found)};
     std::erase_if(photos, [&](const Photo& photo) { return result.files.at(photo.path).size == 0; });
     std::ranges::sort(photos, [](const Photo& a, const Photo& b) {

@@ -3,7 +3,10 @@
 #include <gtest/gtest.h>
 #include <wx/filefn.h>
 
+#include <fstream>
+
 #include "engine/media/photofolder.h"
+#include "engine/platform/guithread.h"
 #include "support/photosinfolder.h"
 
 using namespace Ov::Media;
@@ -32,6 +35,17 @@ TEST(PhotoFiles, AreFoundOnceForWhoKnowsThem) {
     }).join();
     EXPECT_FALSE(findPhotoFile(path).isThere);
     EXPECT_FALSE(findPhotoFile(folder.path).isThere) << "a folder is no photo";
+}
+
+TEST(PhotoFiles, WhoseNamesCannotBeUsedAreTold) {
+    const PhotosInFolder folder(1);
+    const std::string path = folder.path.utf8_string();
+    for (const char* name : {"/caf\xE9.jpg", "/a\\b.jpg", "/\xE9.txt"}) std::ofstream(path + name) << "photo";
+    wxString told;
+    Ov::setNoticePresenter([&](const wxString& text, const wxString&, Ov::NoticeKind) { told += text; });
+    for (int time = 0; time < 2; ++time) EXPECT_EQ(listPhotos(folder.path)->size(), 1u);
+    Ov::setNoticePresenter({});
+    EXPECT_EQ(told.AfterLast(':'), L"\n\na\\b.jpg\ncaf\u00E9.jpg");
 }
 
 TEST(PhotoFiles, AFolderIsListedOnceForWhoKnowsIt) {
