@@ -26,6 +26,7 @@ struct Photo {
     int orientation = 0;             // 1 to 8
     std::vector<uint8_t> preview{};  // a JPEG
     std::vector<uint8_t> profile{};  // ICC
+    bool isAdobeRgb = false;         // as cameras say it, without a profile
 };
 
 /// Sky, hills and things with edges, under the grain of a sensor. The same seed gives the same picture.
@@ -71,16 +72,21 @@ inline std::vector<uint8_t> exifBlock(const Photo& photo) {
     };
     constexpr int shortType = 3, longType = 4, textType = 2;
     const uint32_t detailsAt = 8 + 2 + 2 * 12 + 4;
-    const uint32_t dateAt = detailsAt + 2 + 2 * 12 + 4;
+    const uint32_t interoperabilityAt = detailsAt + 2 + 3 * 12 + 4;
+    const uint32_t dateAt = interoperabilityAt + 2 + 12 + 4;
     const uint32_t previewDirectoryAt = dateAt + 20;
     const uint32_t previewAt = previewDirectoryAt + 2 + 3 * 12 + 4;
     put(2, 2);
     entry(0x0112, shortType, 1, uint32_t(photo.orientation ? photo.orientation : 1));
     entry(0x8769, longType, 1, detailsAt);
     put(photo.preview.empty() ? 0 : previewDirectoryAt, 4);
-    put(2, 2);
+    put(3, 2);
     entry(0x9003, textType, 20, dateAt);
-    entry(0xA001, shortType, 1, 1);  // sRGB
+    entry(0xA001, shortType, 1, photo.isAdobeRgb ? 0xFFFF : 1);  // neither, or sRGB
+    entry(0xA005, longType, 1, interoperabilityAt);
+    put(0, 4);
+    put(1, 2);
+    entry(0x0001, textType, 4, photo.isAdobeRgb ? 0x333052 : 0x383952);  // R03 or R98
     put(0, 4);
     std::string date = photo.dateTaken;
     date.resize(20);

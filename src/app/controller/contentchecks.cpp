@@ -12,6 +12,7 @@
 #include "app/controller/frame.h"
 #include "app/controller/projectopenchecks.h"
 #include "app/layout/canvaspanel.h"
+#include "app/layout/changedphotos.h"
 #include "app/library/librarypanel.h"
 #include "app/pagethumb/pagethumbpanel.h"
 #include "app/sort/view.h"
@@ -87,7 +88,7 @@ std::set<wxString> Frame::getPhotosToCheck() {
         }
         return photos;
     }
-    const PageSpan pages = getShownPages();
+    const PageSpan pages = m_isBookCheckDue ? PageSpan{0, windowDocument()->getNrPages()} : getShownPages();
     photos = collectPhotoLocations(*windowDocument(), pages.first, pages.last);
     photos.insert(m_contentAnswers->leftAlone.begin(),
                   m_contentAnswers->leftAlone.end());  // their disk may be back
@@ -99,7 +100,9 @@ void Frame::takeOverChangedPhotos(const Media::PhotoSearch& photos) {
     if (Sort::View* list = getSortView()) {
         list->updateUsersImages();
     } else {
-        m_canvasPanel->takeOverChangedPhotos();
+        const bool isForAll = std::exchange(m_isBookCheckDue, false);
+        m_canvasPanel->takeOverChangedPhotos(isForAll ? findChangedPhotos(*windowDocument())
+                                                      : std::set<int>());
     }
 }
 

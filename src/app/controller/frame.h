@@ -387,6 +387,7 @@ private:
     std::set<wxString> m_usedFrames;
     std::unique_ptr<ContentAnswers> m_contentAnswers;
     bool m_isPageCheckDue = false;
+    bool m_isBookCheckDue = false;  // the strip shows all pages
     bool m_asksForMissingPhotos = false;
     std::unique_ptr<Media::PhotoSearch> m_photoSearch;  // for the next check of the pages
     Question m_enhanceQuestion = Question::open;

@@ -72,6 +72,7 @@ void Frame::turnPhotos(const std::map<wxString, int>& degreesByLocation) {
 
 void Frame::onAppActivated() {
     getLibraryPanel()->reload();
+    m_isBookCheckDue = true;
     checkPagesSoon();
 }
 

@@ -1,11 +1,15 @@
 #include "app/dialogs/previewwindow.h"
 
 #include <wx/dcbuffer.h>
-#include <wx/utils.h>
 
+#include <cmath>
+
+#include "engine/image/decodingroom.h"
 #include "engine/library/photopreview.h"
 #include "engine/media/store.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/platform/guithread.h"
+#include "engine/platform/threads.h"
 
 namespace Ov {
 
@@ -37,8 +41,7 @@ PreviewWindow::PreviewWindow(const wxString& location, Reader read)
       m_location(location),
       m_read(std::move(read)),
       m_view(
-          new wxWindow(this, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxFULL_REPAINT_ON_RESIZE, "panel")),
-      m_sourceTime(getSourceTime()) {
+          new wxWindow(this, wxID_ANY, wxDefaultPosition, wxDefaultSize, wxFULL_REPAINT_ON_RESIZE, "panel")) {
     SetBackgroundColour(*wxBLACK);
     m_view->SetBackgroundStyle(wxBG_STYLE_PAINT);
     auto* sizer = new wxBoxSizer(wxVERTICAL);
@@ -56,29 +59,46 @@ PreviewWindow::PreviewWindow(const wxString& location, Reader read)
     Bind(wxEVT_ACTIVATE, &PreviewWindow::OnActivate, this);
 }
 
-wxDateTime PreviewWindow::getSourceTime() const {
-    const auto item = Media::Store::instance().getImageItem(m_location);
-    return item && item->reference().isFile() ? item->getModificationTime() : wxDateTime();
+void PreviewWindow::read() {
+    m_view->SetCursor(*wxHOURGLASS_CURSOR);
+    const auto reading = std::make_shared<const bool>();
+    m_reading = reading;
+    const auto work =
+        [this, location = m_location, read = m_read, room = m_room * lround(GetContentScaleFactor()),
+         known = m_bitmap.IsOk() ? m_fileTime : wxDateTime(), current = std::weak_ptr(reading)] {
+            const UrgentReading urgent;
+            const auto item = Media::Store::instance().getImageItem(location);
+            const wxDateTime time =
+                item && item->reference().isFile() ? item->getModificationTime() : wxDateTime();
+            const bool isKnown = known.IsValid() && (!time.IsValid() || time == known);
+            const auto image = std::make_shared<const Image>(isKnown ? Image() : read(room));
+            runOnGuiThreadLater([=, this] {
+                if (!current.expired()) show(*image, time);
+            });
+        };
+    startThread("Preview", normalPriority, work).detach();
+}
+
+void PreviewWindow::show(const Image& image, const wxDateTime& fileTime) {
+    m_view->SetCursor(wxNullCursor);
+    if (!image.isOk()) return;
+    m_fileTime = fileTime;
+    m_bitmap = image.toBitmap(true);
+    m_bitmap.SetScaleFactor(GetContentScaleFactor());
+    m_view->Refresh();
 }
 
 void PreviewWindow::OnActivate(wxActivateEvent& event) {
     event.Skip();
-    const wxDateTime time = getSourceTime();
-    if (!time.IsValid() || (m_sourceTime.IsValid() && time == m_sourceTime)) return;
-    m_sourceTime = time;
-    m_room = {};
-    m_view->Refresh();
+    if (event.GetActive() && m_bitmap.IsOk()) read();  // the user may come from a photo editor
 }
 
 void PreviewWindow::OnPaint(wxPaintEvent&) {
     // The desktop tells the size only once the window is shown.
     const wxSize room = m_view->GetClientSize();
     if (std::exchange(m_room, room) != room) {
-        const wxBusyCursor busy;
-        const int scale = int(std::lround(GetContentScaleFactor()));
-        const Image image = m_read(room * scale);
-        m_bitmap = image.isOk() ? image.toBitmap(true) : wxBitmap();
-        if (m_bitmap.IsOk()) m_bitmap.SetScaleFactor(scale);
+        m_fileTime = {};
+        read();
     }
     wxAutoBufferedPaintDC dc(m_view);
     dc.SetBackground(*wxBLACK_BRUSH);

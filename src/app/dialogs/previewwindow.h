@@ -5,6 +5,7 @@
 #include <wx/dialog.h>
 
 #include <functional>
+#include <memory>
 
 class OvPicture;
 
@@ -24,16 +25,19 @@ private:
     using Reader = std::function<Image(const wxSize& room)>;
     PreviewWindow(const wxString& location, Reader read);
 
-    wxDateTime getSourceTime() const;
+    /// On a thread of its own; nobody waits for it.
+    void read();
+    void show(const Image& image, const wxDateTime& fileTime);
     void OnPaint(wxPaintEvent& event);
     void OnActivate(wxActivateEvent& event);
 
     const wxString m_location;
     const Reader m_read;
     wxWindow* m_view;
-    wxDateTime m_sourceTime;
-    wxSize m_room;  // that the bitmap was made for
+    wxDateTime m_fileTime;  // of what is shown
+    wxSize m_room;          // that it was read for
     wxBitmap m_bitmap;
+    std::shared_ptr<const bool> m_reading;  // the last one; what others bring is dropped
 };
 
 }  // namespace Ov

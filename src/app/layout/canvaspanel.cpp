@@ -216,9 +216,9 @@ void CanvasPanel::setGuidesShown(bool on) {
     m_guidesShown = on;
 }
 
-void CanvasPanel::takeOverChangedPhotos() {
-    for (const Canvas* shown : getShownCanvases()) {
-        const int page = shown->getPageIndex();
+void CanvasPanel::takeOverChangedPhotos(std::set<int> pages) {
+    for (const Canvas* shown : getShownCanvases()) pages.insert(shown->getPageIndex());
+    for (const int page : pages) {
         if (!Ov::takeOverChangedPhotos(page)) continue;
         for (Canvas* canvas : getShownCanvases()) canvas->Refresh();
         getPageThumbs()->refreshSpread(page);

@@ -115,8 +115,9 @@ public:
     void setSnapDragging(bool on);
     /// Remembered as the user's preference.
     void toggleRulersShown();
-    /// What other programs have made of the photos that are shown. Asks the disk, unless the thread knows them.
-    void takeOverChangedPhotos();
+    /// What other programs have made of the photos that are shown, and of those on these pages. Asks the
+    /// disk, unless the thread knows them.
+    void takeOverChangedPhotos(std::set<int> pages = {});
     void refreshCanvases();
     void clearImageCaches();
     /// The pictures of the cover's logos alone.

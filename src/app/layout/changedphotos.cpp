@@ -13,6 +13,18 @@
 
 namespace Ov {
 
+std::set<int> findChangedPhotos(const OvDoc& document) {
+    std::set<int> pages;
+    for (int page = 0; page <= document.getNrPages(); ++page) {
+        for (const OvPageObject& object : document.getPage(page).objects()) {
+            const auto* picture = asExactly<const OvPicture>(object);
+            if (!picture || !picture->getImageReference().isFile()) continue;
+            if (OvPicture(*picture).updateTimestamp()) pages.insert(page);
+        }
+    }
+    return pages;
+}
+
 bool takeOverChangedPhotos(int pageIndex) {
     const auto document = windowDocument();
     OvPage& page = document->getPage(pageIndex);
@@ -30,7 +42,10 @@ bool takeOverChangedPhotos(int pageIndex) {
     }
     for (const OvPageObject& object : std::as_const(page).objects()) {
         const auto* picture = asExactly<OvPicture>(object);
-        if (!picture || !CanvasImageCache::instance().invalidatePicture(*picture)) continue;
+        if (!picture) continue;
+        const bool isOutdated = CanvasImageCache::instance().invalidatePicture(*picture);
+        // The canvas may never have shown this page, but the strip has.
+        if (!isOutdated && !changed) continue;
         PictureCache::instance().removePicture(*picture);
         changed = true;
     }

@@ -1,6 +1,14 @@
 #pragma once
 
+#include <set>
+
+class OvDoc;
+
 namespace Ov {
+
+/// The pages with photos that have been changed since the project last looked at them. Asks the disk, unless
+/// the thread knows them.
+std::set<int> findChangedPhotos(const OvDoc& document);
 
 /// Takes over what other programs have made of the photos on a page of the project in the window. True when
 /// the page has to be drawn anew.

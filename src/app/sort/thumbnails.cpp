@@ -2,6 +2,7 @@
 
 #include "engine/core/exceptiontext.h"
 #include "engine/dibrenderer/caches/picturecache.h"
+#include "engine/dibrenderer/screenpicture.h"
 #include "engine/library/thumb.h"
 #include "engine/media/imageitem.h"
 #include "engine/media/store.h"
@@ -60,10 +61,7 @@ private:
         image->flattenOnColour(OvColour(255, 255, 255));
         image->scaleToFit(m_side, m_side);
         entry.plain = entry.corrected = *image;
-        const auto pixels = item->getPixelSize(Media::Resolution::any);
-        if (pixels && pixels->width > 0) {
-            entry.corrected.applyAutoColourCorrection(double(image->width()) / pixels->width);
-        }
+        correctPicture(entry.corrected, *item);
     }
 
     const OvPicture m_picture;

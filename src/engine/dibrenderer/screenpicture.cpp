@@ -31,13 +31,6 @@ bool hasFewColours(const Image& image, double scale) {
     return colours.isFew();
 }
 
-/// A picture with fewer pixels than its photo is sharpened less.
-void correctPicture(Image& image, const Media::ImageItem& item) {
-    const auto photo = item.getPixelSize(Resolution::canvas);
-    const double scale = photo && photo->width > 0 ? double(image.width()) / photo->width : 1;
-    if (!hasFewColours(image, scale)) image.applyAutoColourCorrection(scale);
-}
-
 std::shared_ptr<const Image> decodeSmall(const Media::ImageItem& item) {
     MagickImage photo;
     if (const auto size = item.getPixelSize(Resolution::canvas)) {
@@ -55,6 +48,12 @@ std::shared_ptr<const Image> decodeSmall(const Media::ImageItem& item) {
 }
 
 }  // namespace
+
+void correctPicture(Image& image, const Media::ImageItem& item) {
+    const auto photo = item.getPixelSize(Resolution::canvas);
+    const double scale = photo && photo->width > 0 ? double(image.width()) / photo->width : 1;
+    if (!hasFewColours(image, scale)) image.applyAutoColourCorrection(scale);
+}
 
 std::shared_ptr<Image> readForCanvas(const OvPicture& picture, const Media::ImageItem& item,
                                      const std::function<bool()>& goOn) {

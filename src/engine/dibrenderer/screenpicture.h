@@ -24,6 +24,10 @@ bool isLargeEnoughForCanvas(const Image& image, const Media::ImageItem& item);
 /// At most 200 pixels long: the preview that comes with the photo, else the photo decoded small.
 std::shared_ptr<const Image> readForThumbnail(const OvPicture& picture, const Media::ImageItem& item);
 
+/// Auto Enhance, as everywhere on the screen: grey photos and drawings are left alone, as in print. The image
+/// is the whole photo; with fewer pixels it is sharpened less.
+void correctPicture(Image& image, const Media::ImageItem& item);
+
 /// The picture that stands for photos that can't be read.
 std::shared_ptr<const Image> incompatiblePicture();
 bool isIncompatiblePicture(const std::shared_ptr<const Image>& image);

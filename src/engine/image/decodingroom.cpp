@@ -21,7 +21,7 @@ struct Gate {
     const size_t most = mostPixels();
     std::mutex mutex;
     std::condition_variable hasRoom;
-    size_t taken = 0;
+    size_t taken[2] = {};  // by others, and by urgent readings
     std::multiset<std::thread::id> holders;
 };
 
@@ -30,15 +30,26 @@ Gate& gate() {
     return *gate;
 }
 
+thread_local int urgentReadings = 0;
+
 }  // namespace
 
-DecodingRoom::DecodingRoom(size_t pixels) : m_pixels(pixels) {
+UrgentReading::UrgentReading() {
+    ++urgentReadings;
+}
+
+UrgentReading::~UrgentReading() {
+    --urgentReadings;
+}
+
+DecodingRoom::DecodingRoom(size_t pixels) : m_pixels(pixels), m_isUrgent(urgentReadings > 0) {
     Gate& all = gate();
     std::unique_lock lock(all.mutex);
     all.hasRoom.wait(lock, [&] {
-        return all.taken == 0 || all.taken + pixels <= all.most || all.holders.contains(m_holder);
+        size_t& taken = all.taken[m_isUrgent];
+        return taken == 0 || taken + pixels <= all.most || all.holders.contains(m_holder);
     });
-    all.taken += pixels;
+    all.taken[m_isUrgent] += pixels;
     all.holders.insert(m_holder);
 }
 
@@ -46,7 +57,7 @@ DecodingRoom::~DecodingRoom() {
     Gate& all = gate();
     {
         const std::lock_guard lock(all.mutex);
-        all.taken -= m_pixels;
+        all.taken[m_isUrgent] -= m_pixels;
         all.holders.erase(all.holders.find(m_holder));
     }
     all.hasRoom.notify_all();

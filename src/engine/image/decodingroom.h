@@ -17,7 +17,18 @@ public:
 
 private:
     const size_t m_pixels;
+    const bool m_isUrgent;
     const std::thread::id m_holder = std::this_thread::get_id();
+};
+
+/// While it stands, its thread reads what the user is looking at, and doesn't queue behind thumbnails: there
+/// is as much room again for such pictures.
+class UrgentReading {
+public:
+    UrgentReading();
+    ~UrgentReading();
+    UrgentReading(const UrgentReading&) = delete;
+    UrgentReading& operator=(const UrgentReading&) = delete;
 };
 
 }  // namespace Ov

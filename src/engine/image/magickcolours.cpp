@@ -105,6 +105,12 @@ void MagickImage::iccProfile(const ColourProfile& profile) {
     setProfile(*this, profile.profileData);
 }
 
+void MagickImage::takeProfileFromExif() {
+    if (coloursOf(*this) != Colours::rgb || hasIccProfile()) return;
+    if (getAttribute("EXIF:InteroperabilityIndex") != "R03") return;
+    if (const auto profile = Store::instance().getSharedProfile(Store::adobeRGB)) iccProfile(*profile);
+}
+
 void MagickImage::expandGreyToRgb() {
     *this = MagickImage(Ov::Image(*this));
 }

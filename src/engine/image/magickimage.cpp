@@ -95,7 +95,9 @@ wxSize MagickImage::sizeOnScreen(const wxSize& size) {
 void MagickImage::fitToScreen() {
     const wxSize target = sizeOnScreen(wxSize(int(columns()), int(rows())));
     filterType(Magick::LanczosFilter);
-    resize(Magick::Geometry(size_t(target.x), size_t(target.y)));
+    Magick::Geometry geometry(size_t(target.x), size_t(target.y));
+    geometry.aspect(true);  // or the rounded height of a panorama would decide over its width
+    resize(geometry);
 }
 
 double MagickImage::resizeToMillimetres(const OvRect& rect, double dpi) {

@@ -97,6 +97,8 @@ public:
     std::vector<uint8_t> writeJpeg(int quality);
 
 private:
+    /// Cameras that are set to Adobe RGB tell so in the EXIF data alone.
+    void takeProfileFromExif();
     /// Answers the picture without its pixels.
     Magick::Image waitForRoom(const std::function<void(Magick::Image&)>& ping);
 

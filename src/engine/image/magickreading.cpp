@@ -121,6 +121,7 @@ Magick::Image MagickImage::waitForRoom(const std::function<void(Magick::Image&)>
 void MagickImage::ping(const wxString& path) {
     const std::string source = findFileFormat(path) + ":" + toUtf8(path);
     withoutWarnings(*this, "ping", path, [&] { Magick::Image::ping(source); });
+    takeProfileFromExif();
 }
 
 void MagickImage::read(const wxString& path) {
@@ -136,6 +137,7 @@ void MagickImage::read(const wxString& path) {
         removeTurn(*tiff);
         Magick::Image::read(Magick::Blob(tiff->data(), tiff->size()), Magick::Geometry(), format);
     });
+    takeProfileFromExif();
 }
 
 void MagickImage::readBlob(const void* data, size_t length) {
@@ -153,6 +155,7 @@ void MagickImage::readBlob(const void* data, size_t length) {
     });
     withoutWarnings(*this, "read blob", wxString(),
                     [&] { Magick::Image::read(blob, Magick::Geometry(), format); });
+    takeProfileFromExif();
 }
 
 void MagickImage::setTargetSize(const wxSize& size) {

@@ -1,22 +1,19 @@
 #include "engine/library/photopreview.h"
 
+#include "engine/dibrenderer/screenpicture.h"
 #include "engine/image/magickimage.h"
 #include "engine/image/resample.h"
 #include "engine/media/readpicture.h"
 #include "engine/media/store.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/values/ovcolour.h"
 
 namespace Ov {
 
 namespace {
 
-struct ScaledPhoto {
-    Image image;
-    double scale = 1;
-};
-
 /// The whole photo, so small that this share of its width and height has room after the turn.
-ScaledPhoto readScaled(const wxString& location, const OvRect& share, int rotation, wxSize room) {
+Image readScaled(const wxString& location, const OvRect& share, int rotation, wxSize room) {
     const auto item = Media::Store::instance().getImageItem(location);
     const auto pixels = item ? item->getPixelSize(Media::Resolution::print) : std::nullopt;
     if (!pixels || pixels->width <= 0 || pixels->height <= 0) return {};
@@ -31,7 +28,7 @@ ScaledPhoto readScaled(const wxString& location, const OvRect& share, int rotati
     if (!item->readImage(photo, Media::Resolution::print)) return {};
     const std::unique_ptr<Image> image = Media::makeScreenImage(location, photo);
     if (!image) return {};
-    return {scale < 1 ? resample(*image, size.x, size.y) : std::move(*image), scale};
+    return scale < 1 ? resample(*image, size.x, size.y) : std::move(*image);
 }
 
 Image cut(const Image& image, const OvRect& share) {
@@ -50,7 +47,7 @@ int quarterTurn(double degrees) {
 }  // namespace
 
 Image readPhotoPreview(const wxString& location, int rotation, const wxSize& room) {
-    Image image = readScaled(location, {0, 0, 1, 1}, rotation, room).image;
+    Image image = readScaled(location, {0, 0, 1, 1}, rotation, room);
     if (!image.isOk()) return {};
     image.rotate(quarterTurn(rotation));
     return image;
@@ -63,13 +60,19 @@ Image readPhotoPreview(const OvPicture& picture, const wxSize& room) {
     const OvRect share(crop.x / whole.w, crop.y / whole.h, crop.w / whole.w, crop.h / whole.h);
     const int rotation = quarterTurn(picture.getSnappedRotation());
 
-    auto [photo, scale] = readScaled(picture.getImageReference().location, share, rotation, room);
+    const wxString& location = picture.getImageReference().location;
+    Image photo = readScaled(location, share, rotation, room);
     if (!photo.isOk()) return {};
     // Before the cut, since the correction decides from the whole photo, as on the page.
-    if (picture.getAutoColourCorrection()) photo.applyAutoColourCorrection(scale);
+    const auto item = Media::Store::instance().getImageItem(location);
+    if (item && picture.getAutoColourCorrection()) correctPicture(photo, *item);
     Image image = cut(photo, share);
     image.rotate(rotation);
     image.applyEffects(picture.imageEffects);
+    if (const int opacity = picture.imageEffects.opacity; opacity < 256) {
+        image.multiplyAlpha(float(std::max(opacity, 0)) / 256);
+        image.flattenOnColour(OvColour(255, 255, 255));  // as on paper
+    }
     return image;
 }
 

@@ -63,7 +63,7 @@ std::optional<Image> makeThumbnail(const Media::ImageItem& item, int side) {
         image.fromMagickImage(photo);
     });
     if (!isScaled || !image.isOk()) return {};
-    if (item.reference().extension.IsSameAs("png", false)) image.flattenOnColour(OvColour(255, 255, 255));
+    image.flattenOnColour(OvColour(255, 255, 255));  // the cache keeps nothing transparent
     return image;
 }
 

@@ -80,8 +80,9 @@ void ThumbList::sort(int order) {
 // ---- Cells
 
 void ThumbList::setFailed(const wxString& location) {
-    m_failed.insert(location);
-    refilter();
+    if (!m_failed.insert(location).second) return;
+    m_cells.reset();  // not now: thousands may fail one after the other when their disk is pulled out
+    std::erase(m_selection, location);
 }
 
 void ThumbList::setGone(const wxString& location) {

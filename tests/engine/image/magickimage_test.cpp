@@ -159,6 +159,33 @@ TEST(DecodingRoom, LargePicturesWaitForEachOther) {
     EXPECT_TRUE(hasRoom);
 }
 
+TEST(DecodingRoom, WhatTheUserLooksAtDoesNotWaitBehindThumbnails) {
+    constexpr size_t huge = size_t(1) << 40;
+    const DecodingRoom thumbnail(huge);
+    std::jthread([] {
+        const UrgentReading urgent;
+        const DecodingRoom room(huge);
+    }).join();
+}
+
+TEST_F(MagickImageTest, ACameraSetToAdobeRgbNeedsNoProfile) {
+    const wxString path =
+        save("a.jpg", photos::makeJpeg({.dateTaken = "2024:07:31 18:05:09", .isAdobeRgb = true}));
+    MagickImage header, photo;
+    header.ping(path);
+    photo.read(path);
+    for (const MagickImage& image : {header, photo})
+        EXPECT_TRUE(ColourProfile(image.getIccProfile()).isAdobeRGB);
+}
+
+TEST_F(MagickImageTest, PanoramasAreAsWideOnTheScreenAsSizeOnScreenSays) {
+    for (const wxSize size : {wxSize(8000, 777), wxSize(777, 8000)}) {
+        MagickImage panorama(Image(size.x, size.y));
+        panorama.fitToScreen();
+        EXPECT_EQ(wxSize(int(panorama.columns()), int(panorama.rows())), MagickImage::sizeOnScreen(size));
+    }
+}
+
 TEST_F(MagickImageTest, PrintPagesAndPanoramasMayBeLargerThanTheSystemAllows) {
     EXPECT_EQ(MagickImage(Image(20000, 8)).columns(), 20000u);
 }

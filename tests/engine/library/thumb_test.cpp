@@ -296,3 +296,45 @@ TEST(PhotoPreview, OfATurnedPictureShowsWhatItsFrameShows) {
     picture.setQuarterRotation(90);
     EXPECT_EQ(describe(readPhotoPreview(picture, {1000, 1000})), "200x200 top right bottom right");
 }
+
+TEST(PhotoPreview, LooksAsThePictureDoesOnThePage) {
+    const wxString path = makeFolder() + "/a.jpg";
+    Image grey(300, 200);
+    for (int x = 0; x < 300; ++x) {
+        for (int y = 0; y < 200; ++y)
+            grey.setPixel(x, y, uint8_t(60 + x / 4), uint8_t(60 + x / 4), uint8_t(60 + x / 4));
+    }
+    photos::save(path, MagickImage(grey).writeJpeg(95));
+    OvPicture picture("file://" + path, 100, false);
+    picture.setAutoColourCorrection(true);
+    const auto middle = [&] {
+        const Image preview = readPhotoPreview(picture, {300, 200});
+        return preview.isOk() ? redOf(preview.row(100)[150]) : -1;
+    };
+    EXPECT_NEAR(middle(), 97, 3) << "grey photos aren't enhanced";
+    picture.imageEffects.opacity = 128;
+    EXPECT_NEAR(middle(), (97 + 255) / 2, 3);
+}
+
+TEST(Thumbnails, OfTransparentPhotosAreWhiteThereAlsoFromTheCache) {
+    const wxString path = makeFolder() + "/a.tif";
+    photos::save(path, MagickImage(Image(300, 200)).writeBlob("TIFF"));
+    touch(path, 1000000);
+    for (int time = 0; time < 2; ++time) {
+        const auto thumbnail = getThumbImage(ImageReference("file://" + path), true, 1);
+        ASSERT_TRUE(thumbnail);
+        EXPECT_GT(redOf(thumbnail->row(30)[50]), 250) << time;
+    }
+}
+
+TEST(ThumbList, AFolderThatGoesWithItsStickTakesNoTime) {
+    constexpr int count = 20000;
+    std::vector<Thumb> thumbs;
+    for (int i = 0; i < count; ++i) thumbs.push_back(thumbOf(std::to_string(i)));
+    ThumbList list;
+    list.fill(thumbs);
+    list.select(thumbs.back());
+    for (const Thumb& thumb : thumbs) list.setGone(thumb.reference.location);
+    EXPECT_EQ(list.getCellCount(), 0);
+    EXPECT_TRUE(list.getSelection().empty());
+}

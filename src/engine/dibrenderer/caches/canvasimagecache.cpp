@@ -9,6 +9,7 @@
 #include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/dibrenderer/screenpicture.h"
 #include "engine/image/brandingimage.h"
+#include "engine/image/decodingroom.h"
 #include "engine/image/image.h"
 #include "engine/media/store.h"
 #include "engine/model/objects/ovpicture.h"
@@ -174,6 +175,7 @@ bool CanvasImageCache::keepLoading(const OvPicture& picture, int request) {
 void CanvasImageCache::load(const OvPicture& picture, int request) {
     const auto goOn = [&] { return keepLoading(picture, request); };
     if (!goOn()) return;
+    const UrgentReading urgent;
 
     getPrintQuality(picture);  // which the window asks as soon as it shows the photo
     const auto item = itemOf(picture);
@@ -217,13 +219,18 @@ bool CanvasImageCache::show(const OvPicture& picture, int request, const std::sh
 }
 
 std::shared_ptr<const Image> CanvasImageCache::findDecoded(const OvPicture& picture) {
+    const auto item = itemOf(picture);
+    if (!item) return nullptr;
+    const wxDateTime photoTime = item->getModificationTime();
     {
         const std::lock_guard lock(m_mutex);
-        const auto image = findInMemory(picture);
-        if (image && !isIncompatiblePicture(image)) return image;
+        const auto known = m_memory.find(makeImageCacheKey(picture));
+        if (known != m_memory.end() && !isIncompatiblePicture(known->second.image) &&
+            // Of a missing photo this is all there is.
+            (!photoTime.IsValid() || isOfTime(known->second, photoTime)))
+            return known->second.image;
     }
-    const auto item = itemOf(picture);
-    return item ? findOnDisk(picture, item.get(), item->getModificationTime()) : nullptr;
+    return findOnDisk(picture, item.get(), photoTime);
 }
 
 std::shared_ptr<const Image> CanvasImageCache::findOnDisk(const OvPicture& picture,
@@ -231,6 +238,10 @@ std::shared_ptr<const Image> CanvasImageCache::findOnDisk(const OvPicture& pictu
                                                           const wxDateTime& photoTime) {
     const auto image = m_disk.get(picture, photoTime);
     return image && (!item || isLargeEnoughForCanvas(*image, *item)) ? image : nullptr;
+}
+
+bool CanvasImageCache::isOfTime(const Decoded& decoded, const wxDateTime& photoTime) {
+    return decoded.photoTime.IsValid() && decoded.photoTime == photoTime;
 }
 
 // ---- Forgetting
@@ -262,8 +273,7 @@ bool CanvasImageCache::invalidatePicture(const OvPicture& picture) {
     const std::lock_guard lock(m_mutex);
     const bool hasChanged = std::ranges::any_of(m_memory, [&](const auto& entry) {
         const Decoded& decoded = entry.second;
-        return decoded.photo == photoOf(picture) &&
-               !(decoded.photoTime.IsValid() && decoded.photoTime == photoTime);
+        return decoded.photo == photoOf(picture) && !isOfTime(decoded, photoTime);
     });
     if (hasChanged) forgetPhoto(picture);
     return hasChanged;

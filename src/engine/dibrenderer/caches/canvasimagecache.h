@@ -60,6 +60,8 @@ private:
         int request = 0;
     };
 
+    static bool isOfTime(const Decoded& decoded, const wxDateTime& photoTime);
+
     CanvasImageCache();
     std::shared_ptr<const Image> getImage(const OvPicture& picture, bool load, Source& source);
     void startLoading(const OvPicture& picture, int request);

@@ -85,15 +85,21 @@ std::shared_ptr<const Image> PictureCache::getImage(const OvPicture& picture, bo
 bool PictureCache::read(const OvPicture& picture) {
     const auto item = Media::Store::instance().getImageItem(picture.getImageReference().location);
     if (!item) return false;
-    if (!item->hasResolution(Media::Resolution::preview)) {
-        if (const auto decoded = CanvasImageCache::instance().findDecoded(picture)) {
-            insert(picture, *decoded, false);
-            return true;
-        }
+    const wxDateTime photoTime = item->getModificationTime();
+    const auto decoded = item->hasResolution(Media::Resolution::preview)
+                             ? nullptr
+                             : CanvasImageCache::instance().findDecoded(picture);
+    if (decoded) {
+        insert(picture, *decoded, false);
+    } else {
+        const auto preview = readForThumbnail(picture, *item);
+        if (!preview) return false;
+        store(picture, {preview, Origin::photo});
     }
-    const auto preview = readForThumbnail(picture, *item);
-    if (preview) store(picture, {preview, Origin::photo});
-    return preview != nullptr;
+    // The window may have forgotten the old photo just before this stored it.
+    const wxDateTime timeNow = item->getModificationTime();
+    if (timeNow.IsValid() && timeNow != photoTime) removePicture(picture);
+    return true;
 }
 
 void PictureCache::insert(const OvPicture& picture, const Image& image, bool fromThumbnail) {

@@ -126,6 +126,7 @@ TEST_F(CanvasImageCacheTest, NoticesChangedPhotos) {
     takePhoto("a.jpg", 200, 2);
     window.paint();
     EXPECT_EQ(window.images[0]->width(), 300) << "painting has asked for a file";
+    EXPECT_FALSE(cache.findDecoded(picture)) << "which thumbnails would keep";
     EXPECT_TRUE(cache.invalidatePicture(picture));
     window.paint();
     EXPECT_TRUE(window.waitForWidth(200));

@@ -1,0 +1,59 @@
+// The user comes back from another program, which has changed photos.
+#include <wx/filename.h>
+
+#include "app/controller/testwindow.h"
+#include "app/dialogs/previewwindow.h"
+#include "engine/dibrenderer/caches/picturecache.h"
+#include "engine/image/image.h"
+#include "engine/image/pixeleffects.h"
+#include "engine/library/thumblist.h"
+#include "support/look.h"
+#include "support/photos.h"
+
+using namespace Ov;
+
+namespace {
+
+class ChangedPhotos : public WindowTest {
+protected:
+    void SetUp() override {
+        paint(OvColour(0, 0, 255), 1000000);
+        open(8);
+        addLibraryPicture(windowDocument()->getPage(6), ImageReference("file://" + m_path), false);
+    }
+    void paint(const OvColour& colour, time_t time) const {
+        Image image(300, 200);
+        image.fill(colour);
+        photos::save(m_path, MagickImage(image).writeJpeg(95));
+        const wxDateTime date(time);
+        wxFileName(m_path).SetTimes(&date, &date, nullptr);
+    }
+
+    const wxString m_path = wxGetHomeDir() + "/changed.jpg";
+};
+
+}  // namespace
+
+TEST_F(ChangedPhotos, ShowInTheStripOnPagesThatAreNotOpen) {
+    const auto& picture = dynamic_cast<const OvPicture&>(*windowDocument()->getPage(6).getObject(0));
+    const auto source = PictureCache::instance().makeSource();
+    const auto red = [&] { return redOf(source->getImage(picture, true)->row(30)[50]); };
+    EXPECT_LT(red(), 50);
+    paint(OvColour(255, 0, 0), 2000000);
+    m_frame->onAppActivated();
+    EXPECT_TRUE(waitUntil([&] { return red() > 200; }));
+}
+
+TEST_F(ChangedPhotos, ShowInThePreviewWhichReadsWithoutTheWindow) {
+    PreviewWindow window("file://" + m_path, 0);
+    window.Show();
+    const auto middle = [&] {
+        const wxImage seen = look(window);
+        return colourAt(seen, seen.GetWidth() / 2, seen.GetHeight() / 2);
+    };
+    EXPECT_TRUE(waitUntil([&] { return middle().Blue() > 200; }));
+    paint(OvColour(255, 0, 0), 2000000);
+    wxActivateEvent back(wxEVT_ACTIVATE, true);
+    window.ProcessWindowEvent(back);
+    EXPECT_TRUE(waitUntil([&] { return middle().Red() > 200; }));
+}
