@@ -12,6 +12,7 @@
 #include "engine/model/objects/spinetext.h"
 #include "engine/settings/appsettings.h"
 #include "engine/text/textstylecustom.h"
+#include "engine/values/rects.h"
 #include "support/sampleprojects.h"
 
 using namespace Ov;
