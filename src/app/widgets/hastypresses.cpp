@@ -2,6 +2,7 @@
 
 #include <gtk/gtk.h>
 
+#include <memory>
 #include <utility>
 
 namespace Ov {
@@ -43,20 +44,31 @@ bool isHastyKey(const GdkEventKey& key, GtkWidget* window) {
 
 /// True keeps the event from the widget.
 gboolean onEvent(GtkWidget* widget, GdkEvent* event) {
-    static bool isIgnoring = false;  // the rest of a press, too
+    static std::unique_ptr<GdkEvent, decltype(&gdk_event_free)> ignored(nullptr, gdk_event_free);
     GtkWidget* target = gtk_get_event_widget(event);
     if (isActive && target) {
         switch (event->type) {
             case GDK_BUTTON_PRESS:
-                isIgnoring = isHasty(target, {event->button.button, event->button.time, event->button.x_root,
-                                              event->button.y_root, false});
+                ignored.reset(isHasty(target, {event->button.button, event->button.time, event->button.x_root,
+                                               event->button.y_root, false})
+                                  ? gdk_event_copy(event)
+                                  : nullptr);
                 [[fallthrough]];
             case GDK_2BUTTON_PRESS:
             case GDK_3BUTTON_PRESS:
-                if (isIgnoring) return true;
+                if (ignored) return true;
+                break;
+            case GDK_MOTION_NOTIFY:
+                // Half a double-click doesn't drag.
+                if (ignored &&
+                    gtk_drag_check_threshold(target, int(latest.x), int(latest.y), int(event->motion.x_root),
+                                             int(event->motion.y_root))) {
+                    g_set_weak_pointer(&pressed, target);
+                    gtk_main_do_event(std::exchange(ignored, nullptr).get());
+                }
                 break;
             case GDK_BUTTON_RELEASE:
-                if (std::exchange(isIgnoring, false)) return true;
+                if (std::exchange(ignored, nullptr)) return true;
                 break;
             case GDK_KEY_PRESS:
                 if (isHastyKey(event->key, target)) return true;

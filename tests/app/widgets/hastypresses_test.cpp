@@ -124,6 +124,23 @@ TEST_F(QuickPresses, ElsewhereCountAtOnce) {
     }
 }
 
+TEST_F(QuickPresses, ThatBeginToDragCountAtTheSamePlaceToo) {
+    int pressed = 0;
+    int grabbed = 0;
+    wxButton* button = nullptr;
+    button = addButton(m_panel, pressed, [&] { button->Hide(); });
+    m_panel->Bind(wxEVT_LEFT_DOWN, [&](wxMouseEvent&) { ++grabbed; });
+    clickAt(*button, {50, 20});
+    ASSERT_TRUE(waitUntil([&] { return !button->IsShown(); }));
+    simulator().MouseDown();
+    settle();
+    EXPECT_EQ(grabbed, 0);
+    moveTo(*m_panel, {100, 60});
+    EXPECT_TRUE(waitUntil([&] { return grabbed == 1; }));
+    simulator().MouseUp();
+    settle();
+}
+
 TEST_F(QuickPresses, OfReturnEndWhatWasTypedFast) {
     auto* dialog = new wxDialog(m_frame, wxID_ANY, "");
     auto* name = new wxTextCtrl(dialog, wxID_ANY, "", wxPoint(0, 0), wxSize(100, 30), wxTE_PROCESS_ENTER);
