@@ -7,7 +7,6 @@
 
 #include "engine/core/exceptiontext.h"
 #include "engine/core/textexception.h"
-#include "engine/media/package.h"
 #include "engine/media/packagewriter.h"
 
 namespace {
@@ -21,19 +20,13 @@ std::vector<uint8_t> readFile(const wxString& path) {
 }
 
 void pack(const wxString& folder, const wxString& target) {
-    if (!wxFileExists(folder + "/meta.xml")) throw Ov::TextException(folder + " has no meta.xml");
+    if (!wxFileExists(folder + "/meta.xml")) throw Ov::TextException("there is no meta.xml");
     wxArrayString paths;
     wxDir::GetAllFiles(folder, &paths);
     paths.Sort();
     Ov::Media::PackageWriter package(target);
     for (const wxString& path : paths) package.add(path.Mid(folder.length() + 1), readFile(path));
-    package.finish();
-    try {
-        Ov::Media::Package::load(target);  // the program doesn't start with one that it can't read
-    } catch (const std::exception& error) {
-        wxRemoveFile(target);
-        throw Ov::TextException(folder + "/meta.xml: " + Ov::textOf(error));
-    }
+    package.finishChecked();
 }
 
 }  // namespace
@@ -48,7 +41,7 @@ int main(int argc, char** argv) {
         pack(wxFileName::DirName(wxString::FromUTF8(argv[1])).GetPath(), wxString::FromUTF8(argv[2]));
         return 0;
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "orvela-pack: %s\n", Ov::textOf(error).utf8_str().data());
+        std::fprintf(stderr, "orvela-pack: %s: %s\n", argv[1], Ov::textOf(error).utf8_str().data());
         return 1;
     }
 }

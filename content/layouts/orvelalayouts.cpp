@@ -122,7 +122,7 @@ void pack(const wxString& folder, const wxString& target, const std::vector<wxSt
                             drawStylePreview(*project.document, photos, scale));
         }
     }
-    package.finish();
+    package.finishChecked();
 }
 
 }  // namespace

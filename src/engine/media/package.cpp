@@ -23,20 +23,19 @@ using ItemPointer = std::shared_ptr<const Item>;
 /// Reads the "items" element of a package's description.
 class ItemReader {
 public:
-    explicit ItemReader(const Package& package) : m_package(package) {}
+    explicit ItemReader(Package& package) : m_package(package) {}
 
     void readAll(const XmlNode& items) {
         for (auto node = items.firstChild(); node; node = node->nextSibling()) {
             if (node->type() != XmlNode::element) continue;
             try {
-                if (ItemPointer item = read(*node)) m_items.push_back(std::move(item));
+                m_package.items.push_back(read(*node));
             } catch (const BasicException& error) {
                 wxLogError("%s: an item is left out: %s", m_package.name, error.message());
+                m_package.faults.push_back(error.message());
             }
         }
     }
-
-    std::vector<ItemPointer> m_items;
 
 private:
     ItemPointer read(const XmlNode& node) const {
@@ -50,7 +49,7 @@ private:
         if (type == "template") return makeTemplate(node);
         if (type == "quickBook") return makeQuickBook(node);
         if (type == "theme") return makeTheme(node);
-        return nullptr;
+        throw XmlException(node, "there are no items of the kind \"" + type + "\"");
     }
 
     /// A bare path means an item of this package.
@@ -62,7 +61,7 @@ private:
         const wxString path = node.getAttribute("path");
         const auto parts = splitText(path, "/\\");
         if (path.empty() || path.StartsWith("/") || std::count(parts.begin(), parts.end(), ".."))
-            throw XmlException("\"" + path + "\" is no path inside a package");
+            throw XmlException(node, "\"" + path + "\" is no path inside a package");
         ItemInfo info;
         info.reference = ImageReference("pkg://" + m_package.name + "/" + path);
         info.name = node.getAttributeOrDefault("name", m_package.displayName);
@@ -82,6 +81,7 @@ private:
                 mask |= PageFormat::getOrientationMask(PageFormat::convert(code.Strip(wxString::both)));
             } catch (const TextException& error) {
                 wxLogWarning("%s: %s", m_package.name, error.message());
+                m_package.faults.push_back(error.message());
             }
         }
         return mask;
@@ -98,12 +98,12 @@ private:
         const OvRect outer = getRectAttribute(node, "outerRect");
         // Photos are scaled by these sizes.
         if (std::min({inner.w, inner.h, outer.w, outer.h}) < 1)
-            throw XmlException("a frame needs a window and a size");
+            throw XmlException(node, "a frame needs a window and a size");
         const bool hasMiddle = !node.getAttributeOrDefault("middleRect", "").empty();
         FrameMiddle middle;
         if (hasMiddle) middle.rect = getRectAttribute(node, "middleRect");
         if (hasMiddle && !(hasArea(middle.rect) && unite(inner, middle.rect) == inner))
-            throw XmlException("the middle of a frame lies in its window");
+            throw XmlException(node, "the middle of a frame lies in its window");
         if (!node.getAttributeOrDefault("pattern", "").empty())
             middle.pattern = node.getIntAttribute("pattern");
         return std::make_shared<StreamFrameItem>(
@@ -157,7 +157,7 @@ private:
         return theme;
     }
 
-    const Package& m_package;
+    Package& m_package;
 };
 
 /// A plain name that isn't the program's own: the branding archives and the user's templates have one, too.
@@ -196,9 +196,7 @@ std::shared_ptr<const Package> Package::load(const wxString& path) {
     package->copyright = textOf(root, "copyright");
     package->releaseDate = textOf(root, "releaseDate");
     if (const auto items = root.firstChildElement("items")) {
-        ItemReader reader(*package);
-        reader.readAll(*items);
-        package->items = std::move(reader.m_items);
+        ItemReader(*package).readAll(*items);
     }
     return package;
 }

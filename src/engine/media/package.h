@@ -24,6 +24,7 @@ public:
     wxString copyright;
     wxString releaseDate;
     std::vector<std::shared_ptr<const Item>> items;  // in the package's order
+    std::vector<wxString> faults;                    // what else "meta.xml" says, and why it doesn't count
 };
 
 }  // namespace Ov::Media
