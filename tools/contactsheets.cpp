@@ -112,7 +112,7 @@ void drawTemplates(const Sheets& sheets, const wxString& name, const Template::D
     for (const auto& doc : docs) {
         OvPage page;
         for (const OvPageObject& object : doc->page.objects()) {
-            if (Template::isPhotoOrPlace(object)) page.insertObjectAtBottom(photos.nextLike(object));
+            if (isPhotoOrPlace(object)) page.insertObjectAtBottom(photos.nextLike(object));
         }
         book->getPage(1) = doc->applyToPage(page, PageArea::of(*book, 1));
         pictures.push_back(drawPage(*book, 1, height));

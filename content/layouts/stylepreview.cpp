@@ -17,7 +17,7 @@ constexpr int drawnHeight = 240;  // drawn large and reduced, the gaps come out 
 
 void fillPlaces(OvPage& page, const std::vector<wxString>& photos, size_t& next) {
     for (int i = 0; i < page.getObjectCount(); ++i) {
-        if (!Ov::Template::isPhotoOrPlace(*page.getObject(i))) continue;
+        if (!Ov::isPhotoOrPlace(*page.getObject(i))) continue;
         OvPicture photo("file://" + photos[next++ % photos.size()], 100, false);
         photo.clearText();
         Ov::putPhotoInPlace(page, i, photo);

@@ -9,11 +9,11 @@
 #include "engine/media/imageitem.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/captionroom.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
-#include "engine/templates/captionroom.h"
 #include "engine/templates/layoutroom.h"
 #include "engine/templates/pairing.h"
 #include "engine/values/printmeasures.h"
@@ -244,7 +244,7 @@ OvPage ACE::makePage(int rank) const {
     for (const OvPageObject* object : m_fixed | std::views::reverse) {
         if (!object->isBackground() && !liesBelow(*object)) add(*object);
     }
-    Template::makeRoomForCaptions(page, m_document.getSafeRect(m_pageIndex));
+    makeRoomForCaptions(page, m_document.getSafeRect(m_pageIndex));
     page.setNeedsLayout(false);
     return page;
 }

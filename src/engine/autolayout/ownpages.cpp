@@ -9,6 +9,7 @@
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/templates/layoutroom.h"
 #include "engine/templates/pairing.h"
 #include "engine/values/rects.h"
@@ -18,7 +19,7 @@ namespace Ov {
 namespace {
 
 bool isLoosePhoto(const OvPageObject& object) {
-    return Template::isPhotoOrPlace(object) && !object.isPlaceholder() && !Template::isStaying(object);
+    return isPhotoOrPlace(object) && !object.isPlaceholder() && !Template::isStaying(object);
 }
 
 int countLoosePhotos(const OvPage& page) {

@@ -7,12 +7,12 @@
 #include "engine/autolayout/placement.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photoplaces.h"
+#include "engine/model/document/captionroom.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/settings/appsettings.h"
-#include "engine/templates/captionroom.h"
 #include "engine/templates/facingpages.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/quickbook.h"
@@ -100,8 +100,7 @@ OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) co
     OvPage page = arrange(pages, index, story);
     takeCardAway(page);
     m_dress.dressLikeProduct(page, index);
-    story.step("room for captions", page,
-               [&] { Template::bringCaptionsInside(page, m_document.getSafeRect(index)); });
+    story.step("room for captions", page, [&] { bringCaptionsInside(page, m_document.getSafeRect(index)); });
     if (mayGetCard(page))
         story.step("card below small photos", page, [&] { putSmallPhotosOnCard(page, m_document, index); });
     if (!isCover)
@@ -192,8 +191,8 @@ void PageLayout::lineUpWithFacing(PageList& pages, int index, bool mayChangeFaci
         stories.at(index - 1).step(name, right, [&] {
             Template::lineUpFacing({left, PageArea::of(m_document, index - 1), mayChangeFacing},
                                    {right, PageArea::of(m_document, index)});
-            if (mayChangeFacing) Template::makeRoomForCaptions(left, m_document.getSafeRect(index - 1));
-            Template::makeRoomForCaptions(right, m_document.getSafeRect(index));
+            if (mayChangeFacing) makeRoomForCaptions(left, m_document.getSafeRect(index - 1));
+            makeRoomForCaptions(right, m_document.getSafeRect(index));
         });
     });
 }

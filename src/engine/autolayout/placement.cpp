@@ -7,6 +7,7 @@
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/page/ovpage.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/templates/pairing.h"
 #include "engine/values/rects.h"
 
@@ -83,7 +84,7 @@ void evenOutStrips(OvPage& page, const OvDoc& document, int index) {
     const OvRect whole = document.getPageRectRelative(index);
     const OvRect seen = findSeenPart(document, index);
     const bool isAlone = std::ranges::all_of(page.objects(), [](const OvPageObject& object) {
-        return object.isBackground() || Template::isPhotoOrPlace(object);
+        return object.isBackground() || isPhotoOrPlace(object);
     });
     if (!photos || !isAlone || photos->y > whole.y || photos->y + photos->h < whole.y + whole.h) return;
     if (photos->x <= seen.x || photos->x + photos->w >= seen.x + seen.w) return;

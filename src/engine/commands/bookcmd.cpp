@@ -5,7 +5,6 @@
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/document/pagewords.h"
 #include "engine/settings/partnertextvariables.h"
-#include "engine/templates/captionroom.h"
 
 namespace Ov {
 
@@ -23,20 +22,11 @@ void BookCmd::keepProduct() {
 }
 
 bool BookCmd::settle() {
+    if (m_docType) return true;  // OvDoc::followMeasures has done it
     OvDoc& document = getDocument();
-    if (!m_docType && std::ranges::equal(m_pages, document.getPages(), &OvPage::hasSameContent)) return false;
+    if (std::ranges::equal(m_pages, document.getPages(), &OvPage::hasSameContent)) return false;
     measureWords(document);
-    if (m_docType) keepRoomForCaptions();
     return true;
-}
-
-/// Letters stay as large on smaller pages. Where the user has put words on a photo, they stay there.
-void BookCmd::keepRoomForCaptions() {
-    OvDoc& document = getDocument();
-    for (int page = 1; page <= std::min(document.getNrPages(), int(m_pages.getPageCount()) - 1); ++page) {
-        if (Template::captionsHaveRoom(m_pages.at(page), m_docType->getSafeRect(page)))
-            Template::makeRoomForCaptions(document.getPage(page), document.getSafeRect(page));
-    }
 }
 
 void BookCmd::exchangePages() {

@@ -29,8 +29,6 @@ protected:
     EditedParts getEditedParts() const override;
 
 private:
-    void keepRoomForCaptions();
-
     PageList m_pages;
     std::unique_ptr<DocType::Base> m_docType;  // null unless kept
     ExportSize m_exportSize = ExportSize::none;

@@ -1,10 +1,10 @@
 #include "engine/commands/canvascmdapplytemplate.h"
 
 #include "engine/editing/selecting.h"
+#include "engine/model/document/captionroom.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/storepage.h"
 #include "engine/settings/appsettings.h"
-#include "engine/templates/captionroom.h"
 
 namespace Ov {
 
@@ -25,7 +25,7 @@ bool CanvasCmdApplyTemplate::run() {
     document.copyPageRange(m_page, source, otherHalf);
     const PageArea area = PageArea::of(document, m_page);
     OvPage result = m_template.applyToPage(source, area, replaceText, otherHalf);
-    Template::makeRoomForCaptions(result, area.safe);
+    makeRoomForCaptions(result, area.safe);
     storePage(document, result, m_page);
     sortObjectsByKind(m_spread);
     return true;

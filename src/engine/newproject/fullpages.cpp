@@ -5,11 +5,11 @@
 #include "engine/autolayout/albumcard.h"
 #include "engine/media/panorama.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/captionroom.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/newproject/panoramaspreads.h"
-#include "engine/templates/captionroom.h"
 #include "engine/templates/photochoice.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
@@ -61,8 +61,8 @@ void layOnPage(OvDoc& document, int index, OvPicture& photo, Reach reach = Reach
 OvPicture* findPhotoAcross(OvDoc& document, int index) {
     OvPage& page = document.getPage(index);
     auto* photo = page.getObjectCount() == 1 ? dynamic_cast<OvPicture*>(page.getObject(0)) : nullptr;
-    const bool isAcross = photo && !photo->isBackground() &&
-                          roomOf(*photo).w >= PageArea::of(document, index).page.w;
+    const bool isAcross =
+        photo && !photo->isBackground() && roomOf(*photo).w >= PageArea::of(document, index).page.w;
     return isAcross ? photo : nullptr;
 }
 
@@ -103,7 +103,7 @@ bool fillPageWithPhoto(OvDoc& document, int index) {
     const auto area = PageArea::of(document, index);
     if (photo && !photo->getText().empty()) {  // the words would lie beyond the cut
         layOnPage(document, index, *photo, Reach::margins);
-        Template::makeRoomForCaptions(page, area.safe);
+        makeRoomForCaptions(page, area.safe);
     } else if (mayStaySmaller && !suitsWholePage(Template::seenPixelsOf(*photo), area)) {
         layOnPage(document, index, *photo);
         if (document.isRightPage(index) && index > 1) lineUpAtFold(document, index);

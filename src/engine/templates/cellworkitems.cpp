@@ -4,11 +4,11 @@
 
 #include "engine/core/exceptiontext.h"
 #include "engine/media/store.h"
+#include "engine/model/document/captionroom.h"
 #include "engine/model/document/storepage.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
-#include "engine/templates/captionroom.h"
 #include "engine/templates/itempictures.h"
 
 namespace Ov {
@@ -130,7 +130,7 @@ OvPage TemplateWorkItem::makePage() const {
     Template::Doc layout = *m_template;
     if (m_mirror) layout.mirror();
     OvPage result = layout.applyToPage(*m_page, m_area, layout.page.hasText(), *m_otherHalf);
-    Template::makeRoomForCaptions(result, m_area.safe);
+    makeRoomForCaptions(result, m_area.safe);
     result = joinHalves(result, *m_otherHalf);
     for (OvPageObject& object : result.objects()) {
         OvRect rect = object.getRect();

@@ -8,6 +8,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/templates/faults.h"
 #include "engine/templates/headroom.h"
 #include "engine/templates/pagelook.h"

@@ -14,6 +14,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/persist/xmlarchive.h"
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/partnertextvariables.h"

@@ -11,6 +11,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/ovpage.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/templates/headroom.h"
 #include "engine/templates/pagelook.h"
 #include "engine/templates/pairing.h"

@@ -9,6 +9,7 @@
 
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/page/ovpage.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/photoblock.h"
 #include "engine/values/photolimits.h"

@@ -8,6 +8,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/page/ovpage.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/templates/faults.h"
 #include "engine/templates/pairing.h"
 #include "engine/values/rects.h"

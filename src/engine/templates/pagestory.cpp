@@ -6,6 +6,7 @@
 
 #include "engine/model/document/pagearea.h"
 #include "engine/model/page/ovpage.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/templates/pairing.h"
 
 namespace Ov::Template {

@@ -9,6 +9,7 @@
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/ovpage.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {
@@ -90,11 +91,6 @@ void keepOrderAmongLike(Entries& ranked, Entries& partners) {
 }
 
 }  // namespace
-
-bool isPhotoOrPlace(const OvPageObject& object) {
-    return !object.isText() && !object.isProductStamp() && !object.isBackground() &&
-           !object.isEmbellishment() && (object.isPlaceholder() || object.canBePlaceholder());
-}
 
 bool isStaying(const OvPageObject& object) {
     return isSpanned(object) || (object.lockMove && isPhotoOrPlace(object));

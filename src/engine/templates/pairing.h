@@ -10,8 +10,6 @@ class OvPageObject;
 
 namespace Ov::Template {
 
-/// A photo or a place for one: what OvPage::countPlaceholders counts.
-bool isPhotoOrPlace(const OvPageObject& object);
 /// Half of a photo over both pages, or a photo that is locked in its place: no layout moves it.
 bool isStaying(const OvPageObject& object);
 /// What they take up together; nothing without any.

@@ -1,5 +1,7 @@
 // Styles for whole books, and filling a new book in one.
 #include "engine/templates/quickbook.h"
+#include "engine/model/document/captionroom.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/text/builtinstyles.h"
 
 #include <map>
@@ -17,7 +19,6 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/progress.h"
 #include "engine/settings/partnertextvariables.h"
-#include "engine/templates/captionroom.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/photochoice.h"
 #include "engine/work/parallel.h"
@@ -78,9 +79,8 @@ void suitCoverTo(const OvPicture::PixelSize& photo, Doc& layout, OvPageObject& p
 /// doesn't repeat it.
 Files choosePhotoForCover(Doc& layout, const PhotoFolderList& photos, size_t shown) {
     const auto objects = layout.page.objects();
-    const auto place = std::ranges::find_if(objects, [](const OvPageObject& object) {
-        return Template::isPhotoOrPlace(object) && object.isPlaceholder();
-    });
+    const auto place = std::ranges::find_if(
+        objects, [](const OvPageObject& object) { return isPhotoOrPlace(object) && object.isPlaceholder(); });
     if (shown == 0 || place == objects.end()) return {};
     std::vector<OvPicture::PixelSize> sizes;
     for (size_t i = shown; i-- > 0;)
@@ -173,7 +173,7 @@ void appendFilledPages(PageList& pages, const Template::Docs& layouts, Files fil
             if (document.isLeftPage(index)) layout.mirror();
             const PageArea area = PageArea::of(document, index);
             pages.at(index) = filled(layout, shares[i], area, document.getDocType().getPageFormat());
-            Template::bringCaptionsInside(pages.at(index), area.safe);
+            bringCaptionsInside(pages.at(index), area.safe);
             progress.step();
         });
     });

@@ -11,6 +11,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/quickbook.h"

@@ -11,6 +11,7 @@
 #include "engine/commands/resizedoccmd.h"
 #include "engine/editing/editedbook.h"
 #include "engine/media/store.h"
+#include "engine/model/document/pagewords.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/page/photoplace.h"
@@ -220,4 +221,48 @@ TEST(OtherMeasures, InAnotherShapePeopleKeepTheirProportionsAndPhotosTheirPaper)
         EXPECT_TRUE(isNear(roomOf(*page.getObject(0)), book->getSafeRect(1), nobodySees));
         EXPECT_TRUE(spansAreWhole(*book));
     }
+}
+
+TEST(OtherMeasures, PhotosThatMadeRoomForCaptionsGetItBackInTheFormerSize) {
+    EditedBook book(makeDesigned("Booklet", PageFormat(PageFormat::landscape, 1),
+                                 designFor("Booklet", PageFormat::landscape)));
+    for (int page = 3; page <= book.document.getNrPages(); ++page) {
+        for (OvPageObject& object : book.document.getPage(page).objects()) {
+            if (object.canEditText()) object.setText("A caption that is longer than many others");
+        }
+    }
+    measureWords(book.document);
+    const OvDoc before(book.document);
+    submit<ResizeDocCmd>(book.spread, ExportSize::a4);
+    submit<ResizeDocCmd>(book.spread, ExportSize::a5);
+    constexpr int edited = 4;
+    ASSERT_FALSE(book.document.getPage(edited).hasSameContent(before.getPage(edited)));
+    book.document.getPage(edited).addObject(makeText("Written meanwhile"));
+    submit<ResizeDocCmd>(book.spread, ExportSize::a3);
+    for (int page = 0; page <= before.getNrPages(); ++page)
+        EXPECT_EQ(book.document.getPage(page).hasSameContent(before.getPage(page)), page != edited) << page;
+    EXPECT_TRUE(namesOn(book.document.getPage(edited)).EndsWith("Written meanwhile"));
+}
+
+TEST(OtherMeasures, InAnotherShapeCaptionsFindRoomAndWordsKeepTheirPanel) {
+    const auto book = makeDesigned("Photobook", PageFormat(PageFormat::landscape, 2),
+                                   designFor("Photobook", PageFormat::landscape));
+    OvPage& page = book->getPage(1);
+    page.flush();
+    const PageArea area = PageArea::of(*book, 1);
+    const double middle = area.safe.w / 2;
+    OvPicture panel =
+        cutTo("panel", {middle, area.bleed.y, area.bleed.x + area.bleed.w - middle, area.bleed.h});
+    panel.setEmbellishment(true);
+    page.addObject(panel);
+    page.addObject(makeText("A recipe", {middle + 10, 20, 80, 10}));
+    OvPicture captioned = cutTo("above", {0, 0, middle - 5, 89});
+    captioned.setText("A caption in one line, of which a narrower photo makes two or three");
+    page.addObject(captioned);
+    page.addObject(cutTo("below", {0, 95, middle - 5, 89}));
+    measureWords(*book);
+    book->changeOrientation(PageFormat::portrait);
+    EXPECT_NEAR(roomOf(*page.getObject(0)).x, book->getSafeRect(1).w / 2, nobodySees);
+    const OvRect words = page.getObject(2)->getBoundingRect();
+    EXPECT_LE(words.y + words.h, roomOf(*page.getObject(3)).y);
 }

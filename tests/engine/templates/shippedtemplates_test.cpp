@@ -1,6 +1,7 @@
 // What our own templates and styles promise.
 #include "engine/core/textexception.h"
 #include "engine/media/store.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/choosebesttemplate.h"
 #include "engine/templates/headroom.h"
@@ -168,7 +169,7 @@ TEST_P(ShippedTemplates, NoPlaceIsAStampAndNothingComesCloseToTheCut) {
             for (const OvPageObject& object : doc->page.objects()) {
                 const OvRect rect = object.getFramedRect();
                 EXPECT_TRUE(isClearOfTheCut(rect, doc->area.safe)) << rect.toDisplayText();
-                if (!Template::isPhotoOrPlace(object) || doc->countPhotoPlaces() > 9) continue;
+                if (!isPhotoOrPlace(object) || doc->countPhotoPlaces() > 9) continue;
                 const bool isForScreens = rect.w < 0.6 * rect.h;  // of telephones, which are slim
                 EXPECT_GE(std::min(rect.w, rect.h), isForScreens ? 26 : 28) << rect.toDisplayText();
             }
@@ -187,7 +188,7 @@ TEST_P(ShippedTemplates, NoPhotoOfAStyleComesCloseToTheCutAndNoGapNearlyLinesUp)
         for (const auto& doc : store.templatesFor(GetParam(), *product())) {
             std::vector<OvRect> photos;
             for (const OvPageObject& object : doc->page.objects()) {
-                if (!Template::isPhotoOrPlace(object)) continue;
+                if (!isPhotoOrPlace(object)) continue;
                 photos.push_back(object.getFramedRect());
                 EXPECT_TRUE(isClearOfTheCut(photos.back(), doc->area.safe)) << photos.back().toDisplayText();
                 ++places;
@@ -207,13 +208,13 @@ TEST_P(ShippedTemplates, PhotosStayApartWhateverTheirProportions) {
                 std::vector<double> photos;
                 for (const OvPageObject& object : doc->page.objects()) {
                     const OvRect room = roomOf(object);
-                    if (Template::isPhotoOrPlace(object)) photos.push_back(room.w > room.h ? wide : 1 / wide);
+                    if (isPhotoOrPlace(object)) photos.push_back(room.w > room.h ? wide : 1 / wide);
                 }
                 OvPage layout = doc->page;
                 Template::giveHeadroom(layout, makePhotoPage(photos), doc->area);
                 std::vector<OvRect> rooms;
                 for (const OvPageObject& object : layout.objects()) {
-                    if (!Template::isPhotoOrPlace(object)) continue;
+                    if (!isPhotoOrPlace(object)) continue;
                     const OvRect room = roomOf(object);
                     for (const OvRect& other : rooms)
                         EXPECT_FALSE(overlaps(room, other)) << room.toDisplayText();

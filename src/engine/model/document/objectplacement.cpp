@@ -1,6 +1,7 @@
 // Moves, trims and scales objects when the book's measures change.
 #include "engine/model/calendar/monthlayout.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/captionroom.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/document/pagewords.h"
@@ -117,6 +118,8 @@ void OvDoc::followMeasures(const OvDoc& before) {
     realignSpanPartners();
     Ov::layOutMonthsAgain(before, *this);
     Ov::measureWords(*this);
+    Ov::keepRoomForCaptions(before, *this);
+    m_formerPages.follow(before, *this);
 }
 
 void OvDoc::changeOrientation(int orientation) {

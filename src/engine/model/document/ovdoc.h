@@ -10,6 +10,7 @@
 #include <set>
 #include <vector>
 
+#include "engine/model/document/formerpages.h"
 #include "engine/model/document/guide.h"
 #include "engine/model/page/pagelist.h"
 #include "engine/text/stylesheet.h"
@@ -307,7 +308,8 @@ public:
     void shiftObjectsHorizontally(double dx);
     void changeOrientation(int orientation);
     bool resize(Ov::ExportSize size);
-    /// Carries everything to the measures that the product now gives its pages from those that they had.
+    /// Carries everything to the measures that the product now gives its pages from those that they had. The
+    /// way back gives each page again as it was, unless it has changed since.
     void followMeasures(const OvDoc& before);
 
     // ---- Order on a page: page/stackingorder.cpp. The selection becomes the new indexes.
@@ -371,6 +373,7 @@ private:
     PageList m_pages;
     wxString m_themeId;
     Ov::ExportSize m_exportSize = Ov::ExportSize::none;
+    Ov::FormerPages m_formerPages;  // not copied
     GuideList m_horizontalGuides;
     GuideList m_verticalGuides;
     std::optional<size_t> m_foundHorizontalGuide;

@@ -184,14 +184,21 @@ void carry(OvPageObject& object, const PageArea& from, const PageArea& to, bool 
     if (object.isText()) scaleRoom(object, goal.h / room.h);
 }
 
-/// Paper on which photos lie, or have a place, goes on framing them.
-bool liesBelowPhotos(const OvPage& page, int index) {
+bool reachesOppositeEdges(const OvRect& rect, const PageArea& area) {
+    const Axis x = across(area), y = down(area);
+    return (x.reachesStart(rect.x) && x.reachesEnd(rect.x + rect.w)) ||
+           (y.reachesStart(rect.y) && y.reachesEnd(rect.y + rect.h));
+}
+
+/// Paper on which photos lie, or have a place, goes on framing them, and so does a panel with words.
+bool framesOthers(const OvPage& page, int index, const PageArea& area) {
     constexpr double rounding = 0.5;
     const OvRect paper = grown(roomOf(*page.getObject(index)), rounding);
+    const bool isPanel = reachesOppositeEdges(paper, area);
     for (int i = index + 1; i < page.getObjectCount(); ++i) {
         const OvPageObject& object = *page.getObject(i);
         const OvRect room = roomOf(object);
-        if ((object.isUserPhoto() || object.isPlaceholder()) && !object.isText() &&
+        if ((object.isText() ? isPanel : object.isUserPhoto() || object.isPlaceholder()) &&
             isInside(paper, Point{room.x, room.y}) &&
             isInside(paper, Point{room.x + room.w, room.y + room.h}))
             return true;
@@ -206,12 +213,21 @@ void carry(OvPageObject& object, const PageOfBook& from, const PageOfBook& to, b
     if (before != now && before.hasSize() && now.hasSize()) carry(object, before, now, keepsProportions);
 }
 
+PageArea areaOf(const PageArea& area) {
+    return area;
+}
+
+PageArea areaOf(const PageOfBook& page) {
+    return PageArea::of(page.document, page.index);
+}
+
 /// From the bottom, so that what lies above is still in its old place.
 template <class Place>
 void carryAll(OvPage& page, const Place& from, const Place& to) {
+    const PageArea area = areaOf(from);
     for (int i = 0; i < page.getObjectCount(); ++i) {
         OvPageObject& object = *page.getObject(i);
-        carry(object, from, to, object.isEmbellishment() && !liesBelowPhotos(page, i));
+        carry(object, from, to, object.isEmbellishment() && !framesOthers(page, i, area));
     }
 }
 

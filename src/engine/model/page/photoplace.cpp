@@ -6,6 +6,11 @@
 
 namespace Ov {
 
+bool isPhotoOrPlace(const OvPageObject& object) {
+    return !object.isText() && !object.isProductStamp() && !object.isBackground() &&
+           !object.isEmbellishment() && (object.isPlaceholder() || object.canBePlaceholder());
+}
+
 void putPhotoInPlace(OvPage& page, int index, const OvPicture& photo) {
     const std::unique_ptr<OvPageObject> place = page.getObject(index)->clone();
     page.replaceObject(index, photo, true);

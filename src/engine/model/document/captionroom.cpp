@@ -1,4 +1,4 @@
-#include "engine/templates/captionroom.h"
+#include "engine/model/document/captionroom.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,17 +6,18 @@
 #include <optional>
 #include <vector>
 
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/page/ovpage.h"
-#include "engine/templates/headroom.h"
-#include "engine/templates/pairing.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
-namespace Ov::Template {
+namespace Ov {
 
 namespace {
 
@@ -187,8 +188,13 @@ void makeRoomForCaptions(OvPage& page, const OvRect& safe) {
     CaptionedPage(page, safe).makeRoom();
 }
 
-bool captionsHaveRoom(OvPage& page, const OvRect& safe) {
-    return CaptionedPage(page, safe).hasRoom();
+void keepRoomForCaptions(const OvDoc& before, OvDoc& document) {
+    const WorkingDocument working(document);
+    for (int page = 1; page <= std::min(before.getNrPages(), document.getNrPages()); ++page) {
+        OvPage pageBefore = before.getPage(page);
+        if (CaptionedPage(pageBefore, before.getSafeRect(page)).hasRoom())
+            makeRoomForCaptions(document.getPage(page), document.getSafeRect(page));
+    }
 }
 
 void bringCaptionsInside(OvPage& page, const OvRect& safe) {
@@ -197,4 +203,4 @@ void bringCaptionsInside(OvPage& page, const OvRect& safe) {
     makeRoomForCaptions(page, safe);
 }
 
-}  // namespace Ov::Template
+}  // namespace Ov

@@ -1,18 +1,20 @@
 #pragma once
 
+class OvDoc;
 class OvPage;
 class OvRect;
 
-namespace Ov::Template {
+namespace Ov {
 
 /// The words below a photo keep the size of their letters, and take the lines that its width asks for. Where
 /// they would leave the safe rectangle, or lie on the next photo, the photos get a little lower, or all of
 /// them smaller. Those that reach out of the safe rectangle stay as they are.
 void makeRoomForCaptions(OvPage& page, const OvRect& safe);
-/// Of photos within the safe rectangle.
-bool captionsHaveRoom(OvPage& page, const OvRect& safe);
-/// For automatic pages: photos that would take their words over the edge of the page come inside, too, and all
-/// others with them.
+/// The same on inner pages that have got other measures than `before`: letters stay as large on smaller ones.
+/// Where the user has put words on a photo, they stay there.
+void keepRoomForCaptions(const OvDoc& before, OvDoc& document);
+/// For automatic pages: photos that would take their words over the edge of the page come inside, too, and
+/// all others with them.
 void bringCaptionsInside(OvPage& page, const OvRect& safe);
 
-}  // namespace Ov::Template
+}  // namespace Ov
