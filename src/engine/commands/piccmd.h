@@ -15,9 +15,7 @@ public:
 
     /// Keeps a copy.
     void addObject(const OvPageObject& object);
-    /// The object that the first picture replaces; negative for none.
-    void setReplaceIndex(int index) { m_replaced = {index}; }
-    /// The same for the first pictures, one each.
+    /// The objects that the first pictures replace, one each; a negative index stands for none.
     void setReplaced(const std::vector<int>& indices) { m_replaced = indices; }
     /// After the new text was edited. When it was left empty and the command undone, redo brings no box back.
     void takeSnapshot();

@@ -255,7 +255,7 @@ TEST(Commands, APhotoThatReplacesOneOverTwoPagesTakesBothEvenWhenNoneMayBeAdded)
         auto command = std::make_unique<PicCmd>(book.spread, 3);
         command->addObject(makePhoto("a", somewhere));
         command->addObject(makePhoto("b", somewhere));
-        command->setReplaceIndex(target);
+        command->setReplaced({target});
         EXPECT_EQ(submitCommand(std::move(command)), target == 0);
     }
     EXPECT_EQ(book.names(2) + book.names(3), "aa");

@@ -83,7 +83,7 @@ void addPhotos(Session& s) {
     auto command = std::make_unique<PicCmd>(s.spread, page);
     for (int count = s.between(1, 2); count > 0; --count) command->addObject(s.photoFor(page));
     const int target = s.coin() ? s.objectOn(page) : -1;
-    if (target >= 0 && s.spread.getObject(page, target)->isPicture()) command->setReplaceIndex(target);
+    if (target >= 0 && s.spread.getObject(page, target)->isPicture()) command->setReplaced({target});
     submitCommand(std::move(command));
 }
 

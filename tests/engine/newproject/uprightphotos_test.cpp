@@ -108,7 +108,8 @@ std::vector<Placed> edit() {
         selectAllSelectable(book.spread);
         const int last = document.getPage(page).getObjectCount() - 1;
         if (last < 0) continue;
-        OvPageObject& photo = *document.getPage(page).getObject(upTo(last + 1));
+        const int index = upTo(last + 1);
+        OvPageObject& photo = *document.getPage(page).getObject(index);
         if (!photo.isPicture()) continue;
         const OvRect whole = photo.getLocalRect();
         const int what = upTo(8);
@@ -118,7 +119,7 @@ std::vector<Placed> edit() {
         if (what == 3 && !isSpanned(photo))
             photo.setSize({whole.x + whole.w / 5, whole.y, whole.w * 0.6, whole.h * 0.9});
         if (what == 4) photo.applyFrameType(frames[upTo(2)], false);
-        if (what == 5) document.unSpanPicturesOnPages(page, upTo(2) == 0);
+        if (what == 5 && isSpanned(photo)) document.unSpanPicture(page, index, false);
         if (what == 6 && !isSpanned(photo) && !isSpanned(*document.getPage(page).getObject(last)))
             swapObjects(book.spread, page, 0, last);
         if (what == 7) tidyShownPages(book.spread);

@@ -130,9 +130,4 @@ void Base::addPhotosToDocument(const Texts& folders, int pageCount, int minPerPa
     photos.reportLeftOut();
 }
 
-int Base::countPhotoSlotsInFolder(const Texts& folders) const {
-    const PhotoFolderList photos(folders, getPhotoSortOrder());
-    return static_cast<int>(planFullPages(photos, *this).photos.size());
-}
-
 }  // namespace Ov::DocType

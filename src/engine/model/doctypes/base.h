@@ -99,8 +99,6 @@ public:
     virtual void autoFill(const Texts& folders) const;
     virtual void addPhotosToDocument(const Texts& folders, int pageCount, int minPerPage,
                                      int maxPerPage) const;
-    /// How many pages `autoFill` would need for these folders.
-    int countPhotoSlotsInFolder(const Texts& folders) const;
     virtual void fixLoadedPages(PageList& pages, OvDoc& document) const;
     /// Learns what only the pages of an opened project tell, such as a calendar's first month.
     virtual void learnFromPages(const PageList&) {}

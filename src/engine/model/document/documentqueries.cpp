@@ -138,12 +138,6 @@ OvPage OvDoc::getPageCopy(int page) const {
     return copy;
 }
 
-OvPage OvDoc::getCoverCopyWithoutHalf(int half) const {
-    OvPage copy = getPage(0);
-    copy.removeObjectsOverlapping(halfWithoutFlap(*this, half));
-    return copy;
-}
-
 void OvDoc::copyPageRange(int page, OvPage& first, OvPage& second) const {
     first = getPage(page);
     if (page <= 0 && m_docType->isCoverWrapAround()) {

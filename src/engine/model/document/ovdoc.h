@@ -201,7 +201,6 @@ public:
 
     /// A half of a cover in two halves comes with its own objects only.
     OvPage getPageCopy(int page) const;
-    OvPage getCoverCopyWithoutHalf(int half) const;
     /// Working copies: of an inner page two, of half a cover that half and what belongs to the other one.
     void copyPageRange(int page, OvPage& first, OvPage& second) const;
 
@@ -248,8 +247,6 @@ public:
     int spanObject(int page, int index, bool centred, bool atSpanIndex);
     /// Keeps this half and deletes the other. Unless the position is kept, it moves flush to the gutter.
     void unSpanPicture(int page, int index, bool keepPosition);
-    /// Keeps the halves on this page, or else those on the facing one.
-    void unSpanPicturesOnPages(int page, bool keepThisSide);
     /// The other half, null when there is none.
     OvPageObject* getSpanPartnerObject(int page, int index);
     OvPageObject* getSpanPartnerOf(int page, const OvPageObject& object);

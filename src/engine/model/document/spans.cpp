@@ -144,19 +144,6 @@ void OvDoc::moveToFold(OvPageObject& object, int page) const {
     object.setRect(rect);
 }
 
-void OvDoc::unSpanPicturesOnPages(int page, bool keepThisSide) {
-    for (int i = 0; i < getPage(page).getObjectCount();) {
-        const SpanRecord span = getPage(page).getObject(i)->getSpan();
-        if (span.direction == SpanRecord::none) {
-            ++i;
-        } else if (keepThisSide || !findPointingBack(*this, page, i)) {
-            unSpanPicture(page, i++, false);
-        } else {
-            unSpanPicture(span.getNeighbourPage(page), span.pointsToIndex, false);  // deletes the one at i
-        }
-    }
-}
-
 int OvDoc::spanObject(int page, int index, bool centred, bool atSpanIndex) {
     const int partnerPage = facingPage(*this, page);
     if (partnerPage == 0) return getPage(page).getObjectCount();

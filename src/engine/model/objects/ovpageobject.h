@@ -102,9 +102,7 @@ public:
 
     virtual void scale(double factor);
     virtual void scaleXY(double factorX, double factorY);
-    virtual void scaleAbout(double x, double y, double factor);
     virtual void scaleThenOffset(double factor, double dx, double dy);
-    virtual void offsetThenScale(double dx, double dy, double factor);
     virtual void moveHorizontally(double dx);
     virtual void moveVertically(double dy);
 

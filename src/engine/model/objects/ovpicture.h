@@ -109,7 +109,6 @@ public:
     void setBoundingRect(const OvRect& rect) override;
     void scale(double factor) override;
     void scaleXY(double factorX, double factorY) override;
-    void scaleAbout(double x, double y, double factor) override;
 
     /// True when the crop reached beyond the photo.
     bool clampCrop();

@@ -208,20 +208,9 @@ void OvPageObject::scaleXY(double factorX, double factorY) {
     resizeTo({framed.x * factorX, framed.y * factorY, framed.w * factorX, framed.h * factorY});
 }
 
-void OvPageObject::scaleAbout(double x, double y, double factor) {
-    const OvRect framed = getFramedRect();
-    resizeTo(
-        {(framed.x + x) * factor - x, (framed.y + y) * factor - y, framed.w * factor, framed.h * factor});
-}
-
 void OvPageObject::scaleThenOffset(double factor, double dx, double dy) {
     const OvRect framed = getFramedRect();
     resizeTo({framed.x * factor + dx, framed.y * factor + dy, framed.w * factor, framed.h * factor});
-}
-
-void OvPageObject::offsetThenScale(double dx, double dy, double factor) {
-    const OvRect framed = getFramedRect();
-    resizeTo({(framed.x + dx) * factor, (framed.y + dy) * factor, framed.w * factor, framed.h * factor});
 }
 
 void OvPageObject::moveHorizontally(double dx) {

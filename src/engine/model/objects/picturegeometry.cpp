@@ -118,12 +118,6 @@ void OvPicture::scaleXY(double factorX, double factorY) {
     place(Ov::scaled(getStoredRect(), factorX, factorY), Ov::scaled(m_crop, factorX, factorY));
 }
 
-void OvPicture::scaleAbout(double x, double y, double factor) {
-    const OvRect photo = getStoredRect();
-    place({(photo.x + x) * factor - x, (photo.y + y) * factor - y, photo.w * factor, photo.h * factor},
-          Ov::scaled(m_crop, factor));
-}
-
 void OvPicture::scaleToVisibleRect(const OvRect& rect, bool horizontal) {
     const double factor = horizontal ? rect.w / m_crop.w : rect.h / m_crop.h;
     OvRect crop = Ov::scaled(m_crop, factor);

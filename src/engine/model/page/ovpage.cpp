@@ -168,10 +168,6 @@ bool OvPage::removeIf(const std::function<bool(const OvPageObject&)>& condition)
     return !takeOut(condition).empty();
 }
 
-void OvPage::removeObjectsOverlapping(const OvRect& rect) {
-    removeIf([&](const OvPageObject& object) { return Ov::overlaps(object.getBoundsAt({}), rect); });
-}
-
 bool OvPage::removeObjectsOutside(const OvRect& rect) {
     return removeIf([&](const OvPageObject& object) { return !Ov::overlaps(object.getBoundsAt({}), rect); });
 }

@@ -77,7 +77,6 @@ public:
 
     // Removing
     void deleteObject(int index);
-    void removeObjectsOverlapping(const OvRect& rect);
     bool removeObjectsOutside(const OvRect& rect);
     void removeTexts();
     void removeLogos();
@@ -131,19 +130,7 @@ public:
     void clearSpineText();
     void makePackagePicturesEmbellishments();
     void ensurePixelSizes();
-    void scaleAll(double factor);
-    void scaleXYAll(double factorX, double factorY);
-    void scaleAboutAll(double x, double y, double factor);
-    void scaleThenOffsetAll(double factor, double dx, double dy);
-    void offsetThenScaleAll(double dx, double dy, double factor);
-    void scaleThenOffsetSelected(const Indexes& selection, double factor, double dx, double dy);
-    void moveSelectedHorizontally(const Indexes& selection, double dx);
-    void moveSelectedVertically(const Indexes& selection, double dy);
-    /// Logos, barcodes and spine texts always stay.
-    void moveUnfixedHorizontally(double dx, bool includeEmbellishments);
-    void mirrorHorizontally(double axisX);
     void convertPreVersion12Cover();
-    void rotatePlaceholdersQuarterTurn(const OvRect& page, double factorX, double factorY);
 
     // Order
     void reverseOrder();
@@ -151,7 +138,6 @@ public:
     void reorder(const std::vector<int>& oldIndexes);
     /// Keeps the order inside a kind; answers the new index of every old one.
     std::map<int, int> sortByItemKind();
-    void sinkBackgroundsAndEmbellishments();
     /// Backgrounds, the selected objects, then the rest; the selection becomes the first indexes.
     void sendSelectionToBack(Indexes& selection);
     /// The selection as it counts in a list without the spanned objects.

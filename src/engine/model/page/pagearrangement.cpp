@@ -60,10 +60,6 @@ void OvPage::putFirst(const std::function<bool(const OvPageObject&)>& condition)
     std::ranges::stable_partition(m_objects, [&](const auto& object) { return condition(*object); });
 }
 
-void OvPage::sinkBackgroundsAndEmbellishments() {
-    putFirst([](const OvPageObject& object) { return object.isBackground() || object.isEmbellishment(); });
-}
-
 void OvPage::sendSelectionToBack(Indexes& selection) {
     std::set<const OvPageObject*> selected;
     for (int index : selection) selected.insert(getObject(index));

@@ -132,7 +132,6 @@ TEST_F(AutoFill, panoramasGetTwoPages) {
     addPhoto("d.jpg", 300, 100);
     addPhoto("e.jpg", 300, 100);
     const auto document = book();
-    EXPECT_EQ(document->getDocType().countPhotoSlotsInFolder({folder}), 9);
     fill(*document);
     // Page one lies on the right.
     EXPECT_EQ(photosOf(*document), "a|b||c||d||e||" + wxString());

@@ -131,7 +131,6 @@ TEST(Document, CoverInTwoHalvesIsCopiedByHalf) {
     cover.addObject(makePhoto("front ", {100, 20, 50, 50}));
     EXPECT_EQ(namesOn(book->getPageCopy(-1)), "back ");
     EXPECT_EQ(namesOn(book->getPageCopy(0)), "front ");
-    EXPECT_EQ(namesOn(book->getCoverCopyWithoutHalf(-1)), "front ");
     OvPage wanted;
     OvPage others;
     book->copyPageRange(-1, wanted, others);

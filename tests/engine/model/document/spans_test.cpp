@@ -124,17 +124,6 @@ TEST(Spans, OnlyAPhotoThatPointsBackIsDeletedAlong) {
     expectLinked(*book);
 }
 
-TEST(Spans, UnSpanningAPageKeepsOneSide) {
-    auto book = makeBook(4);
-    for (const char* name : {"a", "b", "c"}) addSpannedPhoto(*book, 2, name);
-    OvDoc other(*book);
-    book->unSpanPicturesOnPages(2, true);
-    EXPECT_EQ(namesOn(book->getPage(2)) + "|" + namesOn(book->getPage(3)), "abc|");
-    other.unSpanPicturesOnPages(2, false);
-    EXPECT_EQ(namesOn(other.getPage(2)) + "|" + namesOn(other.getPage(3)), "|abc");
-    EXPECT_FALSE(other.anyPageHasSpanFrom(0));
-}
-
 TEST(Spans, RepairClearsWhatPointsNowhere) {
     struct {
         const char* what;

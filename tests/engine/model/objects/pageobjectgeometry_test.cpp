@@ -109,9 +109,7 @@ TEST(PageObjectGeometry, SizesFollowTheRectangle) {
          {50, -50, 100, 200}},
         {"scale", {1, 2, 3, 4}, 0, [](auto& o) { o.scale(2); }, {2, 4, 6, 8}},
         {"scale axes", {1, 2, 3, 4}, 0, [](auto& o) { o.scaleXY(2, 3); }, {2, 6, 6, 12}},
-        {"scale about", {1, 2, 3, 4}, 0, [](auto& o) { o.scaleAbout(1, 1, 2); }, {3, 5, 6, 8}},
         {"scale, move", {1, 2, 3, 4}, 0, [](auto& o) { o.scaleThenOffset(2, 1, 1); }, {3, 5, 6, 8}},
-        {"move, scale", {1, 2, 3, 4}, 0, [](auto& o) { o.offsetThenScale(1, 1, 2); }, {4, 6, 6, 8}},
         {"across", {1, 2, 3, 4}, 0, [](auto& o) { o.moveHorizontally(5); }, {6, 2, 3, 4}},
         {"down", {1, 2, 3, 4}, 0, [](auto& o) { o.moveVertically(5); }, {1, 7, 3, 4}},
     };

@@ -78,12 +78,9 @@ TEST(Page, TouchingIsNoOverlap) {
     OvPage page;
     for (const double x : {0, 50, 100})
         page.addObject(makePhoto(wxString::Format("%.0f ", x), {x, 0, 50, 50}));
-    OvPage other = page;
-    page.removeObjectsOverlapping({50, 0, 50, 50});
-    EXPECT_EQ(namesOn(page), "0 100 ");
-    EXPECT_TRUE(other.removeObjectsOutside({50, 0, 50, 50}));
-    EXPECT_EQ(namesOn(other), "50 ");
-    EXPECT_FALSE(other.removeObjectsOutside({50, 0, 50, 50}));
+    EXPECT_TRUE(page.removeObjectsOutside({50, 0, 50, 50}));
+    EXPECT_EQ(namesOn(page), "50 ");
+    EXPECT_FALSE(page.removeObjectsOutside({50, 0, 50, 50}));
 }
 
 TEST(Page, OnlyTheBottomObjectIsItsBackground) {
@@ -132,10 +129,6 @@ TEST(Page, SortsByKindAndKeepsTheOrderInside) {
     EXPECT_EQ(namesOn(page), "BbEaT");
     EXPECT_EQ(newIndexes, (std::map<int, int>{{0, 4}, {1, 1}, {2, 2}, {3, 3}, {4, 0}}));
     EXPECT_TRUE(OvPage().sortByItemKind().empty());
-
-    page = makePage("aBbE");
-    page.sinkBackgroundsAndEmbellishments();
-    EXPECT_EQ(namesOn(page), "BEab");
 }
 
 TEST(Page, SendsTheSelectionToTheBack) {
