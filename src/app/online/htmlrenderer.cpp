@@ -6,7 +6,7 @@
 
 namespace Ov {
 
-HtmlRenderer::HtmlRenderer(HtmlPanel& panel) : PageView(&panel), m_panel(panel) {}
+HtmlRenderer::HtmlRenderer(HtmlPanel& panel) : HtmlView(&panel), m_panel(panel) {}
 
 HtmlRenderer::~HtmlRenderer() {
     stopLoaders();
@@ -20,7 +20,7 @@ void HtmlRenderer::OnLinkClicked(const wxHtmlLinkInfo& link) {
 void HtmlRenderer::followLink(const wxHtmlLinkInfo& link) {
     const wxString& target = link.GetTarget();
     if (target == "reload") return loadPage();
-    if (link.GetHref().StartsWith("#")) return PageView::OnLinkClicked(link);
+    if (link.GetHref().StartsWith("#")) return HtmlView::OnLinkClicked(link);
     const wxString url = resolveAddress(link.GetHref(), m_pageUrl);
     const bool isDownload = target.Contains("download");
     if (!isWebAddress(url) || !hasServer(url) || (!isDownload && target.Contains("browser"))) {

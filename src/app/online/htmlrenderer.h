@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "app/online/pageview.h"
+#include "app/online/htmlview.h"
 #include "engine/online/htmlthreader.h"
 
 namespace Ov {
@@ -12,7 +12,7 @@ class HtmlPanel;
 
 /// The page of a panel that shows the partner's web service. Each page and each download goes to a loader of
 /// its own, which answers the panel; only the latest counts.
-class HtmlRenderer : public PageView {
+class HtmlRenderer : public HtmlView {
 public:
     explicit HtmlRenderer(HtmlPanel& panel);
     ~HtmlRenderer() override;

@@ -1,6 +1,6 @@
 #include "app/online/quickhelppanel.h"
 
-#include "app/online/pageview.h"
+#include "app/online/htmlview.h"
 #include "engine/settings/programenvironment.h"
 
 namespace Ov {
@@ -13,7 +13,7 @@ constexpr const char* pages[] = {"help/qh_sort.html", "help/qh_layout.html", "he
 }  // namespace
 
 QuickHelpPanel::QuickHelpPanel(wxWindow* parent)
-    : TitledPage(parent, "QUICK HELP"), m_view(new PageView(this)) {
+    : TitledPage(parent, "QUICK HELP"), m_view(new HtmlView(this)) {
     GetSizer()->Add(m_view, wxSizerFlags(1).Expand());
 }
 

@@ -4,7 +4,7 @@
 
 namespace Ov {
 
-class PageView;
+class HtmlView;
 
 /// A short page of help for the step that the user is at.
 class QuickHelpPanel : public TitledPage {
@@ -21,7 +21,7 @@ public:
 private:
     void loadPage();
 
-    PageView* m_view;
+    HtmlView* m_view;
     int m_step = 2;
     bool m_isLoaded = false;  // most users never look
 };

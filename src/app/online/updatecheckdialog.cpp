@@ -2,8 +2,8 @@
 
 #include <wx/button.h>
 
+#include "app/online/htmlview.h"
 #include "app/online/iconmessage.h"
-#include "app/online/pageview.h"
 #include "engine/settings/translate.h"
 #include "engine/work/errand.h"
 
@@ -11,7 +11,7 @@ namespace Ov {
 
 UpdateCheckDialog::UpdateCheckDialog(const UpdateCheckResult& result)
     : wxDialog(nullptr, wxID_ANY, translate("Check for updates")) {
-    auto* page = new PageView(this, wxSize(400, 400));
+    auto* page = new HtmlView(this, wxSize(400, 400));
     page->SetPage(result.text);
 
     auto* buttons = new wxBoxSizer(wxHORIZONTAL);

@@ -1,4 +1,4 @@
-#include "app/online/pageview.h"
+#include "app/online/htmlview.h"
 
 #include <wx/image.h>
 #include <wx/mstream.h>
@@ -81,7 +81,7 @@ wxString htmlColour(const wxColour& colour) {
 
 }  // namespace
 
-PageView::PageView(wxWindow* parent, const wxSize& size)
+HtmlView::HtmlView(wxWindow* parent, const wxSize& size)
     : wxHtmlWindow(parent, wxID_ANY, wxDefaultPosition, size, wxHW_SCROLLBAR_AUTO, "htmlWindow") {
     static std::once_flag once;
     std::call_once(once, [] { wxFileSystem::AddHandler(new Pictures); });
@@ -89,7 +89,7 @@ PageView::PageView(wxWindow* parent, const wxSize& size)
     SetFonts(SwitchObject::getTextStyle(SwitchTextStyleId::rightPanel).toWxFont().GetFaceName(), "", sizes);
 }
 
-void PageView::showOwnPage(const wxString& path) {
+void HtmlView::showOwnPage(const wxString& path) {
     const auto textColour = [](SwitchTextStyleId style) {
         return htmlColour(SwitchObject::getTextStyle(style).colour);
     };
@@ -103,13 +103,13 @@ void PageView::showOwnPage(const wxString& path) {
     SetPage(page);
 }
 
-void PageView::showFetchedPage(const wxString& path) {
+void HtmlView::showFetchedPage(const wxString& path) {
     SetBorders(1);
     // The toolkit's own reading takes a page that doesn't name UTF-8 for Latin 1.
     SetPage(readFileText(path).value_or(""));
 }
 
-void PageView::OnLinkClicked(const wxHtmlLinkInfo& link) {
+void HtmlView::OnLinkClicked(const wxHtmlLinkInfo& link) {
     if (link.GetHref().StartsWith("#")) {
         ScrollToAnchor(link.GetHref().Mid(1));
     } else {
@@ -117,7 +117,7 @@ void PageView::OnLinkClicked(const wxHtmlLinkInfo& link) {
     }
 }
 
-wxHtmlOpeningStatus PageView::OnOpeningURL(wxHtmlURLType, const wxString& url, wxString* redirect) const {
+wxHtmlOpeningStatus HtmlView::OnOpeningURL(wxHtmlURLType, const wxString& url, wxString* redirect) const {
     if (isOurPicture(url)) return wxHTML_OPEN;
     const wxString name = url.AfterLast('/');
     const bool isFetched = !findFetchedPicture(name).empty();

@@ -6,9 +6,9 @@ namespace Ov {
 
 /// Shows a page and fetches nothing. Its pictures are those that a loader has fetched and those of the
 /// branding, which are named "branding:NAME"; any other leaves a blank.
-class PageView : public wxHtmlWindow {
+class HtmlView : public wxHtmlWindow {
 public:
-    explicit PageView(wxWindow* parent, const wxSize& size = wxDefaultSize);
+    explicit HtmlView(wxWindow* parent, const wxSize& size = wxDefaultSize);
 
     /// One that ships with the program, in the colours and words of the partner.
     void showOwnPage(const wxString& path);
