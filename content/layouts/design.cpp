@@ -34,6 +34,8 @@ Options parseOptions(const wxString& text) {
         if (!option.Matches(rest)) throw Ov::TextException("\"" + rest + "\" is no option");
         wxString value = option.GetMatch(rest, 2);
         value.Replace("\"", "");
+        if (option.GetMatch(rest, 1) == "bleed" && value.find_first_not_of("ltrbg") != wxString::npos)
+            throw Ov::TextException("\"bleed=" + value + "\" has other letters than l, t, r, b and g");
         options.emplace(option.GetMatch(rest, 1), value);
     }
     return options;

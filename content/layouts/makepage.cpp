@@ -30,7 +30,11 @@ std::unique_ptr<OvPicture> pictureOf(const wxString& reference, const OvDoc& pro
 }
 
 FrameType frameOf(const Options& options) {
-    if (const wxString frame = optionOf(options, "frame"); !frame.empty()) return FrameType("pkg://" + frame);
+    if (const wxString frame = optionOf(options, "frame"); !frame.empty()) {
+        if (!Media::Store::instance().getFrameItem("pkg://" + frame))
+            throw Ov::TextException("the frame " + frame + " is not installed");
+        return FrameType("pkg://" + frame);
+    }
     const wxString keyline = optionOf(options, "keyline");
     if (keyline.empty()) return {};
     return {colourOf(keyline.AfterFirst(',')), numberOf(keyline.BeforeFirst(','))};

@@ -59,7 +59,7 @@ function(pack package target items)
     file(REMOVE ${old})
   endif()
   add_custom_command(OUTPUT ${installed}/${package}.qpk
-    COMMAND orvela-pack ${staged} ${installed}/${package}.qpk DEPENDS ${staged}/meta.xml ${ARGN} orvela-pack)
+    COMMAND orvela-pack ${staged} ${installed}/${package}.qpk DEPENDS ${staged}/meta.xml ${ARGN} ${keys} orvela-pack)
   add_custom_target(${package} DEPENDS ${installed}/${package}.qpk)
   add_dependencies(${target} ${package})
 endfunction()
