@@ -74,7 +74,7 @@ gboolean onEvent(GtkWidget* widget, GdkEvent* event) {
                 if (isHastyKey(event->key, target)) return true;
                 break;
             case GDK_KEY_RELEASE:
-                latest.isHeldKey = false;
+                if (event->key.keyval == latest.input) latest.isHeldKey = false;
                 break;
             default:
                 break;

@@ -90,7 +90,9 @@ TEST_F(QuickPresses, OfReturnDontAnswerWhatADialogHasLeftFree) {
     wxButton* button = addButton(m_panel, pressed);
     button->SetFocus();
     showDialog(answered);
+    simulator().KeyDown('A');
     simulator().KeyDown(WXK_RETURN);
+    simulator().KeyUp('A');  // as those do who type fast
     ASSERT_TRUE(waitUntil([&] { return answered == 1 && button->HasFocus() && m_frame->IsActive(); }));
     wxMilliSleep(600);  // the desktop takes its time before it repeats a key
     for (int more = 0; more < 5; ++more) repeatReturn();
