@@ -13,9 +13,10 @@
 namespace Ov::Media {
 
 PackageWriter::PackageWriter(const wxString& path)
-    : m_path(path), m_part(path + ".part"), m_file(m_part), m_zip(m_file, 0, wxConvUTF8) {
-    require(m_file.IsOk());
-}
+    : m_path(path),
+      m_part(path + ".part"),
+      m_file(m_part),
+      m_zip((require(m_file.IsOk()), m_file), 0, wxConvUTF8) {}
 
 PackageWriter::~PackageWriter() {
     removeFileIfThere(m_part);

@@ -17,7 +17,7 @@ ComErr ComErr::ofStatus(long status, bool proxyUsed) {
 ComErr ComErr::ofFileTransfer(CURLcode result, bool proxyUsed) {
     ComErr error(4, 9, result, proxyUsed);
     if (result == CURLE_REMOTE_DISK_FULL)
-        error.detail = "The server of $partnerCompanyShort has no room for the file.";
+        error.detail = "The server of $partnerCompanyShort can't store the file. It may be full.";
     return error;
 }
 

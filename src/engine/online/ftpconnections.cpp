@@ -1,7 +1,10 @@
 #include "engine/online/ftpconnections.h"
 
+#include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
+
+#include <string_view>
 
 namespace Ov::Communicator {
 
@@ -11,6 +14,16 @@ namespace {
 void setAbrupt(curl_socket_t socket, bool abrupt) {
     const linger option{.l_onoff = abrupt, .l_linger = 0};
     setsockopt(socket, SOL_SOCKET, SO_LINGER, &option, sizeof(option));
+}
+
+/// A server closes the file's connection first and then says why, within moments.
+bool saysItCannotStore(curl_socket_t talk) {
+    pollfd pending{.fd = talk, .events = POLLIN, .revents = 0};
+    if (poll(&pending, 1, 500) <= 0) return false;
+    char words[256];
+    const ssize_t length = recv(talk, words, sizeof(words), MSG_DONTWAIT);
+    const std::string_view reply(words, length > 0 ? size_t(length) : 0);
+    return reply.starts_with("451") || reply.starts_with("452") || reply.starts_with("552");
 }
 
 }  // namespace
@@ -50,6 +63,7 @@ int FtpConnections::onClose(void* connections, curl_socket_t socket) {
     auto& self = *static_cast<FtpConnections*>(connections);
     if (socket == self.m_talk) {
         self.m_talk = CURL_SOCKET_BAD;
+        self.m_isServerFull = !self.isAllSent() && saysItCannotStore(socket);
     } else if (self.isAllSent()) {
         setAbrupt(socket, false);
     }

@@ -13,6 +13,9 @@ public:
     void watch(CURL* easy);
     /// From the transfer's own thread.
     void stop();
+    /// After a transfer that broke off: whether the server's last words were that it can't store the file.
+    /// The library doesn't wait for them.
+    bool isServerFull() const { return m_isServerFull; }
 
 private:
     static int onOpen(void* connections, curl_socket_t socket, curlsocktype);
@@ -21,6 +24,7 @@ private:
 
     CURL* m_easy = nullptr;
     curl_socket_t m_talk = CURL_SOCKET_BAD;
+    bool m_isServerFull = false;
 };
 
 }  // namespace Ov::Communicator

@@ -92,6 +92,7 @@ CURLcode Transfer::perform() {
     if (result == CURLE_OK) return result;
     if (m_observer.isStopped && m_observer.isStopped()) return CURLE_ABORTED_BY_CALLBACK;
     if (m_isLedAstray) return CURLE_REMOTE_ACCESS_DENIED;
+    if (result == CURLE_SEND_ERROR && m_ftpConnections.isServerFull()) return CURLE_REMOTE_DISK_FULL;
     return m_stoodStill ? CURLE_OPERATION_TIMEDOUT : result;
 }
 

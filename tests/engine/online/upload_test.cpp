@@ -124,11 +124,11 @@ TEST_F(UploadTest, ThePasswordGoesToNoServerWithoutATrustedCertificate) {
 }
 
 TEST_F(UploadTest, GoesOnAfterACutOrAFullDisk) {
-    for (const char* trouble : {"trouble cut 3000000", "trouble full 3000000"}) {
-        lab.tell(trouble);
+    for (const auto& [trouble, words] : {std::pair{"cut", "code 04-09-"}, {"full", "It may be full"}}) {
+        lab.tell(wxString::Format("trouble %s 3000000", trouble));
         launchURL.clear();
         start();
-        EXPECT_THAT(outcome(), Says("code 04-09-"));
+        EXPECT_THAT(outcome(), Says(words));
         EXPECT_GE(settings.getUploaderBytesTransferred(), 3000000);
         expectToGoOnFromWhatTheLabHas();
     }
