@@ -43,6 +43,10 @@ FileImageItem::FileImageItem(const ImageReference& reference) : ImageItem(Kind::
 
 bool FileImageItem::readImage(MagickImage& image, Resolution resolution) const {
     const wxString& path = reference().path;
+    if (!findPhotoFile(path).isThere) {  // perhaps on a disk that hangs
+        wxLogMessage("%s: the file isn't there", path);
+        return false;
+    }
     const PhotoHeader header = PhotoHeaderStore::instance().get(path);
     const ExifTurn turn = ExifTurn::of(header.orientation);
     if (resolution != Resolution::preview) {

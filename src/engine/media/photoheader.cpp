@@ -13,6 +13,7 @@
 
 #include "engine/image/magickimage.h"
 #include "engine/media/exifturn.h"
+#include "engine/media/photofiles.h"
 #include "engine/media/readpicture.h"
 #include "engine/platform/utf8.h"
 
@@ -310,6 +311,7 @@ PhotoHeader readPhotoHeader(const wxString& location, const std::vector<uint8_t>
 }
 
 bool isPhotoCutShort(const wxString& path) {
+    if (!findPhotoFile(path).isThere) return false;
     Reader reader(path);
     const uint8_t* start = reader.bytes(0, 4);
     if (!start) return false;

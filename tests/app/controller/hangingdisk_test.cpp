@@ -23,12 +23,15 @@ class HangingDiskTest : public WindowTest {
 protected:
     void SetUp() override {
         open(8);
-        for (int page = 1; page <= 8; ++page) {
-            const ImageReference photo("file://" + m_photos.path + wxString::Format("/%04d.jpg", page - 1));
-            addLibraryPicture(windowDocument()->getPage(page), photo, false);
-        }
+        for (int page = 1; page <= 8; ++page)
+            addLibraryPicture(windowDocument()->getPage(page), photo(page), false);
     }
-    PhotosInFolder m_photos{8};
+    ImageReference photo(int number) const {
+        return ImageReference("file://" + m_photos.path + wxString::Format("/%04d.jpg", number));
+    }
+
+    static constexpr int photoCount = 40;
+    PhotosInFolder m_photos{photoCount};
 };
 
 }  // namespace
@@ -52,12 +55,11 @@ TEST_F(HangingDiskTest, PagesCanBeTurnedAndTheProgramIsComeBackTo) {
 TEST_F(HangingDiskTest, PhotosCountAsAwayForWhoCanWaitNoLonger) {
     wxON_BLOCK_EXIT_SET(Media::diskPatience, Media::diskPatience);
     Media::diskPatience = std::chrono::milliseconds(200);
-    const wxString path = m_photos.path + "/0000.jpg";
+    const wxString path = photo(0).path;
     const HangingDisk disk(m_photos.path.utf8_string());
     EXPECT_FALSE(Media::findPhotoFile(path).isThere);
     const wxStopWatch watch;
-    for (int i = 0; i < 8; ++i)
-        EXPECT_FALSE(Media::findPhotoFile(m_photos.path + wxString::Format("/%04d.jpg", i)).isThere);
+    for (int i = 0; i < 8; ++i) EXPECT_FALSE(Media::findPhotoFile(photo(i).path).isThere);
     EXPECT_LT(watch.Time(), 200) << "one wait is enough for all";
     disk.comeBack();
     EXPECT_TRUE(waitUntil([&] { return Media::findPhotoFile(path).isThere; }));
@@ -72,5 +74,5 @@ TEST_F(HangingDiskTest, ItsFolderIsOpenedWhenItIsBack) {
     settle();
     EXPECT_LT(watch.Time(), aMoment);
     disk.comeBack();
-    EXPECT_TRUE(waitUntil([&] { return library.getThumbs().getCellCount() == 8; }));
+    EXPECT_TRUE(waitUntil([&] { return library.getThumbs().getCellCount() == photoCount; }));
 }
