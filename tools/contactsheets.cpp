@@ -51,11 +51,14 @@ struct Sheets {
     wxString folder;
     std::vector<wxArrayString> words;
     bool asText = false;
+    static inline bool anyWanted = false;
 
     bool wants(const wxString& name) const {
-        return std::ranges::all_of(words, [&](const wxArrayString& choice) {
+        const bool wanted = std::ranges::all_of(words, [&](const wxArrayString& choice) {
             return std::ranges::any_of(choice, [&](const wxString& word) { return name.Contains(word); });
         });
+        anyWanted |= wanted;
+        return wanted;
     }
 
     void write(const std::vector<MagickImage>& pictures, const wxString& name) const {
@@ -350,6 +353,7 @@ int main(int argc, char** argv) {
                 drawBooks(covers, type, shape, folders);
         }
         setWindowDocument(nullptr);
+        if (!Sheets::anyWanted) throw TextException("there is no sheet with these words in its name");
         return 0;
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";
