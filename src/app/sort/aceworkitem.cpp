@@ -70,7 +70,7 @@ void ACEWorkItem::propose(wxEvtHandler* owner) const {
         std::unique_ptr<ACEWorkItem> proposal = makeProposal(engine.makePage(rank));
         OvPage seen = joinHalves(proposal->m_page, m_otherHalf);
         for (OvPageObject& object : seen.objects()) object.moveHorizontally(-left);
-        proposal->render(seen, noPageOfTheBook, false, OvColour(255, 255, 255));
+        proposal->render(seen, noPageOfTheBook, false, getBook().getPageColour(m_pageIndex));
         EventHandlerRegistry::getInstance().post(owner, std::move(proposal));
         progress.reportProgress(LayoutProgress::searchRange + rank);
     }

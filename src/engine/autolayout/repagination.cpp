@@ -40,6 +40,7 @@ public:
         };
         Items backgrounds;  // several where pages have been joined
         std::ranges::copy_if(oldPage, std::back_inserter(backgrounds), isBehind);
+        const size_t halfPage = std::exchange(m_halfPage, 0);
         for (const PageItem& item : oldPage) {
             if (item.isEmptyPage()) {
                 ++m_blankPages;
@@ -50,6 +51,7 @@ public:
                 addWholePage(item);
                 if (!hasPhotoInFront && !backgrounds.empty()) m_pages.back().background = backgrounds.front();
                 m_pages.push_back({{PageItem()}});  // for its other half
+                m_halfPage = m_pages.size();
             } else if (isBehind(item)) {
                 continue;
             } else if (isPhoto(item)) {
@@ -60,7 +62,12 @@ public:
             }
         }
         if (m_isOpen) placeWaiting();  // it lay below the last photo
-        if (!backgrounds.empty()) m_waitingPaper = backgrounds.front();
+        if (backgrounds.empty()) return;
+        if (halfPage > 0 && halfPage == m_pages.size()) {
+            m_pages.back() = {{}, backgrounds.front()};  // it lies below the other half
+        } else {
+            m_waitingPaper = backgrounds.front();
+        }
     }
 
     std::vector<Page> finish() {
@@ -125,6 +132,7 @@ private:
     const int m_photosPerPage;
     std::vector<Page> m_pages;
     bool m_isOpen = false;  // the last page takes more
+    size_t m_halfPage = 0;  // how many pages there were with that of the old page's photo over two pages
     Items m_waiting;        // texts and the like, which go along with the next photo
     std::optional<PageItem> m_waitingPaper;
     int m_blankPages = 0;

@@ -118,8 +118,9 @@ bool MediaItemWorkItem::isBefore(const WorkItemBitmap& other) const {
 
 TemplateWorkItem::TemplateWorkItem(const GridCell& cell, std::shared_ptr<const OvPage> page,
                                    std::shared_ptr<const OvPage> otherHalf, const PageArea& area,
-                                   std::shared_ptr<const Template::Doc> layout, bool mirror)
-    : CellWorkItem(cell, {0, 0, area.page.w, area.page.h}, white),
+                                   const OvColour& paper, std::shared_ptr<const Template::Doc> layout,
+                                   bool mirror)
+    : CellWorkItem(cell, {0, 0, area.page.w, area.page.h}, paper),
       m_page(std::move(page)),
       m_otherHalf(std::move(otherHalf)),
       m_area(area),

@@ -77,8 +77,10 @@ class TemplateWorkItem : public CellWorkItem {
 public:
     /// Copies of the page that has this area and, of a cover in two halves, of the other one.
     TemplateWorkItem(const GridCell& cell, std::shared_ptr<const OvPage> page,
-                     std::shared_ptr<const OvPage> otherHalf, const PageArea& area,
+                     std::shared_ptr<const OvPage> otherHalf, const PageArea& area, const OvColour& paper,
                      std::shared_ptr<const Template::Doc> layout, bool mirror);
+
+    OvPage makePage() const override;
 
     std::unique_ptr<WorkItem> clone() const override { return std::make_unique<TemplateWorkItem>(*this); }
     bool isSameJob(const WorkItem* other) const override { return other == this; }
@@ -86,8 +88,6 @@ public:
     bool isBefore(const WorkItemBitmap& other) const override { return cell < other.cell; }
 
 private:
-    OvPage makePage() const override;
-
     const std::shared_ptr<const OvPage> m_page;
     const std::shared_ptr<const OvPage> m_otherHalf;
     const PageArea m_area;

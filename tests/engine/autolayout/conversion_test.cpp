@@ -88,6 +88,17 @@ TEST(SortConversion, ResetGivesPhotosOverTwoPagesTheirSpread) {
     EXPECT_EQ(namesOf(list.convertTo(*book)), "a|s|s|gcdb1|");
 }
 
+TEST(SortConversion, ResetLeavesBothPagesOfASpreadTheirPaper) {
+    const auto book = makeBook(4);
+    const int left = book->isLeftPage(2) ? 2 : 3;
+    for (const int page : {left, left + 1}) book->getPage(page).addObject(*objectFor('='));
+    addSpannedPhoto(*book, left, "s");
+    SortDoc list = SortDoc::convertFrom(*book);
+    list.resetPageBreaks(4);
+    const PageList pages = list.convertTo(*book);
+    EXPECT_EQ(namesOf(pages).find("=s|=s|"), size_t(left == 2 ? 1 : 2)) << namesOf(pages);
+}
+
 TEST(SortConversion, WhatIsDoneToAllPhotosReachesTheCoverAndCanBeTakenBack) {
     const auto book = makeBook(1);
     book->getPage(0).addObject(makePhoto("a", {10, 10, 60, 40}));

@@ -1,15 +1,22 @@
 // A user who goes back and forth between Sort and Layout and tries what the program offers. However it ends:
-// every photo is still there, and what the program has laid out can be seen.
+// every photo is still there, and what the program has laid out can be seen, as its thumbnail showed it.
+// ORVELA_ROUNDS says how many users try it.
+#include <cstdlib>
 #include <random>
 
 #include "engine/autolayout/ace.h"
 #include "engine/autolayout/installedcontent.h"
 #include "engine/autolayout/layoutrun.h"
 #include "engine/autolayout/sortdoc.h"
+#include "engine/commands/addpagesaftercmd.h"
+#include "engine/commands/canvascmdapplyframe.h"
 #include "engine/commands/canvascmdapplypage.h"
 #include "engine/commands/canvascmdapplytemplate.h"
+#include "engine/commands/canvascmdsetbackground.h"
+#include "engine/commands/canvascmdspanphoto.h"
 #include "engine/commands/dropactions.h"
 #include "engine/commands/edits.h"
+#include "engine/commands/movepagesaftercmd.h"
 #include "engine/editing/aligning.h"
 #include "engine/editing/arranging.h"
 #include "engine/editing/editedbook.h"
@@ -20,6 +27,7 @@
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/templates/cellworkitems.h"
 #include "engine/templates/store.h"
 #include "engine/values/rects.h"
 #include "support/sampleprojects.h"
@@ -66,6 +74,11 @@ private:
 bool isPhoto(const OvPageObject& object) {
     return isExactly<OvPicture>(object) && object.isUserPhoto();
 }
+/// Backgrounds, too.
+bool isOfUser(const OvPageObject& object) {
+    const auto* picture = asExactly<const OvPicture>(object);
+    return picture && picture->getImageReference().isFile();
+}
 
 class User : public EditedBook {
 public:
@@ -77,10 +90,18 @@ public:
             const char* name;
             void (User::*act)();
         };
-        constexpr Act acts[] = {{"template", &User::tryTemplate}, {"template", &User::tryTemplate},
-                                {"ACE", &User::tryAce},           {"Sort", &User::goToSort},
-                                {"Sort", &User::goToSort},        {"arrange", &User::arrange},
-                                {"add photo", &User::addAPhoto},  {"save", &User::save}};
+        constexpr Act acts[] = {{"template", &User::tryTemplate},
+                                {"template", &User::tryTemplate},
+                                {"ACE", &User::tryAce},
+                                {"Sort", &User::goToSort},
+                                {"Sort", &User::goToSort},
+                                {"arrange", &User::arrange},
+                                {"add photo", &User::addAPhoto},
+                                {"save", &User::save},
+                                {"dress", &User::dress},
+                                {"span", &User::span},
+                                {"background", &User::setBackground},
+                                {"pages", &User::arrangePages}};
         expected = photosInBook();
         for (int round = 0; round < rounds && !testing::Test::HasFailure(); ++round) {
             const Act& act = acts[upTo(std::size(acts))];
@@ -99,7 +120,7 @@ public:
         std::multiset<wxString> names;
         for (const OvPage& page : document.getPages()) {
             for (const OvPageObject& object : page.objects()) {
-                if (isPhoto(object) && object.getSpan().direction != SpanRecord::left)
+                if (isOfUser(object) && object.getSpan().direction != SpanRecord::left)
                     names.insert(nameOf(object));
             }
         }
@@ -168,11 +189,13 @@ private:
         if (templates.empty()) return;
         const auto apply = [&](const Template::Doc& layout, bool mirrored) {
             const auto hidden = findHidden(std::max(page, 0));
+            const OvPage promised = makeThumbnail(layout, mirrored);
             submit<CanvasCmdApplyTemplate>(spread, page, layout, mirrored);
             SCOPED_TRACE(wxString::Format("%s, page %d, of %d places", layout.name, layout.number,
                                           layout.countPhotoPlaces())
                              .utf8_string());
             expectAllSeen(page, hidden);
+            EXPECT_TRUE(haveSamePlaces(spread.getPage(std::max(page, 0)), promised)) << "thumbnail";
         };
         const Template::Doc& first = *templates[upTo(templates.size())];
         const bool mirrored = coin();
@@ -184,6 +207,22 @@ private:
         if (coin() || product.getTypeName() == "Scrapbook" || product.isCard()) return;
         apply(first, mirrored);
         EXPECT_TRUE(haveSamePlaces(spread.getPage(std::max(page, 0)), before)) << first.name << " again";
+    }
+
+    /// As the panel of templates draws it.
+    OvPage makeThumbnail(const Template::Doc& layout, bool mirrored) const {
+        const int page = spread.getCurrentPageIndex();
+        const auto source = std::make_shared<OvPage>(), otherHalf = std::make_shared<OvPage>();
+        document.copyPageRange(page, *source, *otherHalf);
+        const PageArea area = PageArea::of(document, page);
+        OvPage seen = TemplateWorkItem({0, 0, {100, 100}, nullptr}, source, otherHalf, area, {},
+                                       std::make_shared<Template::Doc>(layout), mirrored)
+                          .makePage();
+        for (OvPageObject& object : seen.objects()) {
+            object.moveHorizontally(area.page.x);
+            object.moveVertically(area.page.y);
+        }
+        return seen;
     }
 
     static testing::AssertionResult haveSamePlaces(const OvPage& page, const OvPage& other) {
@@ -215,12 +254,16 @@ private:
         const auto hidden = findHidden(std::max(page, 0));
         submit<CanvasCmdApplyPage>(spread, layout);
         expectAllSeen(page, hidden);
+        EXPECT_TRUE(haveSamePlaces(layout, spread.getPage(std::max(page, 0))));
     }
 
     void goToSort() {
         if (!document.getDocType().canSort()) return;
         SortDoc list = SortDoc::convertFrom(document);
-        const int what = upTo(4);
+        const int what = upTo(7);
+        const int tile = upTo(size_t(std::max(1, list.getCount())));
+        if (what == 4 && list.getCount() > 0 && list.getItem(tile).isPicture()) list.toggleBackground(tile);
+        if (what == 5 && list.getCount() > 0 && list.canRemoveBreak(tile)) list.togglePageBreak(tile);
         if (what == 0) list.resetPageBreaks(1 + upTo(6));
         if (what == 1) {
             OvPage added;
@@ -289,6 +332,54 @@ private:
         expected = photosInBook();
     }
 
+    void selectSome() {
+        spread.clearSelection();
+        for (const int page : spread.getShownPages()) {
+            for (int i = 0; i < spread.getPage(page).getObjectCount(); ++i) {
+                if (spread.getObject(page, i)->canSelect() && coin()) selectObject(spread, page, i);
+            }
+        }
+    }
+    void dress() {
+        selectSome();
+        submit<CanvasCmdApplyFrame>(spread, spread.getSelection(),
+                                    FrameType(OvColour(40, 60, 120), 1 + upTo(9)));
+        for (const PlacedObject& placed : spread.getSelected()) {
+            if (!isPhoto(*placed.object) || isSpanned(*placed.object)) continue;
+            if (upTo(3) == 0) placed.object->setText("A day at the sea, and what became of it in the end");
+            placed.object->lockMove = upTo(6) == 0;
+        }
+    }
+    void span() {
+        if (!document.getDocType().canSpanPages()) return;
+        spread.clearSelection();
+        const int page = spread.getCurrentPageIndex();
+        if (page < 1 || spread.getPage(page).getObjectCount() == 0) return;
+        const int index = upTo(size_t(spread.getPage(page).getObjectCount()));
+        if (!isPhoto(*spread.getObject(page, index))) return;
+        selectObject(spread, page, index);
+        submit<CanvasCmdSpanPhoto>(spread, !isSpanned(*spread.getObject(page, index)));
+    }
+    void setBackground() {
+        const OvPage& page = spread.getPage(std::max(spread.getCurrentPageIndex(), 0));
+        const bool hasOwn = page.hasBackground() && isOfUser(*page.getObject(0));
+        if (spread.getShownPages().size() > 1) return;
+        selectSome();
+        // A new one takes the place of the old one.
+        submit<CanvasCmdSetBackground>(
+            spread, hasOwn ? CanvasCmdSetBackground::Mode::clear : CanvasCmdSetBackground::Mode::set);
+    }
+    void arrangePages() {
+        if (!document.getDocType().canAddPages() || document.getNrPages() < 4) return;
+        const int pages = document.getNrPages();
+        if (coin() && pages < 40) {
+            submit<AddPagesAfterCmd>(spread, upTo(size_t(pages)), 2);
+            return;
+        }
+        const int first = 1 + upTo(size_t(pages));
+        submit<MovePagesAfterCmd>(spread, first, std::min(pages, first + upTo(3)), upTo(size_t(pages) + 1));
+    }
+
     void save() {
         document.saveAs(m_album.getFolder() + "/book.qbk");
         ASSERT_TRUE(document.load(m_album.getFolder() + "/book.qbk"));
@@ -335,11 +426,13 @@ class RandomUser : public testing::TestWithParam<const char*> {};
 TEST_P(RandomUser, FindsEveryPhotoAgain) {
     const TestBook installsProducts;
     installContent();
-    for (unsigned seed = 0; seed < 4 && !HasFailure(); ++seed) {
+    const char* const rounds = std::getenv("ORVELA_ROUNDS");
+    const unsigned users = rounds ? unsigned(std::atoi(rounds)) : 4;
+    for (unsigned seed = 0; seed < users && !HasFailure(); ++seed) {
         SCOPED_TRACE("seed " + std::to_string(seed));
         Album album;
         const int shape =
-            wxString(GetParam()).StartsWith("GiftCard") ? PageFormat::landscape : 1 + int(seed % 3);
+            wxString(GetParam()).Contains("Landscape") ? PageFormat::landscape : 1 + int(seed % 3);
         User(makeFilledBook(GetParam(), shape, album), album, seed).play(20);
     }
 }
@@ -347,8 +440,11 @@ TEST_P(RandomUser, FindsEveryPhotoAgain) {
 INSTANTIATE_TEST_SUITE_P(Products, RandomUser,
                          testing::Values("Photobook", "LayflatPhotobook", "FlushMount", "Booklet",
                                          "Scrapbook", "Recipebook", "KVW::WindowedPhotobook", "Diary",
-                                         "Calendar::MonthPerPage", "GiftCard::LandscapeTopBound",
-                                         "Generic::PromoCard"),
+                                         "Calendar::MonthPerPage", "Calendar::DesktopCalendar",
+                                         "GiftCard::LandscapeTopBound", "GiftCard::PortraitLeftBound",
+                                         "GiftCard::SquareLeftBound", "GiftCard::SquareTopBound",
+                                         "Generic::PromoCard", "Generic::MouseMat",
+                                         "CoverOnly::StationeryCoverOnly"),
                          [](const auto& each) {
                              wxString name = each.param;
                              name.Replace("::", "");

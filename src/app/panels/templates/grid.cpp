@@ -54,8 +54,8 @@ void Grid::fill() {
     const wxSize size(roundHalfUp(area.page.w * scale), roundHalfUp(area.page.h * scale));
     setCellHeight(size.y + belowThumbnail);
     queueCells(static_cast<int>(m_templates.size()), size, [&](const GridCell& cell) {
-        return std::make_unique<TemplateWorkItem>(cell, page, otherHalf, area, m_templates[cell.index],
-                                                  m_filter.mirror);
+        return std::make_unique<TemplateWorkItem>(cell, page, otherHalf, area, document.getPageColour(index),
+                                                  m_templates[cell.index], m_filter.mirror);
     });
 }
 

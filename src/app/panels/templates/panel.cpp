@@ -91,9 +91,7 @@ void Panel::applyFilter(bool reset) {
 
 void Panel::showTemplatesForPage(int count) {
     if (count == ofCurrentPage)
-        count = windowDocument()
-                    ->getPageCopy(m_canvasPanel.getSpread().getCurrentPageIndex())
-                    .countPlaceholders();
+        count = windowDocument()->countPlaceholdersOnPage(m_canvasPanel.getSpread().getCurrentPageIndex());
     count = std::clamp(count, 1, m_count->GetMax());
     const bool changed = count != m_grid->getFilter().count;
     m_count->SetValue(count);
