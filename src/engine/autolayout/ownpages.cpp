@@ -32,10 +32,9 @@ bool isLaidOut(const OvPage& page, const LayoutOptions& options) {
 
 /// The part of the one that the other covers, about.
 double coveredPart(const OvPageObject& object, const OvPageObject& above) {
-    const OvRect own = object.getRotatedBounds(), other = above.getRotatedBounds();
-    const double width = std::min(own.x + own.w, other.x + other.w) - std::max(own.x, other.x);
-    const double height = std::min(own.y + own.h, other.y + other.h) - std::max(own.y, other.y);
-    return width > 0 && height > 0 && hasArea(own) ? width * height / (own.w * own.h) : 0;
+    const OvRect own = object.getRotatedBounds();
+    const OvRect covered = commonPart(own, above.getRotatedBounds());
+    return hasArea(covered) && hasArea(own) ? covered.w * covered.h / (own.w * own.h) : 0;
 }
 
 constexpr double mostCovered = 0.6;  // of a photo that is still seen well
@@ -171,6 +170,21 @@ private:
     const LayoutOptions& m_options;
 };
 
+bool lookAlike(const OvPageObject& half, const OvPageObject& other) {
+    constexpr double same = 0.01;  // millimetres
+    const OvRect a = half.getRect(), b = other.getRect();
+    return half.getFrameType() == other.getFrameType() && std::abs(a.w - b.w) < same &&
+           std::abs(a.h - b.h) < same;
+}
+
+/// By a copy of the other one.
+void replaceHalf(OvPage& page, int index, const OvPageObject& other, double distance) {
+    std::unique_ptr<OvPageObject> copy = other.clone();
+    copy->moveHorizontally(distance);
+    copy->setSpan(page.getObject(index)->getSpan());
+    page.setObject(unsigned(index), std::move(copy));
+}
+
 }  // namespace
 
 void relinkSpans(PageList& pages, int position) {
@@ -192,27 +206,20 @@ void partFromPanoramas(PageList& pages, const OvDoc& document, const LayoutOptio
 }
 
 void matchOtherHalves(PageList& pages, const OvDoc& document) {
-    constexpr double same = 0.01;  // millimetres
-    for (int left = 0; left + 1 < int(pages.getPageCount()); ++left) {
-        for (int i = 0; i < pages.at(unsigned(left)).getObjectCount(); ++i) {
-            const OvPageObject& half = *pages.at(unsigned(left)).getObject(i);
+    for (int position = 0; position + 1 < int(pages.getPageCount()); ++position) {
+        OvPage& left = pages.at(unsigned(position));
+        OvPage& right = pages.at(unsigned(position + 1));
+        for (int i = 0; i < left.getObjectCount(); ++i) {
+            const OvPageObject& half = *left.getObject(i);
             const SpanRecord span = half.getSpan();
-            OvPage& right = pages.at(unsigned(left + 1));
             if (span.direction != SpanRecord::right || span.pointsToIndex >= right.getObjectCount()) continue;
             const OvPageObject& other = *right.getObject(span.pointsToIndex);
-            const double across = shiftAcrossGutter(document, left + 1, left + 2);
-            const OvRect a = half.getRect(), b = other.getRect();
-            const bool areAlike = half.getFrameType() == other.getFrameType() && std::abs(a.w - b.w) < same &&
-                                  std::abs(a.h - b.h) < same;
-            if (!isSpanned(other) || areAlike) continue;
-            const bool isFromLeft = half.hasFrame();
-            std::unique_ptr<OvPageObject> copy = (isFromLeft ? half : other).clone();
-            copy->moveHorizontally(isFromLeft ? across : -across);
-            copy->setSpan(isFromLeft ? other.getSpan() : span);
-            if (isFromLeft) {
-                right.setObject(unsigned(span.pointsToIndex), std::move(copy));
+            if (!isSpanned(other) || lookAlike(half, other)) continue;
+            const double across = shiftAcrossGutter(document, position + 1, position + 2);
+            if (half.hasFrame()) {
+                replaceHalf(right, span.pointsToIndex, half, across);
             } else {
-                pages.at(unsigned(left)).setObject(unsigned(i), std::move(copy));
+                replaceHalf(left, i, other, -across);
             }
         }
     }

@@ -53,8 +53,7 @@ bool isCoverColourHidden(const OvDoc& document) {
     return std::ranges::any_of(document.getPage(0).objects(), [&](const OvPageObject& object) {
         const auto* photo = asExactly<const OvPicture>(object);
         if (!photo || photo->imageEffects.opacity < 256 || !photo->isRightAngleRotation()) return false;
-        const OvRect shown = swappedIfAcross(photo->getRect(), photo->getRotation());
-        return isInside(shown, {cover.x, cover.y}) && isInside(shown, {cover.x + cover.w, cover.y + cover.h});
+        return encloses(swappedIfAcross(photo->getRect(), photo->getRotation()), cover);
     });
 }
 

@@ -12,6 +12,7 @@
 #include "engine/templates/doc.h"
 #include "engine/templates/layoutroom.h"
 #include "engine/templates/pairing.h"
+#include "engine/values/rects.h"
 
 namespace Ov::Template {
 
@@ -61,9 +62,8 @@ bool anyOverlap(const OvPage& layout, const std::vector<Pair>& pairs) {
         const OvRect a = layout.getObject(pairs[i].place)->getRotatedBounds();
         for (size_t j = 0; j < i; ++j) {
             const OvRect b = layout.getObject(pairs[j].place)->getRotatedBounds();
-            if (std::min(a.x + a.w, b.x + b.w) - std::max(a.x, b.x) > touching &&
-                std::min(a.y + a.h, b.y + b.h) - std::max(a.y, b.y) > touching)
-                return true;
+            const OvRect shared = commonPart(a, b);
+            if (shared.w > touching && shared.h > touching) return true;
         }
     }
     return false;

@@ -23,6 +23,11 @@ inline bool isInside(const OvRect& rect, const Point& point) {
     return rect.x <= point.x && point.x <= rect.x + rect.w && rect.y <= point.y && point.y <= rect.y + rect.h;
 }
 
+/// The edges may be the same.
+inline bool encloses(const OvRect& outer, const OvRect& inner) {
+    return isInside(outer, {inner.x, inner.y}) && isInside(outer, {inner.x + inner.w, inner.y + inner.h});
+}
+
 /// Edges that only touch don't.
 inline bool overlaps(const OvRect& a, const OvRect& b) {
     return a.x < b.x + b.w && b.x < a.x + a.w && a.y < b.y + b.h && b.y < a.y + a.h;
@@ -67,6 +72,12 @@ inline OvRect swappedIfAcross(const OvRect& rect, double degrees) {
 inline OvRect unite(const OvRect& a, const OvRect& b) {
     const double left = std::min(a.x, b.x), top = std::min(a.y, b.y);
     return {left, top, std::max(a.x + a.w, b.x + b.w) - left, std::max(a.y + a.h, b.y + b.h) - top};
+}
+
+/// What they share. Without any, width or height aren't above 0.
+inline OvRect commonPart(const OvRect& a, const OvRect& b) {
+    const double left = std::max(a.x, b.x), top = std::max(a.y, b.y);
+    return {left, top, std::min(a.x + a.w, b.x + b.w) - left, std::min(a.y + a.h, b.y + b.h) - top};
 }
 
 /// What the outer one has around the inner one: above, beside and below it. Strips without room have no area.

@@ -26,10 +26,7 @@ struct Part {
     OvRect before;
     OvRect now;
 
-    bool holds(const OvRect& rect) const {
-        const OvRect around = grown(before, tolerance);
-        return isInside(around, {rect.x, rect.y}) && isInside(around, {rect.x + rect.w, rect.y + rect.h});
-    }
+    bool holds(const OvRect& rect) const { return encloses(grown(before, tolerance), rect); }
     /// Texts may be wider than the photo they lie on.
     bool carries(const OvRect& rect) const {
         return isInside(before, centreOf(rect)) && rect.w * rect.h < before.w * before.h;

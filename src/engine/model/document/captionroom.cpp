@@ -37,15 +37,8 @@ bool hasCaption(const OvPageObject& photo) {
     return photo.isPicture() && photo.canHaveText() && !photo.getText().empty();
 }
 
-OvRect partInside(const OvRect& rect, const OvRect& area) {
-    const double left = std::max(rect.x, area.x), top = std::max(rect.y, area.y);
-    return {left, top, std::min(rect.x + rect.w, area.x + area.w) - left,
-            std::min(bottomOf(rect), bottomOf(area)) - top};
-}
-
 bool reachesOut(const OvRect& room, const OvRect& safe) {
-    const OvRect area = grown(safe, sameLine);
-    return !isInside(area, {room.x, room.y}) || !isInside(area, {room.x + room.w, bottomOf(room)});
+    return !encloses(grown(safe, sameLine), room);
 }
 
 /// A photo that reaches out of the safe rectangle takes its words along.
@@ -65,7 +58,7 @@ void pullInside(OvPage& page, const OvRect& safe) {
         whole = photos.empty() ? roomOf(object) : unite(whole, roomOf(object));
         photos.push_back(&object);
     }
-    const OvRect target = partInside(whole, safe);
+    const OvRect target = commonPart(whole, safe);
     const double factor = std::min(target.w / whole.w, target.h / whole.h);
     if (!(factor > 0)) return;
     const Point from = centreOf(whole), to = centreOf(target);

@@ -199,8 +199,7 @@ bool framesOthers(const OvPage& page, int index, const PageArea& area) {
         const OvPageObject& object = *page.getObject(i);
         const OvRect room = roomOf(object);
         if ((object.isText() ? isPanel : object.isUserPhoto() || object.isPlaceholder()) &&
-            isInside(paper, Point{room.x, room.y}) &&
-            isInside(paper, Point{room.x + room.w, room.y + room.h}))
+            encloses(paper, room))
             return true;
     }
     return false;
