@@ -10,7 +10,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/shortlist.h"
 
 namespace Ov::Export {
 
@@ -42,17 +42,13 @@ PageProcessor::Answer PhotoCheck::preCheck() {
         }
     }
     const auto isReadable = askPhotos(m_context, photos, canBeRead);
-    constexpr int mostNamed = 10;  // as many have room on a small screen
-    int count = 0;
-    wxString unreadable;
+    std::vector<wxString> unreadable;
     for (size_t i = 0; i < photos.size(); ++i) {
-        if (isReadable.at(photos[i]->location) || ++count > mostNamed) continue;
-        unreadable += "\n" + photos[i]->path + pageLine(m_context.document, pages[i]);
+        if (!isReadable.at(photos[i]->location))
+            unreadable.push_back(photos[i]->path + pageLine(m_context.document, pages[i]));
     }
-    if (count == 0) return Answer::Continue;
-    if (count > mostNamed)
-        unreadable += "\n\n" + PartnerTextVariables::format("... and %d more", count - mostNamed);
-    throw unreadablePhotos("\n" + unreadable);
+    if (unreadable.empty()) return Answer::Continue;
+    throw unreadablePhotos("\n" + listShortly(unreadable));
 }
 
 }  // namespace Ov::Export

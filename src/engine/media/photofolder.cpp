@@ -8,6 +8,7 @@
 #include "engine/media/patientdisk.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/settings/shortlist.h"
 
 namespace Ov::Media {
 
@@ -27,22 +28,18 @@ wxString readableName(const std::string& name) {
 void reportUnusableNames(const wxString& folder, const std::set<std::string>& names) {
     static std::mutex mutex;
     static std::set<std::pair<wxString, std::string>> reported;
-    constexpr int mostNamed = 10;
-    wxString text;
-    int count = 0;
+    std::vector<wxString> news;
     {
         const std::lock_guard lock(mutex);
         for (const std::string& name : names) {
-            if (!reported.insert({folder, name}).second || ++count > mostNamed) continue;
-            text += "\n" + readableName(name);
+            if (reported.insert({folder, name}).second) news.push_back(readableName(name));
         }
     }
-    if (count == 0) return;
-    if (count > mostNamed) text += "\n" + PartnerTextVariables::format("... and %d more", count - mostNamed);
+    if (news.empty()) return;
     postNotice(PartnerTextVariables::format("These photos in \"%s\" can't be used, because their names have "
                                             "characters that other computers don't know. Please rename them:",
                                             folder) +
-                   "\n" + text,
+                   "\n" + listShortly(news),
                PartnerTextVariables::translate("Photos"));
 }
 

@@ -10,6 +10,7 @@
 #include "engine/model/progress.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/settings/shortlist.h"
 
 using Ov::PartnerTextVariables;
 
@@ -72,11 +73,8 @@ void PhotoFolderList::addFolder(const wxString& folder, PhotoSortOrder order) {
 
 void PhotoFolderList::reportLeftOut() const {
     if (leftOut.empty()) return;
-    constexpr size_t shown = 10;
-    wxString names;
-    for (size_t i = 0; i < std::min(shown, leftOut.size()); ++i) names += "\n" + leftOut[i];
-    if (leftOut.size() > shown) names += "\n...";
     Ov::postNotice(
-        PartnerTextVariables::format("These folders and photos can't be read and were left out:\n%s", names),
+        PartnerTextVariables::format("These folders and photos can't be read and were left out:\n%s",
+                                     Ov::listShortly(leftOut)),
         PartnerTextVariables::translate("Adding photos"), Ov::NoticeKind::warning);
 }

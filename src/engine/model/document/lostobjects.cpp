@@ -1,13 +1,12 @@
 #include "engine/model/document/lostobjects.h"
 
-#include <ranges>
-
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/onpage.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/settings/shortlist.h"
 
 namespace Ov {
 
@@ -37,16 +36,10 @@ std::vector<wxString> findLostObjects(const OvDoc& document) {
 }
 
 void reportLostObjects(const std::vector<wxString>& objects) {
-    constexpr size_t most = 10;
     if (objects.empty()) return;
-    wxString text =
-        PartnerTextVariables::translate(
-            "These lay entirely beside their page, where nobody sees them, and have been removed:") +
-        "\n";
-    for (const wxString& object : objects | std::views::take(most)) text += "\n" + object;
-    if (objects.size() > most)
-        text += "\n" + PartnerTextVariables::format("... and %d more", int(objects.size() - most));
-    postNotice(text, PartnerTextVariables::translate("Photo Off Page"));
+    const wxString text = PartnerTextVariables::translate(
+        "These lay entirely beside their page, where nobody sees them, and have been removed:");
+    postNotice(text + "\n" + listShortly(objects), PartnerTextVariables::translate("Photo Off Page"));
 }
 
 }  // namespace Ov

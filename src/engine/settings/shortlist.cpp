@@ -1,0 +1,18 @@
+#include "engine/settings/shortlist.h"
+
+#include <ranges>
+
+#include "engine/settings/partnertextvariables.h"
+
+namespace Ov {
+
+wxString listShortly(const std::vector<wxString>& names) {
+    constexpr size_t most = 10;
+    wxString text;
+    for (const wxString& name : names | std::views::take(most)) text += "\n" + name;
+    if (names.size() > most)
+        text += "\n" + PartnerTextVariables::format("... and %d more", int(names.size() - most));
+    return text;
+}
+
+}  // namespace Ov
