@@ -68,7 +68,8 @@ void registerProductVariables() {
 wxString findPhotoFolder(const std::set<wxString>& photos) {
     std::map<wxString, int> folders;
     for (const wxString& photo : photos) ++folders[photo.BeforeLast('/')];
-    std::erase_if(folders, [](const auto& folder) { return !Media::isFolderThere(folder.first).value_or(false); });
+    std::erase_if(folders,
+                  [](const auto& folder) { return !Media::isFolderThere(folder.first).value_or(false); });
     const auto most = std::ranges::max_element(folders, {}, &std::pair<const wxString, int>::second);
     return most == folders.end() ? wxString() : most->first;
 }

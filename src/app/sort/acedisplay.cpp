@@ -76,9 +76,9 @@ void ACEDisplay::generate(int pageIndex, Run run, const AceOptions& options) {
     m_panel.getGauge().SetRange(ACEWorkItem::progressRange(options));
     m_panel.getGauge().SetValue(0);
     setFinished(false);
-    m_queue.add(std::make_unique<ACEWorkItem>(m_queue.getGeneration(), std::move(source.page), source.otherHalf,
-                                              pictureSizeFor(source.marginRect), source.marginRect, pageIndex,
-                                              options));
+    m_queue.add(std::make_unique<ACEWorkItem>(m_queue.getGeneration(), std::move(source.page),
+                                              source.otherHalf, pictureSizeFor(source.marginRect),
+                                              source.marginRect, pageIndex, options));
 }
 
 void ACEDisplay::cancel() {

@@ -6,7 +6,8 @@
 
 namespace Ov {
 
-/// What was typed into a text field, so that it can be taken back word by word: the toolkit has no such thing.
+/// What was typed into a text field, so that it can be taken back word by word: the toolkit has no such
+/// thing.
 class TypingHistory {
 public:
     struct State {

@@ -33,8 +33,8 @@ protected:
 
     /// The change itself. When it answers false or throws, the pages are put back and it is no step.
     virtual bool run() = 0;
-    /// What follows from the change on any page, such as words to be measured again. False when there is none,
-    /// and it is no step either.
+    /// What follows from the change on any page, such as words to be measured again. False when there is
+    /// none, and it is no step either.
     virtual bool settle() = 0;
     /// Puts what is kept into the project, and keeps what was there.
     virtual void exchangePages() = 0;

@@ -63,8 +63,8 @@ public:
     /// is never passed over for a better one beneath it.
     bool readVariant(const wxString& name, const wxString& variantName, std::vector<uint8_t>& bytes) const;
     bool readTextFile(const wxString& name, wxString& text) const;
-    /// All lines that the archives have under the name, those that win last: a short file replaces entries, not
-    /// the whole table.
+    /// All lines that the archives have under the name, those that win last: a short file replaces entries,
+    /// not the whole table.
     wxString readTable(const wxString& name) const;
     /// Time of the archive that holds the file; the toolkit's invalid time when none does.
     wxDateTime getFileTime(const wxString& name) const;

@@ -1,8 +1,5 @@
 // Styles for whole books, and filling a new book in one.
 #include "engine/templates/quickbook.h"
-#include "engine/model/document/captionroom.h"
-#include "engine/model/page/photoplace.h"
-#include "engine/text/builtinstyles.h"
 
 #include <map>
 #include <numeric>
@@ -13,14 +10,17 @@
 #include "engine/model/doctypes/filledpages.h"
 #include "engine/model/doctypes/photofolderlist.h"
 #include "engine/model/doctypes/photoplaces.h"
+#include "engine/model/document/captionroom.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/model/progress.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/photochoice.h"
+#include "engine/text/builtinstyles.h"
 #include "engine/work/parallel.h"
 
 using namespace Ov;

@@ -41,7 +41,8 @@ TEST(ApplyTemplate, ALockGivenAfterwardsStaysWhenThisAndAnOlderStepAreTakenBack)
     book.add(2, "a", {0, 0, 60, 40});
     book.add(2, "b", {100, 0, 60, 40});
     ASSERT_TRUE(changePages(book.spread, turnSelection, 90, true));
-    ASSERT_TRUE(submit<CanvasCmdApplyTemplate>(book.spread, 2, makeTemplate({place, {200, 150, 20, 20}}), false));
+    ASSERT_TRUE(
+        submit<CanvasCmdApplyTemplate>(book.spread, 2, makeTemplate({place, {200, 150, 20, 20}}), false));
     book.find(2, "a").lockMove = true;
     for (int step = 0; step < 2; ++step) {
         book.history.Undo();

@@ -70,7 +70,8 @@ void OvPicture::ensurePixelSize() const {
 }
 
 void OvPicture::reportUnreadable() const {
-    if (getImageReference().isFile() && !Ov::Media::Store::instance().hasItem(getImageReference().location)) return;
+    if (getImageReference().isFile() && !Ov::Media::Store::instance().hasItem(getImageReference().location))
+        return;
     const wxString& location = getImageReference().location;
     {
         const std::lock_guard lock(s_reportedMutex);
