@@ -44,9 +44,8 @@ bool hasUnlockedEffects(Object object) {
 }
 
 bool canSetAsBackground(const EditedSpread& spread, int page) {
-    const OvPageObject* background = getBackground(spread, page);
     const std::vector<PlacedObject> selected = spread.getSelected(page);
-    if ((background && background->lockSetOrClearBackground) || selected.size() != 1) return false;
+    if (isBackgroundLocked(spread, page) || selected.size() != 1) return false;
     Object object = *selected.front().object;
     return isPlainPicture(object) && object.canSetAsBackground() && !isSpanned(object) &&
            !object.lockSetOrClearBackground;
