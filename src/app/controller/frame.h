@@ -92,6 +92,8 @@ public:
     int askSaveChanges(bool discardOnNo);
     bool saveBeforeExport();
     void setSaveButtonsHighlighted(bool on);
+
+    // autosave.cpp
     void restartAutoSaveTimer();
     /// Writes the automatic copy in the background, if the project has changed since the last one.
     void autoSave();
@@ -316,6 +318,8 @@ private:
     wxString getProjectFolder() const;
     /// Empty when the user cancels.
     wxString askForPath(const wxString& title, const wxString& fileTypes);
+
+    // autosave.cpp
     std::shared_ptr<OvDoc> copyForAutoSave() const;
     /// Returns when no copy is being written any more.
     void finishAutoSave();
