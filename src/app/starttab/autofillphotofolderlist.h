@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/starttab/script/control.h"
-#include "engine/newproject/pageestimates.h"
+#include "engine/newproject/describeplan.h"
 
 class wxButton;
 class wxListBox;

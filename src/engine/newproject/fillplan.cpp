@@ -1,5 +1,7 @@
 #include "engine/newproject/fillplan.h"
 
+#include <algorithm>
+#include <cstdlib>
 #include <numeric>
 
 #include "engine/model/doctypes/base.h"
@@ -88,6 +90,15 @@ FillPlan planFilling(const OvDoc& created, int photos, const DocType::Sharing& s
     const DocType::PhotoPages pages = DocType::planPhotoPages(photos, sharing, created.getDocType());
     return withPhotoPages({.photos = photos, .shown = pages.photos, .sharing = sharing}, created, pages.count,
                           std::min(pages.count, photos));
+}
+
+int chooseNearestPageCount(const std::vector<int32_t>& counts, int wished, int photos, const OvDoc& created) {
+    const auto rank = [&](int count) {
+        const FillPlan plan = planFilling(created, photos, {.perPage = false, .pages = count});
+        const bool takesAll = plan.shown == photos;
+        return std::pair(!takesAll, takesAll ? std::abs(count - wished) : -count);
+    };
+    return *std::ranges::min_element(counts, {}, rank);
 }
 
 }  // namespace Ov::StartTab

@@ -3,7 +3,7 @@
 
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photoplaces.h"
-#include "engine/newproject/pageestimates.h"
+#include "engine/newproject/describeplan.h"
 #include "engine/newproject/styles.h"
 #include "newproject.h"
 

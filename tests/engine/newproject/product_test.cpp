@@ -13,7 +13,7 @@
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/registerpersistfactories.h"
-#include "engine/newproject/pageestimates.h"
+#include "engine/newproject/describeplan.h"
 #include "engine/newproject/styles.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/doc.h"

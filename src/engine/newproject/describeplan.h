@@ -13,7 +13,4 @@ wxString describePages(const FillPlan& plan, const DocType::Base& product);
 /// "pages with about 5 photos per page"
 wxString describePhotosPerPage(const FillPlan& plan, const DocType::Base& product);
 
-/// The one nearest to the wish of those that take all the photos, or else the highest.
-int chooseNearestPageCount(const std::vector<int32_t>& counts, int wished, int photos, const OvDoc& created);
-
 }  // namespace Ov::StartTab

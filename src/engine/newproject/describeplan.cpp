@@ -1,11 +1,10 @@
 // What a filling will make, in words.
-#include "engine/newproject/pageestimates.h"
+#include "engine/newproject/describeplan.h"
 
 #include <wx/regex.h>
 
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photoplaces.h"
-#include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -56,15 +55,6 @@ wxString describePhotosPerPage(const FillPlan& plan, const DocType::Base& produc
     const int pages = plan.pages - DocType::countCoverPages(product);
     const int rounded = pages <= 0 ? 0 : int(double(plan.photos) / pages + 0.5);
     return inWords("pages with about %d photos per page", std::max(rounded, 1));
-}
-
-int chooseNearestPageCount(const std::vector<int32_t>& counts, int wished, int photos, const OvDoc& created) {
-    const auto rank = [&](int count) {
-        const FillPlan plan = planFilling(created, photos, {.perPage = false, .pages = count});
-        const bool takesAll = plan.shown == photos;
-        return std::pair(!takesAll, takesAll ? std::abs(count - wished) : -count);
-    };
-    return *std::ranges::min_element(counts, {}, rank);
 }
 
 }  // namespace Ov::StartTab
