@@ -87,6 +87,7 @@ void OvDoc::assign(const OvDoc& other, const wxString& path) {
         m_docType = other.m_docType->clone();
         m_exportSize = other.m_exportSize;
         m_sysPicsOnPage = other.m_sysPicsOnPage;
+        m_formerPages = {};
         clearGuides();
         m_horizontalGuides = other.m_horizontalGuides;
         m_verticalGuides = other.m_verticalGuides;

@@ -55,8 +55,7 @@ bool liesOnAnotherPhoto(const OvPage& page, const OvRect& caption, const OvRect&
 
 bool OvPageObject::isInsideMargins(const OvDoc& document, const OvRect& rect, int page) const {
     return std::ranges::any_of(document.getMarginRects(page), [&](const OvRect& margin) {
-        return rect.x >= margin.x && rect.y >= margin.y && margin.x + margin.w >= rect.x + rect.w &&
-               margin.y + margin.h >= rect.y + rect.h;
+        return Ov::encloses(Ov::grown(margin, tolerance), rect);
     });
 }
 

@@ -55,5 +55,6 @@ TEST(PageEdges, TouchingThePageIsNotOnIt) {
     EXPECT_TRUE(object.isOffPage(*book, {297, 0, 10, 10}, 2));
     EXPECT_FALSE(object.isOffPage(*book, {296, 0, 10, 10}, 2));
     EXPECT_TRUE(object.isInsideMargins(*book, {10, 10, 277, 190}, 2));
+    EXPECT_TRUE(object.isInsideMargins(*book, {10, 10, 277.000001, 190}, 2));  // as scaling leaves it
     EXPECT_FALSE(object.isInsideMargins(*book, {9, 10, 277, 190}, 2));
 }
