@@ -414,7 +414,7 @@ std::shared_ptr<OvDoc> makeFilledBook(const wxString& typeName, int orientation,
             book->spanObject(page, 0, true, false);
             book->getPage(page).placeSpannedPair(0, page, page % 4 == 0);
         }
-        for (int i = page % 4; i > 0 && !hasPanorama && page % 6 != 3; --i)
+        for (int i = page % 4; i > 0; --i)
             book->getPage(page).addObject(
                 album.makePhoto((page + i) % 3, {10.0 + 40 * i, 10.0 + 30 * i, 60, 40}));
     }
