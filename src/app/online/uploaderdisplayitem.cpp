@@ -83,8 +83,10 @@ bool UploaderDisplayItem::setFile(const wxString& path) {
         focusLogin();  // a password typed at once would go into the book's title
         return true;
     }
+    // The lab may take its time, and the user be typing elsewhere.
     m_next = [this, path] {
-        if (path.empty() || wxFileExists(path)) setFile(path);
+        if (path.empty()) setFile(path);
+        if (wxFileExists(path)) takeFile(path);
     };
     cancelUpload();
     return true;

@@ -198,6 +198,9 @@ TEST_F(UploaderTest, AnotherFileTakesThePlaceOfARunningUpload) {
     EXPECT_EQ(item().getState(), UploadState::uploading);
     dialogs.answer(wxID_OK);
     EXPECT_TRUE(frame->uploadMasterFile(other));
+    frame->getLibrary()->SetFocus();  // while the lab is told
     ASSERT_TRUE(waitUntil([&] { return item().getState() == UploadState::idle; }));
+    settle();
     EXPECT_TRUE(wxWindow::FindWindowByLabel("File: Other.qbf", &item()));
+    EXPECT_TRUE(frame->getLibrary()->HasFocus());
 }
