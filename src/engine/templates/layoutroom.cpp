@@ -14,10 +14,12 @@ namespace Ov::Template {
 namespace {
 
 constexpr double leastShare = 0.2;  // of the safe rectangle, for up to four photos
+constexpr double tinyShare = 0.05;
 constexpr double sharePerPhoto = 0.05;
 constexpr double mostShareAsked = 0.6;
-constexpr double clearance = 5;  // millimetres
-constexpr double onPhoto = 0.8;  // of the safe rectangle's sides, where the layout lies on a photo
+constexpr double clearance = 5;     // millimetres
+constexpr double onPhoto = 0.8;     // of the safe rectangle's sides, where the layout lies on a photo
+constexpr double mostHidden = 0.6;  // of a photo that stays; else the layout takes what room there is
 
 std::vector<OvRect> findTaken(const PageArea& area, const OvPage& page, const OvPage& otherHalf) {
     std::vector<OvRect> taken;
@@ -32,6 +34,10 @@ std::vector<OvRect> findTaken(const PageArea& area, const OvPage& page, const Ov
         if (isExactly<OvPicture>(object) && !object.isEmbellishment()) add(object);
     }
     return taken;
+}
+
+double sizeOf(const OvRect& rect) {
+    return rect.w * rect.h;
 }
 
 /// All that reach from one obstacle or edge to the next.
@@ -86,7 +92,6 @@ std::optional<PageArea> findRoomBeside(const PageArea& area, const OvPage& page,
                                        int photos) {
     const std::vector<OvRect> taken = findTaken(area, page, otherHalf);
     if (taken.empty()) return area;
-    const auto sizeOf = [](const OvRect& rect) { return rect.w * rect.h; };
     const std::vector<OvRect> free = findFreeRects(area.safe, taken);
     const auto largest = std::ranges::max_element(free, {}, sizeOf);
     const double share = std::clamp(sharePerPhoto * photos, leastShare, mostShareAsked);
@@ -96,7 +101,16 @@ std::optional<PageArea> findRoomBeside(const PageArea& area, const OvPage& page,
 
 PageArea findRoom(const PageArea& area, const OvPage& page, const OvPage& otherHalf, int photos) {
     if (const auto beside = findRoomBeside(area, page, otherHalf, photos)) return *beside;
-    return partOf(area, shrunk(area.safe, area.safe, onPhoto));
+    const PageArea onTop = partOf(area, shrunk(area.safe, area.safe, onPhoto));
+    const std::vector<OvRect> taken = findTaken(area, page, otherHalf);
+    const bool hidesOne = std::ranges::any_of(taken, [&](const OvRect& photo) {
+        return overlaps(photo, onTop.safe) &&
+               sizeOf(commonPart(photo, onTop.safe)) > mostHidden * sizeOf(photo);
+    });
+    const std::vector<OvRect> free = findFreeRects(area.safe, taken);
+    const auto largest = std::ranges::max_element(free, {}, sizeOf);
+    if (!hidesOne || largest == free.end() || sizeOf(*largest) < tinyShare * sizeOf(area.safe)) return onTop;
+    return partOf(area, *largest);
 }
 
 SharedRoom shareRoom(const PageArea& area, int placed, int rest) {

@@ -15,7 +15,7 @@ std::optional<PageArea> findRoomBeside(const PageArea& area, const OvPage& page,
                                        int photos);
 
 /// Where a layout of so many photos goes. Without room beside those that stay it lies on them, as on paper
-/// that is seen all around it.
+/// that is seen all around it, unless it would hide one.
 PageArea findRoom(const PageArea& area, const OvPage& page, const OvPage& otherHalf, int photos);
 
 struct SharedRoom {

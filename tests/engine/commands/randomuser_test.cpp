@@ -171,10 +171,17 @@ private:
         }
         return hidden;
     }
-    /// On the other half of a cover may lie what the user has hidden there.
+    std::set<wxString> findLocked(int page) const {
+        std::set<wxString> locked;
+        for (const OvPageObject& object : document.getPage(page).objects()) {
+            if (object.lockMove && isPhoto(object)) locked.insert(nameOf(object));
+        }
+        return locked;
+    }
+    /// What the user has hidden stays so on the other half of a cover, and where it is locked.
     void expectAllSeen(int page, const std::set<wxString>& before = {}) const {
         for (const wxString& name : findHidden(std::max(page, 0)))
-            EXPECT_TRUE(page < 1 && before.contains(name))
+            EXPECT_TRUE(before.contains(name) && (page < 1 || findLocked(page).contains(name)))
                 << name << " is hidden on page " << page << " with "
                 << namesOn(document.getPage(std::max(page, 0)));
     }
@@ -294,7 +301,7 @@ private:
                                       options.allPages, int(options.kind))
                          .utf8_string());
         if (before != document.getNrPages() && !options.allPages) return;
-        for (const int page : laidOut) expectAllSeen(page);
+        for (const int page : laidOut) expectAllSeen(page, findLocked(page));
     }
 
     void arrange() {
