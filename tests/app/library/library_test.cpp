@@ -189,10 +189,13 @@ TEST_F(PhotoLibrary, ADoubleClickShowsThePhotoLargeUntilAKey) {
     ModalDialogs dialogs;
     dialogs.use([](wxDialog& dialog) {
         ASSERT_TRUE(waitUntil([&] { return dialog.IsActive() && dialog.IsMaximized(); }));
-        const wxImage shown = look(*dialog.GetChildren()[0]);
-        const int x = shown.GetWidth() / 2, y = shown.GetHeight() / 2;
-        EXPECT_NE(colourAt(shown, x - 148, y), *wxBLACK);
-        EXPECT_EQ(colourAt(shown, x - 152, y), *wxBLACK);
+        const auto colourBesideMiddle = [&](int distance) {
+            const wxImage shown = look(*dialog.GetChildren()[0]);
+            return colourAt(shown, shown.GetWidth() / 2 - distance, shown.GetHeight() / 2);
+        };
+        EXPECT_TRUE(waitUntil([&] { return colourBesideMiddle(148) != *wxBLACK; }))
+            << "read in the background";
+        EXPECT_EQ(colourBesideMiddle(152), *wxBLACK);
         simulator().Char('x');
     });
     click(0);
