@@ -34,6 +34,7 @@ public:
     /// False when the search was cancelled; otherwise there is at least one layout.
     bool generateLayouts(const AceOptions& options, LayoutProgress& progress,
                          const RandomSource& random = std::rand);
+    bool hasPhotos() const { return !m_photos.empty(); }
     int getLayoutCount() const { return static_cast<int>(m_layouts.size()); }
     /// The best one is 0.
     OvPage makePage(int rank) const;

@@ -12,6 +12,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/facingpages.h"
 #include "engine/templates/pairing.h"
@@ -69,6 +70,13 @@ void restoreStacking(OvPage& page, const OvPage& before) {
     page.reorder(order);
 }
 
+/// Why no template of any store has laid out the page.
+const char* reasonAgainstTemplates(const OvPage& page) {
+    if (std::ranges::none_of(page.objects(), isPhotoOrPlace)) return "no photos";
+    if (std::ranges::any_of(page.objects(), isSpanned)) return "a photo over both pages";
+    return std::ranges::any_of(page.objects(), Template::isStaying) ? "locked photos" : "no template suits";
+}
+
 void sinkBackgrounds(OvPage& page) {
     OvPage::Indexes none;
     page.sendSelectionToBack(none);
@@ -121,7 +129,7 @@ OvPage PageLayout::arrange(const PageList& pages, int index, PageStory& story) c
         if (page) return *page;
         // A style has pages for the usual photos only, not for panoramas and the like.
         if (m_options.store) page = fitTemplate(m_installed, pages, index, story);
-        if (!page) story.tell("no template suits");
+        if (!page) story.tell(reasonAgainstTemplates(pages.at(index - 1)));
     }
     if (!page) {
         OvPage onPaper = pages.at(index - 1);
@@ -168,8 +176,9 @@ std::optional<OvPage> PageLayout::arrangeByAce(const OvPage& page, int index, Pa
     if (engine.generateLayouts(options, m_progress, m_random)) {
         const int choices = std::min(engine.getLayoutCount(), pickedAmong);
         const int chosen = m_random() % choices;
-        story.tell(wxString::Format("ACE, arrangement %d of %d%s", chosen + 1, choices,
-                                    hasSizes ? " in the sizes that the user chose" : ""));
+        if (engine.hasPhotos())
+            story.tell(wxString::Format("ACE, arrangement %d of %d%s", chosen + 1, choices,
+                                        hasSizes ? " in the sizes that the user chose" : ""));
         return engine.makePage(chosen);
     }
     story.tell("ACE was cancelled");

@@ -81,11 +81,11 @@ public:
         OvPage layout = doc->page;
         moveToArea(layout, doc->area, m_target);
         Candidate candidate{doc};
-        const auto sharpest = judgePhotos(candidate.faults, layout);
-        if (!sharpest) return {};
-        candidate.share = std::min(1.0, *sharpest);
-
+        if (!judgePhotos(candidate.faults, layout)) return {};
         const double cutOff = giveHeadroom(layout, m_page, m_target);
+        const double sharpest = findSharpShare(layout);  // some places have grown
+        candidate.share = std::min(1.0, sharpest);
+        candidate.faults.add(printsCoarse, 1 - sharpest);
         const bool isOverEdge = reachesBleed(layout, m_target);
         if (isOverEdge && m_page.countPlaceholders() > 1 && cutOff > atPagesEdge * mostOffTop) return {};
         candidate.faults.add(cutsTops, cutOff - mostOffTop);
@@ -99,7 +99,7 @@ public:
         if (m_standsAlone && look.leavesStrip(m_target)) candidate.faults.add(leavesStrip);
         look.scale(candidate.share, m_target.safe);
         const bool keepsSize = isOverEdge || look.hasTexts || isOnMat(layout);
-        if (m_facesLast) getAsHighAsFacing(candidate, look, keepsSize ? 0 : *sharpest);
+        if (m_facesLast) getAsHighAsFacing(candidate, look, keepsSize ? 0 : sharpest);
         judgeRhythm(candidate.faults, look, m_before, m_target, m_facesLast);
         return candidate;
     }
@@ -120,24 +120,27 @@ public:
     }
 
 private:
-    /// By what the layout must shrink for all photos to print well, or may grow. Nothing if one doesn't suit
-    /// its place.
-    std::optional<double> judgePhotos(Faults& faults, const OvPage& layout) const {
+    /// By what the layout must shrink for all photos to print well, or may grow.
+    double findSharpShare(const OvPage& layout) const {
+        double share = mostGrowth;
+        for (const Pair& pair : pairPhotosWithPlaces(m_page, layout))
+            share = std::min(share, sharpShare(*m_page.getObject(pair.photo), *layout.getObject(pair.place)));
+        return share;
+    }
+
+    /// False if a photo doesn't suit its place.
+    bool judgePhotos(Faults& faults, const OvPage& layout) const {
         const std::vector<Pair> pairs = pairPhotosWithPlaces(m_page, layout);
-        double sharpest = mostGrowth;
         double sum = 0;
         double most = 0;
         for (const Pair& pair : pairs) {
-            if (pair.loss > worstLoss) return {};
+            if (pair.loss > worstLoss) return false;
             sum += pair.loss;
             most = std::max(most, pair.loss);
-            sharpest =
-                std::min(sharpest, sharpShare(*m_page.getObject(pair.photo), *layout.getObject(pair.place)));
         }
-        if (sum > m_choice.threshold * pairs.size()) return {};
-        faults.add(printsCoarse, 1 - sharpest);
+        if (sum > m_choice.threshold * pairs.size()) return false;
         if (most > cutsPeople) faults.add(cutsMuch);
-        return sharpest;
+        return true;
     }
 
     /// Photos that are nearly as high as those on the facing page get as high, or it would look like a

@@ -4,6 +4,12 @@
 
 namespace Ov::Template {
 
+namespace {
+
+constexpr double leastTold = 0.05;  // "0.0" would only be noise
+
+}  // namespace
+
 void Faults::add(const Fault& fault, double times) {
     if (times <= 0) return;
     const auto known = std::ranges::find(m_found, fault.name, &Found::name);
@@ -24,8 +30,10 @@ wxString Faults::getText() const {
     std::vector<Found> found = m_found;
     std::ranges::stable_sort(found, std::greater(), &Found::points);
     wxString text;
-    for (const Found& each : found)
+    for (const Found& each : found) {
+        if (each.points < leastTold) break;
         text << (text.empty() ? "" : ", ") << each.name << wxString::Format(" %.1f", each.points);
+    }
     return text;
 }
 

@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/autolayout/layoutrun.h"
 #include "engine/core/xmldocument.h"
 #include "engine/media/store.h"
 #include "engine/model/document/currentdocument.h"
@@ -45,6 +46,16 @@ protected:
         asked.clear();
         goesOn = Product::autoFill(engine, fillPages, *this);
         return variables.getBool("switchTabIsTurnedOn");
+    }
+
+    /// The pages that the start tab leaves to the Sort tab's layout.
+    void layOut() {
+        OvDoc& book = *windowDocument();
+        if (innerPagesOf(book).countPagesNeedingLayout() == 0) return;
+        OvDoc copy(book);
+        LayoutProgress progress;
+        finishLayoutRun(book,
+                        layOutPages(innerPagesOf(book), copy, *LayoutOptions::fromScript(engine), progress));
     }
 
     AppSettings& settings = AppSettings::getInstance();

@@ -1,4 +1,3 @@
-#include "engine/autolayout/layoutrun.h"
 #include "engine/editing/captionwarning.h"
 #include "engine/export/docwarninglist.h"
 #include "engine/model/document/ovdoc.h"
@@ -32,18 +31,12 @@ int countLostCaptions(const OvDoc& book) {
     return lost;
 }
 
-/// The pages that the start tab leaves to the Sort tab's layout.
-void layOut(OvDoc& book, const Script::Engine& engine) {
-    if (innerPagesOf(book).countPagesNeedingLayout() == 0) return;
-    OvDoc copy(book);
-    LayoutProgress progress;
-    finishLayoutRun(book,
-                    layOutPages(innerPagesOf(book), copy, *LayoutOptions::fromScript(engine), progress));
-}
-
 TEST_F(NewProject, EveryAutomaticPageHasRoomForTheNamesOfItsPhotos) {
     settings.setUseFilenameAsCaption(true);
     const PhotosInFolder folder(24, 1200);
+    for (const int panorama : {3, 4, 11, 12, 19})  // some get both pages
+        photos::save(wxString::Format("%s/%04d.jpg", folder.path, panorama),
+                     photos::makeJpeg({.width = 2900, .height = 1000 + 20 * panorama}));
     for (const wxString shape : {"Landscape", "Portrait", "Square"}) {
         const auto styles = listStyles(create("Photobook", shape).getDocType());
         for (size_t style = 0; style <= styles.size() + 1; ++style) {
@@ -52,7 +45,8 @@ TEST_F(NewProject, EveryAutomaticPageHasRoomForTheNamesOfItsPhotos) {
             const bool fillsPages = style > styles.size();
             if (style > 0 && !fillsPages) declareStyle(variables, styles[style - 1], false);
             ASSERT_TRUE(fill(folder, fillsPages));
-            layOut(book, engine);
+            layOut();
+            EXPECT_TRUE(book.anyPageHasSpanFrom(1)) << shape << ", style " << style;
             EXPECT_EQ(countLostCaptions(book), 0) << shape << ", style " << style;
             const std::vector<wxString> shown = photosOn(book, 1, book.getNrPages());
             EXPECT_GE(countCaptions(book), int(shown.size())) << shape << ", style " << style;
@@ -105,7 +99,7 @@ TEST_F(NewProject, RecipesAreWrittenInTheStylesOfTheirBook) {
         variables.setString("layoutType", "Template");
         if (style > 0) declareStyle(variables, styles[style - 1], false);
         ASSERT_TRUE(fill(folder));
-        layOut(book, engine);
+        layOut();
         std::set<wxString> used;
         for (const OvPageObject& object : book.getPage(1).objects()) {
             if (object.isText() && !object.getTextStyle().isCustom())

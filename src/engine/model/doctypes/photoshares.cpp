@@ -1,7 +1,8 @@
 #include "engine/model/doctypes/photoshares.h"
 
 #include <algorithm>
-#include <cstdlib>
+
+#include "engine/values/randomsource.h"
 
 namespace Ov::DocType {
 
@@ -14,8 +15,9 @@ std::vector<int> shareOver(int pages, int photos, int fewest, int most) {
     std::vector<int> open(pages);  // those that can take more
     for (int i = 0; i < pages; ++i) open[i] = i;
     std::erase_if(open, [&](int page) { return counts[page] >= most; });
+    const RandomSource random = randomFrom(unsigned(photos));
     for (int left = photos - pages * first; left > 0; --left) {
-        int& page = open[std::rand() % open.size()];
+        int& page = open[random() % open.size()];
         if (++counts[page] < most) continue;
         page = open.back();
         open.pop_back();

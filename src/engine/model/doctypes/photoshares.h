@@ -11,7 +11,8 @@ namespace Ov::DocType {
 using PhotoShares = std::vector<std::vector<wxString>>;
 
 /// A random number of photos for each page, within the limits as far as the photos go, and at least one. When
-/// both limits are the same, only the last page has fewer.
+/// both limits are the same, only the last page has fewer. The same again for the same numbers, so that the
+/// seed of a layout gives back the whole book.
 std::vector<int> shareOver(int pages, int photos, int fewest, int most);
 
 /// The photos in their order, so many for each page; those left over are dropped.

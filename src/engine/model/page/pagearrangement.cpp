@@ -7,6 +7,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/values/pageformat.h"
 #include "engine/values/printmeasures.h"
@@ -195,11 +196,17 @@ void OvPage::placeSpannedPair(int index, int page, bool fill) {
     };
     const auto place = [&](OvPageObject& object, const OvRect& spread) {
         auto* picture = dynamic_cast<OvPicture*>(&object);
-        if (fill && picture) {
+        if (fill && picture && picture->getText().empty()) {
             picture->fillRectTrimmed(spread, false);
-        } else {
-            object.fitInside(spread);
+            return;
         }
+        object.fitInside(spread);
+        if (!picture || picture->getText().empty()) return;
+        // The words below it stay within the margins, and so does the photo.
+        const OvRect safe = document->getSafeRect(page);
+        const double margin = safe.y - spread.y;
+        object.fitInside(
+            {spread.x + margin, safe.y, spread.w - 2 * margin, safe.h - Ov::textHeight(object)});
     };
     place(*getObject(index), spreadOn(page));
     place(*partner, spreadOn(partnerPage));
