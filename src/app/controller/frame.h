@@ -300,8 +300,7 @@ private:
 
     // contentchecks.cpp
     /// What is to become of missing photos once the project is open; nothing when the user gives it up.
-    std::optional<std::vector<PhotoRemoval>> runProjectOpenChecks(OvDoc& document,
-                                                                  ContentAnswers& answers,
+    std::optional<std::vector<PhotoRemoval>> runProjectOpenChecks(OvDoc& document, ContentAnswers& answers,
                                                                   bool checkAllPictures);
     PageSpan getShownPages() const;
     /// After their disk has been away.
