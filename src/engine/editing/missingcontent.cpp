@@ -1,5 +1,7 @@
 #include "engine/editing/missingcontent.h"
 
+#include <wx/filefn.h>
+
 #include "engine/media/photofolder.h"
 #include "engine/media/photoheaderstore.h"
 #include "engine/media/store.h"
