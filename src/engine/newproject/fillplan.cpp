@@ -86,7 +86,8 @@ FillPlan planFilling(const OvDoc& created, const Script::Engine& engine, const P
 }
 
 FillPlan planFilling(const OvDoc& created, int photos, const DocType::Sharing& sharing) {
-    if (photos == 0 && sharing.perPage && !created.getDocType().hasNonPhotoPages()) return {};
+    if (photos == 0 && sharing.perPage && !created.getDocType().hasNonPhotoPages())
+        return {.pages = created.getNrPages(), .sharing = sharing};
     const DocType::PhotoPages pages = DocType::planPhotoPages(photos, sharing, created.getDocType());
     return withPhotoPages({.photos = photos, .shown = pages.photos, .sharing = sharing}, created, pages.count,
                           std::min(pages.count, photos));

@@ -233,7 +233,7 @@ TEST_F(StartScript, FoldersAreToldApartByTheirPathsAndMovedAtOnce) {
     const wxString longName = "/" + wxString('x', 120);
     for (const PhotosInFolder* folder : {&one, &two}) wxMkdir(folder->path + longName);
     run(photosPage);
-    EXPECT_EQ(result(), "Result: 0 photos on about 0 pages");
+    EXPECT_EQ(result(), "Result: 0 photos on about 1 page");
     for (const wxString& folder : {one.path + longName, two.path + longName, three.path, three.path})
         addFolder(page, folder);
     EXPECT_EQ(result(), "Result: 3 photos on about 20 pages, 17 of them empty");
