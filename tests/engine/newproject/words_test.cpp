@@ -4,6 +4,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/newproject/newproject.h"
 #include "engine/newproject/styles.h"
+#include "engine/values/rects.h"
 
 using namespace Ov::StartTab;
 
@@ -52,6 +53,31 @@ TEST_F(NewProject, EveryAutomaticPageHasRoomForTheNamesOfItsPhotos) {
             EXPECT_GE(countCaptions(book), int(shown.size())) << shape << ", style " << style;
         }
     }
+    settings.setUseFilenameAsCaption(false);
+}
+
+TEST_F(NewProject, NoStickerOfAScrapbookLiesOnTheNameOfAPhoto) {
+    settings.setUseFilenameAsCaption(true);
+    OvDoc& book = create("Scrapbook");
+    variables.setString("layoutType", "Template");
+    const PhotosInFolder folder(24, 1200);
+    ASSERT_TRUE(fill(folder));
+    layOut();
+    int stickers = 0;
+    for (int page = 1; page <= book.getNrPages(); ++page) {
+        std::vector<OvRect> names;  // of the photos below
+        for (const OvPageObject& object : book.getPage(page).objects()) {
+            const OvRect seen = grown(object.getRotatedBounds(), -0.1);
+            const auto isHidden = [&](const OvRect& name) { return overlaps(name, seen); };
+            if (object.isEmbellishment() && !names.empty()) {
+                ++stickers;
+                EXPECT_TRUE(std::ranges::none_of(names, isHidden)) << page;
+            } else if (object.isPicture() && !object.getText().empty()) {
+                names.push_back(object.getTextAnchor(object.getBoundingRect()));
+            }
+        }
+    }
+    EXPECT_GT(stickers, 10);
     settings.setUseFilenameAsCaption(false);
 }
 

@@ -175,6 +175,22 @@ private:
     std::vector<OvRect> m_rooms;          // of all
 };
 
+/// Stickers on the lower corner of a photo move up until the words below it can be read.
+void keepStickersOffWords(OvPage& page) {
+    for (int i = 0; i < page.getObjectCount(); ++i) {
+        const OvPageObject& photo = *page.getObject(i);
+        if (!hasCaption(photo)) continue;
+        const OvRect words = photo.getTextAnchor(photo.getBoundingRect());
+        for (int above = i + 1; above < page.getObjectCount(); ++above) {
+            OvPageObject& sticker = *page.getObject(above);
+            const OvRect seen = sticker.getRotatedBounds();
+            if (!sticker.isEmbellishment() || !overlaps(seen, words)) continue;
+            const OvRect rect = sticker.getRect();
+            sticker.setRect({rect.x, rect.y - (bottomOf(seen) - words.y), rect.w, rect.h});
+        }
+    }
+}
+
 }  // namespace
 
 void makeRoomForCaptions(OvPage& page, const OvRect& safe) {
@@ -194,6 +210,7 @@ void bringCaptionsInside(OvPage& page, const OvRect& safe) {
     if (std::ranges::any_of(page.objects(), [&](const auto& photo) { return losesCaption(photo, safe); }))
         pullInside(page, safe);
     makeRoomForCaptions(page, safe);
+    keepStickersOffWords(page);
 }
 
 }  // namespace Ov

@@ -205,8 +205,7 @@ void OvPage::placeSpannedPair(int index, int page, bool fill) {
         // The words below it stay within the margins, and so does the photo.
         const OvRect safe = document->getSafeRect(page);
         const double margin = safe.y - spread.y;
-        object.fitInside(
-            {spread.x + margin, safe.y, spread.w - 2 * margin, safe.h - Ov::textHeight(object)});
+        object.fitInside({spread.x + margin, safe.y, spread.w - 2 * margin, safe.h - Ov::textHeight(object)});
     };
     place(*getObject(index), spreadOn(page));
     place(*partner, spreadOn(partnerPage));
