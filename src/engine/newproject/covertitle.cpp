@@ -24,7 +24,7 @@ struct Letters {
 };
 
 constexpr Letters titleLetters{0.055, 0.11};  // of the user, who may have long words
-constexpr Letters yearsLetters{0.075, 0.14};
+constexpr Letters yearsLetters{0.075, 0.22};
 
 // Parts of the letters' size
 constexpr double titleHeight = 4;
