@@ -72,8 +72,8 @@ void restoreStacking(OvPage& page, const OvPage& before) {
 
 /// Why no template of any store has laid out the page.
 const char* reasonAgainstTemplates(const OvPage& page) {
-    if (std::ranges::none_of(page.objects(), isPhotoOrPlace)) return "no photos";
     if (std::ranges::any_of(page.objects(), isSpanned)) return "a photo over both pages";
+    if (std::ranges::none_of(page.objects(), isPhotoOrPlace)) return "no photos";
     return std::ranges::any_of(page.objects(), Template::isStaying) ? "locked photos" : "no template suits";
 }
 

@@ -53,6 +53,15 @@ protected:
         return layOutPages(pages, *book, options, progress);
     }
 
+    std::string logOf(const PageList& pages) {
+        wxLogBuffer log;
+        wxLog* const usual = wxLog::SetActiveTarget(&log);
+        layOut(pages, {.allPages = true});
+        const std::string text = log.GetBuffer().utf8_string();
+        wxLog::SetActiveTarget(usual);  // this empties the buffer
+        return text;
+    }
+
     /// The photos of the lists all lie in one place.
     static bool isLaidOut(const OvPage& page) {
         return std::ranges::none_of(page.objects(), [](const OvPageObject& object) {
@@ -212,11 +221,7 @@ TEST_F(LayoutRun, ASeedGivesTheSameBookAgain) {
 }
 
 TEST_F(LayoutRun, TheLogTellsWhyAPageLooksAsItDoes) {
-    wxLogBuffer log;
-    wxLog* const usual = wxLog::SetActiveTarget(&log);
-    layOut(pagesOf("ab|abcdefghijklmnopq"), {.allPages = true});
-    const std::string text = log.GetBuffer().utf8_string();
-    wxLog::SetActiveTarget(usual);
+    const std::string text = logOf(pagesOf("ab|abcdefghijklmnopq"));
     EXPECT_THAT(text, testing::ContainsRegex("Page 1: template [0-9]+ of pkg://Templates/"));
     EXPECT_THAT(text, testing::HasSubstr("Page 2: no template suits; ACE"));
 }
@@ -281,6 +286,12 @@ void fillSpread(OvDoc& book, int left, const std::string& onLeft, const std::str
     book.getPage(left).insertObjectAtBottom(makePhoto("P", {0, 0, 300, 100}));
     book.spanObject(left, 0, true, false);
     book.getPage(left).placeSpannedPair(0, left, true);
+}
+
+TEST_F(LayoutRun, TheLogTellsWhichPagesShareAPhoto) {
+    book = makeBook(3);
+    fillSpread(*book, 2, "", "");
+    EXPECT_THAT(logOf(innerPagesOf(*book)), testing::ContainsRegex("Page 2: a photo over both pages\n"));
 }
 
 TEST_F(LayoutRun, WhatHasNoRoomBesideAPhotoOverTwoPagesGetsPagesAfterIt) {
