@@ -28,6 +28,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/templates/cellworkitems.h"
+#include "engine/templates/pairing.h"
 #include "engine/templates/store.h"
 #include "engine/values/rects.h"
 #include "support/sampleprojects.h"
@@ -73,6 +74,9 @@ private:
 
 bool isPhoto(const OvPageObject& object) {
     return isExactly<OvPicture>(object) && object.isUserPhoto();
+}
+bool isLocked(const OvPageObject& object) {
+    return object.lockMove;
 }
 /// Backgrounds, too.
 bool isOfUser(const OvPageObject& object) {
@@ -171,17 +175,19 @@ private:
         }
         return hidden;
     }
-    std::set<wxString> findLocked(int page) const {
-        std::set<wxString> locked;
+    std::set<wxString> findPhotos(int page, bool (*belongs)(const OvPageObject&)) const {
+        std::set<wxString> photos;
         for (const OvPageObject& object : document.getPage(page).objects()) {
-            if (object.lockMove && isPhoto(object)) locked.insert(nameOf(object));
+            if (isPhoto(object) && belongs(object)) photos.insert(nameOf(object));
         }
-        return locked;
+        return photos;
     }
-    /// What the user has hidden stays so on the other half of a cover, and where it is locked.
+    /// What the user has hidden stays so on the other half of a cover, and where no layout moves it: a photo
+    /// over both pages may lie under another one.
     void expectAllSeen(int page, const std::set<wxString>& before = {}) const {
         for (const wxString& name : findHidden(std::max(page, 0)))
-            EXPECT_TRUE(before.contains(name) && (page < 1 || findLocked(page).contains(name)))
+            EXPECT_TRUE(before.contains(name) &&
+                        (page < 1 || findPhotos(page, Template::isStaying).contains(name)))
                 << name << " is hidden on page " << page << " with "
                 << namesOn(document.getPage(std::max(page, 0)));
     }
@@ -301,7 +307,7 @@ private:
                                       options.allPages, int(options.kind))
                          .utf8_string());
         if (before != document.getNrPages() && !options.allPages) return;
-        for (const int page : laidOut) expectAllSeen(page, findLocked(page));
+        for (const int page : laidOut) expectAllSeen(page, findPhotos(page, isLocked));
     }
 
     void arrange() {
