@@ -33,6 +33,11 @@ double bottomOf(const OvRect& rect) {
     return rect.y + rect.h;
 }
 
+/// Words get no room at the cost of a photo that is locked in its place, or lies over two pages.
+bool stays(const OvPageObject& photo) {
+    return isSpanned(photo) || photo.lockMove;
+}
+
 bool hasCaption(const OvPageObject& photo) {
     return photo.isPicture() && photo.canHaveText() && !photo.getText().empty();
 }
@@ -43,7 +48,7 @@ bool reachesOut(const OvRect& room, const OvRect& safe) {
 
 /// A photo that reaches out of the safe rectangle takes its words along.
 bool losesCaption(const OvPageObject& photo, const OvRect& safe) {
-    if (!hasCaption(photo) || isSpanned(photo) || !reachesOut(roomOf(photo), safe)) return false;
+    if (!hasCaption(photo) || stays(photo) || !reachesOut(roomOf(photo), safe)) return false;
     const std::unique_ptr<OvPageObject> trial = photo.clone();
     fitTextHeight(*trial);
     return reachesOut(trial->getTextAnchor(trial->getBoundingRect()), safe);
@@ -54,7 +59,7 @@ void pullInside(OvPage& page, const OvRect& safe) {
     std::vector<OvPageObject*> photos;
     OvRect whole;
     for (OvPageObject& object : page.objects()) {
-        if (!isPhotoOrPlace(object) || isSpanned(object)) continue;
+        if (!isPhotoOrPlace(object) || stays(object)) continue;
         whole = photos.empty() ? roomOf(object) : unite(whole, roomOf(object));
         photos.push_back(&object);
     }
@@ -90,7 +95,7 @@ public:
             if (!isPhotoOrPlace(object)) continue;
             const OvRect room = roomOf(object);
             m_rooms.push_back(room);
-            if (!reachesOut(room, safe) && !isSpanned(object)) m_photos.push_back(&object);
+            if (!reachesOut(room, safe) && !stays(object)) m_photos.push_back(&object);
         }
     }
 
