@@ -8,6 +8,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/photolookup.h"
 #include "setup.h"
 #include "support/photos.h"
 
@@ -40,6 +41,7 @@ void fillBook(benchmark::State& state) {
         const auto book = DocType::Base::docType("Photobook", PageFormat(), order)->createDocument();
         const WorkingDocument working(*book);
         state.ResumeTiming();
+        const Media::KnownPhotoFiles known(lookUpPhotosIn({folder}));  // as the Start tab does
         if (onePhotoAPage)
             book->getDocType().autoFill({folder});
         else
