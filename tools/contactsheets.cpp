@@ -1,4 +1,4 @@
-// contact-sheets FOLDER [WORD...]: draws what people get from the program. It makes nine kinds of photo
+// contact-sheets FOLDER [WORD...]: draws what people get from the program. It makes twelve kinds of photo
 // folders in FOLDER/photos, where you may add your own, and of each a whole book in every style and shape, as
 // the start tab fills it: "Photobook-Linen-LS-uprights.png", "DesktopCalendar-Sandy-a4-squares.png". There is
 // a sheet of all templates for each shape, one of all designs for each size of a calendar, and one of the

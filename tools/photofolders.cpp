@@ -29,7 +29,7 @@ struct Kind {
 };
 
 constexpr Size wide{2400, 1600}, upright{1600, 2400}, phoneWide{2400, 1800}, phoneUpright{1800, 2400},
-    screenshot{1170, 2532};
+    screenshot{1170, 2532}, film{2560, 1440}, filmUpright{1440, 2560};
 const std::vector<Size> mixed{wide, phoneWide, upright, wide, phoneUpright, phoneWide, wide};
 
 const Kind kinds[] = {
@@ -45,6 +45,9 @@ const Kind kinds[] = {
     {"squares", 30, {{2000, 2000}}},
     {"old", 30, {{640, 480}, {640, 480}, {480, 640}}},
     {"people", 30, {wide, phoneUpright, phoneWide, upright, wide}, Subject::people},
+    {"films", 30, {film}},
+    {"films-both-ways", 30, {film, filmUpright, filmUpright, film, film, filmUpright}, Subject::people},
+    {"messengers", 30, {wide, {480, 640}, upright, {1600, 900}, wide, {900, 1600}, phoneWide, {640, 480}}},
 };
 
 /// What nobody who takes a photo would cut: where it begins and ends, as shares of the scene.
