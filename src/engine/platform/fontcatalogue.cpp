@@ -9,6 +9,8 @@
 #include <memory>
 #include <tuple>
 
+#include "engine/platform/openfonts.h"
+
 namespace Ov {
 namespace {
 
@@ -180,7 +182,7 @@ private:
 }  // namespace
 
 void FontCatalogue::beginLoading() {
-    pango_cairo_font_map_get_default();
+    keepFontsOpen(pango_cairo_font_map_get_default());
 }
 
 std::vector<wxString> FontCatalogue::faces() {

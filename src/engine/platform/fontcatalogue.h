@@ -17,7 +17,8 @@ public:
     };
 
     /// The system finds its fonts on a thread of its own, and the first text waits for that. This lets it
-    /// begin. On the window's thread, once the locale is set.
+    /// begin. On the window's thread, once the locale is set, and before the toolkit writes anything: its
+    /// fonts are the same files as those of all other threads.
     static void beginLoading();
 
     /// The names to offer to the user, sorted.

@@ -1,10 +1,13 @@
 #include "engine/platform/textlayout.h"
 
-#include <cairo.h>
 #include <gtest/gtest.h>
+#include <pango/pangocairo.h>
 
 #include <thread>
 
+#include "engine/platform/fontcatalogue.h"
+
+using Ov::FontCatalogue;
 using Ov::FontSpec;
 using Ov::TextLayout;
 
@@ -160,6 +163,42 @@ TEST(TextLayout, EveryThreadGetsTheSameLines) {
     }
     for (auto& thread : threads) thread.join();
     for (const auto& result : results) EXPECT_EQ(result, expected);
+}
+
+/// As the toolkit does it on the window's thread, from the same files.
+void drawAsToolkit(const wxString& text, const wxString& face) {
+    const Canvas canvas(200, 50);
+    PangoLayout* layout = pango_cairo_create_layout(canvas.context);
+    PangoFontDescription* font = pango_font_description_from_string((face + " 12").utf8_str());
+    pango_layout_set_font_description(layout, font);
+    pango_layout_set_text(layout, text.utf8_str(), -1);
+    pango_cairo_show_layout(canvas.context, layout);
+    pango_font_description_free(font);
+    g_object_unref(layout);
+}
+
+TEST(TextLayout, ManyFontsAreDrawnByAllThreadsAndTheToolkitAtOnce) {
+    FontCatalogue::beginLoading();
+    const std::vector<wxString> faces = FontCatalogue::faces();
+    ASSERT_GT(faces.size(), 20u);
+    const auto letters = [](int round) { return wxString(wxUniChar('A' + round % 58)); };
+    constexpr int rounds = 58;
+    std::vector<std::thread> threads;
+    for (int thread = 0; thread < 8; ++thread) {
+        threads.emplace_back([&, thread] {
+            for (int round = 0; round < rounds; ++round) {
+                for (size_t i = 0; i < 20; ++i) {
+                    const Canvas canvas(200, 50);
+                    const FontSpec font{.face = faces[i], .pointSize = 10, .weight = thread % 2 ? 400 : 700};
+                    TextLayout::draw(canvas.context, letters(round + thread), font, 1, 1);
+                }
+            }
+        });
+    }
+    for (int round = 0; round < rounds; ++round) {
+        for (size_t i = 0; i < 20; ++i) drawAsToolkit(letters(round), faces[i]);
+    }
+    for (auto& thread : threads) thread.join();
 }
 
 }  // namespace
