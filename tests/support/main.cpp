@@ -2,6 +2,9 @@
 // home folder of its own, so that no test touches the files of whoever runs it.
 #include <glib-object.h>
 #include <gtest/gtest.h>
+#include <sys/stat.h>
+#include <sys/syscall.h>
+#include <unistd.h>
 #include <wx/app.h>
 #include <wx/evtloop.h>
 #include <wx/filename.h>
@@ -43,6 +46,14 @@ extern "C" const char* __lsan_default_suppressions() {
            "leak:wxDropSource::DoDragDrop\nleak:g_cancellable_set_error_if_cancelled\n";
 }
 #endif
+
+/// The file mask belongs to the whole process. Where two threads change it for a moment, it may stay changed,
+/// and nobody can open what is written from then on. The toolkit does so: wholefile.h has what stands in for
+/// it.
+extern "C" mode_t umask(mode_t mask) noexcept {
+    ADD_FAILURE() << "the file mask was changed";
+    return mode_t(syscall(SYS_umask, mask));
+}
 
 namespace {
 

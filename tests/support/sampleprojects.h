@@ -4,6 +4,8 @@
 
 #include <wx/filename.h>
 
+#include <filesystem>
+
 #include "engine/model/doctypes/desktopcalendar.h"
 #include "engine/model/doctypes/startscript.h"
 #include "engine/model/doctypes/weekperpage.h"
@@ -29,7 +31,9 @@ inline std::vector<wxString> writePhotos(const wxString& folder, int count) {
             if (i % 3 == 2) std::swap(photo.width, photo.height);
             photos::save(path, photos::makeJpeg(photo));
         } else {
-            wxCopyFile(wxString::Format("%s/photo%03d.jpg", folder, i % different + 1), path);
+            std::filesystem::copy_file(
+                wxString::Format("%s/photo%03d.jpg", folder, i % different + 1).utf8_string(),
+                path.utf8_string(), std::filesystem::copy_options::overwrite_existing);
         }
         locations.push_back("file://" + path);
     }

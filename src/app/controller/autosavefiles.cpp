@@ -9,6 +9,7 @@
 #include <iterator>
 
 #include "engine/core/digest.h"
+#include "engine/platform/wholefile.h"
 #include "engine/settings/programenvironment.h"
 #include "engine/settings/versioninfo.h"
 
@@ -54,7 +55,7 @@ std::vector<wxString> setAsideUntitledAutoSaves() {
         const wxString time = wxFileName(current).GetModificationTime().Format("%Y-%m-%d %H%M%S");
         wxString aside = recoverable() + time;
         while (wxFileExists(aside + ".qbk")) aside += "_";  // sorts behind, as newer times do
-        wxRenameFile(current, aside + ".qbk", false);
+        moveFile(current, aside + ".qbk");
     }
     wxArrayString files;
     if (wxDirExists(folder())) wxDir::GetAllFiles(folder(), &files, "*.qbk", wxDIR_FILES);

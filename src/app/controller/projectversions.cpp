@@ -11,6 +11,7 @@
 #include "engine/core/exceptiontext.h"
 #include "engine/core/files.h"
 #include "engine/persist/enc_istream.h"
+#include "engine/platform/wholefile.h"
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -51,7 +52,7 @@ wxString keepVersion(const wxString& path) {
     const wxString name = PartnerTextVariables::format("%s (changed %s)", file.GetName(), time);
     file.SetName(name);
     for (int i = 2; file.FileExists(); i++) file.SetName(name + wxString::Format(" %d", i));
-    if (wxCopyFile(path, file.GetFullPath(), false)) return file.GetFullPath();
+    if (copyFile(path, file.GetFullPath())) return file.GetFullPath();
     wxRemoveFile(file.GetFullPath());
     return {};
 }

@@ -3,6 +3,12 @@
 #include <wx/file.h>
 #include <wx/filefn.h>
 
+#include <filesystem>
+
+#include "engine/platform/utf8.h"
+
+namespace fs = std::filesystem;
+
 namespace Ov {
 
 std::optional<std::vector<uint8_t>> readFileBytes(const wxString& path) {
@@ -24,6 +30,22 @@ std::optional<wxString> readFileText(const wxString& path) {
 
 bool removeFileIfThere(const wxString& path) {
     return !wxFileExists(path) || wxRemoveFile(path);
+}
+
+void giveRightsBack(const wxString& folder) {
+    std::error_code ignored;
+    const auto mend = [&](const fs::path& path) {
+        const fs::file_status found = fs::symlink_status(path, ignored);
+        if (!fs::exists(found) || (found.permissions() & fs::perms::all) != fs::perms::none) return;
+        const fs::perms file = fs::perms::owner_read | fs::perms::owner_write;
+        fs::permissions(path, fs::is_directory(found) ? fs::perms::owner_all : file, ignored);
+    };
+    const fs::path top = toUtf8(folder);
+    mend(top);
+    for (fs::recursive_directory_iterator entry(top, fs::directory_options::skip_permission_denied, ignored),
+         end;
+         entry != end; entry.increment(ignored))
+        mend(entry->path());  // a folder before it is entered
 }
 
 }  // namespace Ov

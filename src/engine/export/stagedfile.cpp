@@ -7,6 +7,7 @@
 
 #include "engine/export/outputfile.h"
 #include "engine/platform/utf8.h"
+#include "engine/platform/wholefile.h"
 
 namespace Ov::Export {
 namespace {
@@ -14,10 +15,6 @@ namespace {
 wxString hiddenBeside(const wxString& path, const char* ending) {
     const wxFileName file(path);
     return file.GetPathWithSep() + "." + file.GetFullName() + ending;
-}
-
-bool moveFile(const wxString& from, const wxString& to) {
-    return std::rename(toUtf8(from).c_str(), toUtf8(to).c_str()) == 0;
 }
 
 void removeFile(const wxString& path) {

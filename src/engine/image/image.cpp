@@ -2,7 +2,6 @@
 
 #include <wx/bitmap.h>
 #include <wx/ffile.h>
-#include <wx/file.h>
 #include <wx/filename.h>
 #include <wx/image.h>
 #include <wx/log.h>
@@ -19,6 +18,7 @@
 #include "engine/image/pixeleffects.h"
 #include "engine/image/resample.h"
 #include "engine/platform/guithread.h"
+#include "engine/platform/wholefile.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -124,11 +124,8 @@ bool Image::loadRaw(int width, int height, const wxString& path) {
 }
 
 bool Image::saveRaw(const wxString& path) const {
-    wxTempFile file(path);
-    if (file.IsOpened() && file.Write(m_pixels.data(), m_pixels.size() * sizeof(uint32_t)) && file.Commit()) {
+    if (writeWholeFile(path, m_pixels.data(), m_pixels.size() * sizeof(uint32_t), FileUse::cache))
         return true;
-    }
-    file.Discard();
     wxLogMessage("Can't write %s: %s", path, wxSysErrorMsgStr());
     static std::atomic_flag told;  // once is enough: a full disk fails every picture
     if (!told.test_and_set()) {

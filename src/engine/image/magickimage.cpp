@@ -1,7 +1,6 @@
 #include "engine/image/magickimage.h"
 
 #include <unistd.h>
-#include <wx/file.h>
 #include <wx/filename.h>
 #include <wx/image.h>
 
@@ -13,6 +12,7 @@
 #include "engine/image/pixeleffects.h"
 #include "engine/image/resample.h"
 #include "engine/platform/screenfigures.h"
+#include "engine/platform/wholefile.h"
 #include "engine/values/ovrect.h"
 
 namespace Ov {
@@ -210,10 +210,8 @@ void MagickImage::applyAutoColourCorrection(double strength) {
 
 void MagickImage::write(const wxString& path) {
     const std::vector<uint8_t> bytes = writeBlob(std::string(wxFileName(path).GetExt().utf8_str()));
-    wxTempFile file(path);
-    if (!file.IsOpened() || !file.Write(bytes.data(), bytes.size()) || !file.Commit()) {
+    if (!writeWholeFile(path, bytes.data(), bytes.size(), FileUse::cache))
         throw Magick::ErrorFileOpen("couldn't write " + std::string(path.utf8_str()));
-    }
 }
 
 std::vector<uint8_t> MagickImage::writeBlob(const std::string& format) {

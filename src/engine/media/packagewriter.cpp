@@ -9,6 +9,7 @@
 #include "engine/media/package.h"
 #include "engine/media/packagefaults.h"
 #include "engine/media/sealedentry.h"
+#include "engine/platform/wholefile.h"
 
 namespace Ov::Media {
 
@@ -40,7 +41,7 @@ void PackageWriter::close() {
 
 void PackageWriter::finish() {
     close();
-    require(wxRenameFile(m_part, m_path));
+    require(moveFile(m_part, m_path));
 }
 
 void PackageWriter::finishChecked() {
@@ -53,7 +54,7 @@ void PackageWriter::finishChecked() {
         faults = " " + textOf(error);
     }
     if (!faults.empty()) throw TextException("meta.xml:" + faults);
-    require(wxRenameFile(m_part, m_path));
+    require(moveFile(m_part, m_path));
 }
 
 }  // namespace Ov::Media

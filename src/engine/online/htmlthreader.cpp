@@ -15,6 +15,7 @@
 #include "engine/online/tamepage.h"
 #include "engine/online/urldownloader.h"
 #include "engine/platform/utf8.h"
+#include "engine/platform/wholefile.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/work/eventhandlerregistry.h"
 
@@ -85,7 +86,7 @@ wxString moveToOwnFolder(const wxString& file, const wxString& name) {
     std::string folder = toUtf8(privateTempFolder() + "/received-XXXXXX");
     if (!mkdtemp(folder.data())) return {};
     const wxString path = wxString::FromUTF8(folder) + "/" + name;
-    return wxRenameFile(file, path) ? path : wxString();
+    return moveFile(file, path) ? path : wxString();
 }
 
 }  // namespace

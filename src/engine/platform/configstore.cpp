@@ -1,18 +1,17 @@
 #include "engine/platform/configstore.h"
 
 #include <glib.h>
-#include <unistd.h>
 #include <wx/fileconf.h>
 #include <wx/filename.h>
 #include <wx/log.h>
 #include <wx/mstream.h>
 
 #include <charconv>
-#include <cstdio>
-#include <cstdlib>
 #include <fstream>
 #include <iterator>
 #include <sstream>
+
+#include "engine/platform/wholefile.h"
 
 namespace Ov {
 
@@ -41,17 +40,9 @@ std::string readAll(const wxString& path) {
     return {std::istreambuf_iterator<char>(file), {}};
 }
 
-/// For the user alone, since customers' details are in there. The file has its name only once it is whole.
+/// For the user alone, since customers' details are in there.
 bool writeWhole(const wxString& path, const std::string& text) {
-    const std::string name(path.fn_str());
-    std::string temporary = name + "-XXXXXX";
-    const int file = mkstemp(temporary.data());
-    if (file < 0) return false;
-    const bool isWritten =
-        ::write(file, text.data(), text.size()) == ssize_t(text.size()) && fsync(file) == 0;
-    if (close(file) == 0 && isWritten && std::rename(temporary.c_str(), name.c_str()) == 0) return true;
-    unlink(temporary.c_str());
-    return false;
+    return writeWholeFile(path, text.data(), text.size(), FileUse::personal);
 }
 
 /// Without the lines that are no text, for which the toolkit would give up all others. What stands below the

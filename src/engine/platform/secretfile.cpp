@@ -1,12 +1,12 @@
 #include "engine/platform/secretfile.h"
 
 #include <openssl/rand.h>
-#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cstdio>
-#include <cstdlib>
 #include <string>
+
+#include "engine/platform/wholefile.h"
 
 namespace Ov {
 
@@ -32,12 +32,9 @@ std::vector<uint8_t> readOrMakeSecretFile(const wxString& path, size_t size) {
     if (RAND_bytes(bytes.data(), int(size)) != 1) return {};
     // Written aside and given its name when it is whole; a link, unlike a rename, leaves another's file
     // alone.
-    std::string temporary = name + "-XXXXXX";
-    const int file = mkstemp(temporary.data());  // for this user only
-    if (file < 0) return {};
-    const bool written = write(file, bytes.data(), size) == ssize_t(size) && fsync(file) == 0;
-    close(file);
-    if (written && link(temporary.c_str(), name.c_str()) != 0) {
+    const std::string temporary = writeBeside(path, bytes.data(), size, FileUse::personal);
+    if (temporary.empty()) return {};
+    if (link(temporary.c_str(), name.c_str()) != 0) {
         bytes = readSecret(name, size);
         if (bytes.empty()) {  // damaged: what was enciphered with it is lost anyway
             rename(temporary.c_str(), name.c_str());
@@ -45,7 +42,7 @@ std::vector<uint8_t> readOrMakeSecretFile(const wxString& path, size_t size) {
         }
     }
     unlink(temporary.c_str());
-    return written ? bytes : std::vector<uint8_t>();
+    return bytes;
 }
 
 }  // namespace Ov

@@ -3,6 +3,7 @@
 #include <wx/filename.h>
 #include <wx/textfile.h>
 
+#include "engine/platform/wholefile.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/uservarswx.h"
 
@@ -23,7 +24,11 @@ bool openOrCreateEntries(wxTextFile& file) {
 }
 
 bool writeEntries(wxTextFile& file) {
-    return file.Write(wxTextFileType_None, wxConvUTF8);  // old lines keep their ends
+    wxString text;
+    for (size_t line = 0; line < file.GetLineCount(); ++line)
+        text += file[line] + wxTextFile::GetEOL(file.GetLineType(line));  // old lines keep their ends
+    const std::string bytes = text.utf8_string();
+    return writeWholeFile(file.GetName(), bytes.data(), bytes.size(), FileUse::cache);
 }
 
 }  // namespace

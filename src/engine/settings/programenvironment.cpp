@@ -7,6 +7,7 @@
 #include <algorithm>
 
 #include "engine/core/basicexception.h"
+#include "engine/core/files.h"
 #include "engine/core/filestreamlog.h"
 #include "engine/core/privatetempfolder.h"
 #include "engine/platform/guithread.h"
@@ -106,6 +107,7 @@ wxString ProgramEnvironment::makeProgramPath(const wxString& name) const {
 
 void ProgramEnvironment::createFolders() {
     const wxString userData = getUserDataDir();
+    giveRightsBack(userData);
     if (!wxFileName::Mkdir(userData, 0777, wxPATH_MKDIR_FULL)) {
         postNotice(PartnerTextVariables::format("Can't create application data directory '%s'", userData),
                    PartnerTextVariables::translate("Error creating application data directory"));

@@ -17,6 +17,7 @@
 #include "engine/media/store.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/progress.h"
+#include "engine/platform/wholefile.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/programenvironment.h"
 #include "support/modaldialogs.h"
@@ -255,7 +256,7 @@ TEST_F(ExportTab, AQuickProofAsksBeforeItDeletesTheMasterFile) {
 }
 
 TEST_F(ExportTab, ABatchExportsWhatItCanAndLogsTheRest) {
-    wxCopyFile(m_folder + "/photo001.jpg", m_folder + "/lost.jpg");
+    copyFile(m_folder + "/photo001.jpg", m_folder + "/lost.jpg");
     save("Lost", {"file://" + m_folder + "/lost.jpg"});
     wxRemoveFile(m_folder + "/lost.jpg");
     letRun();
