@@ -16,6 +16,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/templates/layoutroom.h"
 #include "engine/templates/pairing.h"
+#include "engine/templates/photocut.h"
 #include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
@@ -51,18 +52,12 @@ bool isLaidOut(const OvPageObject& object) {
 }
 
 /// Whether the photo has been turned in a place that was cut for it: an upright strip is left of a wide
-/// photo, or the other way round, or what was cut off at its sides is now missing where heads are. Users
-/// seldom hit the very middle, and both edges, with crops of their own.
+/// photo, or the other way round, or what was cut off at its sides is now missing where heads are.
 bool isCutForOtherTurn(const OvPicture& photo) {
-    constexpr double same = 0.1;        // millimetres
     constexpr double leastLeft = 0.95;  // of an upright photo by all steps of a layout
+    if (Template::hasOwnCrop(photo)) return false;
     const OvRect whole = photo.getStoredRect();
     const OvRect shown = photo.getLocalRect();
-    const Point middle = centreOf(shown);
-    const bool isByPlace = std::abs(middle.x - whole.w / 2) < same &&
-                           std::abs(middle.y - whole.h / 2) < same &&
-                           (std::abs(shown.w - whole.w) < same || std::abs(shown.h - whole.h) < same);
-    if (photo.lockCrop || !isByPlace) return false;
     const bool isStrip = (whole.w - whole.h) * (shown.w - shown.h) < 0;
     return isStrip || (liesAcross(photo.getRotation()) && shown.w / whole.w < leastLeft);
 }

@@ -9,10 +9,12 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/photoplace.h"
+#include "engine/templates/covering.h"
 #include "engine/templates/faults.h"
 #include "engine/templates/headroom.h"
 #include "engine/templates/pagelook.h"
 #include "engine/templates/pairing.h"
+#include "engine/templates/photocut.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
@@ -25,14 +27,15 @@ constexpr double worstLoss = 0.3;
 constexpr double cutsPeople = 0.2;   // more is taken from one photo only where no other template will do
 constexpr double atPagesEdge = 1.5;  // times what may be missing at a top elsewhere: the cut takes it
 constexpr double mostGrowth = 1.3;
-constexpr double sameLine = 0.005;  // as a part of the photos' height
-constexpr size_t remembered = 6;    // pages
+constexpr double sameLine = 0.005;   // as a part of the photos' height
+constexpr double mostHidden = 0.85;  // of the page; photos within the margins cover less
+constexpr size_t remembered = 6;     // pages
 
 /// By what the layout must shrink for this photo to print well in its place, or may grow.
 double sharpShare(const OvPageObject& object, const OvPageObject& place) {
     const auto* photo = dynamic_cast<const OvPicture*>(&object);
     if (!photo || photo->getPixelSize().width <= 0) return mostGrowth;
-    const OvRect own = roomOf(*photo);
+    const OvRect own = roomWithoutPlace(*photo);
     const OvRect room = roomOf(place);
     const double enlarged = std::max(room.w / own.w, room.h / own.h);
     return sharpShareAt(photo->getPixelSize().width / photo->getStoredRect().w * 25.4 / enlarged, mostGrowth);
@@ -42,6 +45,25 @@ double sharpShare(const OvPageObject& object, const OvPageObject& place) {
 bool isOnMat(const OvPage& layout) {
     const int lowest = layout.hasBackground() ? 1 : 0;
     return lowest < layout.getObjectCount() && layout.getObject(lowest)->isEmbellishment();
+}
+
+/// Of the layout's photos, or of all that it brings but texts.
+std::vector<OvRect> roomsOn(const OvPage& layout, bool (*isWanted)(const OvPageObject&)) {
+    std::vector<OvRect> rooms;
+    for (const OvPageObject& object : layout.objects()) {
+        if (isWanted(object)) rooms.push_back(roomOf(object));
+    }
+    return rooms;
+}
+
+/// A photo as the background is there to be seen.
+bool hidesBackground(const OvPage& layout, const OvPage& page, const PageArea& area) {
+    const bool isPhoto =
+        page.hasBackground() && page.getObject(0)->isPicture() && !page.getObject(0)->isPackageImage();
+    const auto liesOnIt = [](const OvPageObject& object) {
+        return !object.isBackground() && !object.isText();
+    };
+    return isPhoto && coveredShare(area.page, roomsOn(layout, liesOnIt)) > mostHidden;
 }
 
 /// The texts keep their room for what will be written.
@@ -67,6 +89,7 @@ public:
         : m_page(page),
           m_choice(choice),
           m_target(PageArea::of(document, index)),
+          m_keepsTexts(hasWrittenText(page)),
           m_standsAlone(document.isRightPage(index) ? choice.before.empty()
                                                     : index == document.getNrPages()) {
         for (const OvPage* each : choice.before | std::views::take(remembered)) {
@@ -78,11 +101,11 @@ public:
 
     /// Nothing if the template would spoil the photos.
     std::optional<Candidate> tryOut(const std::shared_ptr<const Doc>& doc) const {
-        OvPage layout = doc->page;
-        moveToArea(layout, doc->area, m_target);
+        OvPage layout = layoutOf(*doc).page;
         Candidate candidate{doc};
         if (!judgePhotos(candidate.faults, layout)) return {};
         const double cutOff = giveHeadroom(layout, m_page, m_target);
+        if (hidesBackground(layout, m_page, m_target)) return {};
         const double sharpest = findSharpShare(layout);  // some places have grown
         candidate.share = std::min(1.0, sharpest);
         candidate.faults.add(printsCoarse, 1 - sharpest);
@@ -101,14 +124,13 @@ public:
         const bool keepsSize = isOverEdge || look.hasTexts || isOnMat(layout);
         if (m_facesLast) getAsHighAsFacing(candidate, look, keepsSize ? 0 : sharpest);
         judgeRhythm(candidate.faults, look, m_before, m_target, m_facesLast);
+        if (m_keepsTexts) judgeWords(candidate, layout);
         return candidate;
     }
 
     OvPage apply(const Candidate& candidate, PageStory& story) const {
-        Doc layout = *candidate.doc;
-        if (m_choice.mirror) layout.mirror();
+        Doc layout = layoutOf(*candidate.doc);
         const double share = candidate.share;
-        layout.moveTo(m_target);
         story.step("places suited to the photos", layout.page,
                    [&] { giveHeadroom(layout.page, m_page, m_target, std::max(1.0, share)); });
         if (std::abs(share - 1) > sameLine)
@@ -120,6 +142,14 @@ public:
     }
 
 private:
+    /// As it will lie on the page: mirrored, like photos go to other places.
+    Doc layoutOf(const Doc& doc) const {
+        Doc layout = doc;
+        if (m_choice.mirror) layout.mirror();
+        layout.moveTo(m_target);
+        return layout;
+    }
+
     /// By what the layout must shrink for all photos to print well, or may grow.
     double findSharpShare(const OvPage& layout) const {
         double share = mostGrowth;
@@ -141,6 +171,13 @@ private:
         if (sum > m_choice.threshold * pairs.size()) return false;
         if (most > cutsPeople) faults.add(cutsMuch);
         return true;
+    }
+
+    void judgeWords(Candidate& candidate, const OvPage& layout) const {
+        std::vector<OvRect> photos = roomsOn(layout, isPhotoOrPlace);
+        for (OvRect& photo : photos) photo = shrunk(photo, m_target.safe, candidate.share);
+        if (const double share = shareOfWordsOnPhotos(m_page, photos); share > 0)
+            candidate.faults.add(hidesWords, (1 + share) / 2);
     }
 
     /// Photos that are nearly as high as those on the facing page get as high, or it would look like a
@@ -175,6 +212,7 @@ private:
     const OvPage& m_page;
     const Choice& m_choice;
     const PageArea m_target;
+    const bool m_keepsTexts;
     const bool m_standsAlone;
     std::vector<PageLook> m_before;
     bool m_facesLast;

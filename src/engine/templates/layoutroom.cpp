@@ -7,6 +7,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/templates/pairing.h"
+#include "engine/templates/photocut.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {
@@ -82,7 +83,7 @@ PageArea partOf(const PageArea& whole, const OvRect& safe) {
 
 OvRect wholeRoomOf(OvPageObject& photo) {
     photo.setFineRotation(snapAngle(photo.getFineRotation()));
-    if (!photo.lockCrop) photo.resetCrop();
+    if (!hasOwnCrop(photo)) photo.resetCrop();
     return roomOf(photo);
 }
 

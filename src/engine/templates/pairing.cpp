@@ -10,6 +10,7 @@
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
+#include "engine/templates/photocut.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {
@@ -28,19 +29,12 @@ struct Entry {
 };
 using Entries = std::vector<Entry>;
 
-/// What an earlier place has cut off comes back before the photo goes into another, and frames may change:
-/// else a page would look different whenever the user comes back to a template.
-OvRect wholeRoomOf(const OvPageObject& photo) {
-    return photo.lockCrop ? roomOf(photo)
-                          : swappedIfAcross(photo.getStoredRect(), photo.getSnappedRotation());
-}
-
 Entries photosOf(const OvPage& page) {
     Entries photos;
     for (int i = page.getObjectCount() - 1; i >= 0; --i) {
         const OvPageObject& object = *page.getObject(i);
         if (isPhotoOrPlace(object) && !object.isPlaceholder() && !isStaying(object))
-            photos.push_back({i, wholeRoomOf(object)});
+            photos.push_back({i, roomWithoutPlace(object)});
     }
     return photos;
 }

@@ -7,6 +7,7 @@
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/pairing.h"
+#include "engine/templates/photocut.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {
@@ -42,7 +43,7 @@ PhotoBlock::PhotoBlock(const OvPage& layout, const OvPage& page, const PageArea&
     }
     for (const Pair& pair : pairPhotosWithPlaces(page, layout)) {
         std::ranges::find(m_places, pair.place, &Place::index)->proportion =
-            proportionOf(roomOf(*page.getObject(pair.photo)));
+            proportionOf(roomWithoutPlace(*page.getObject(pair.photo)));
     }
     findLines();
 }
@@ -54,7 +55,7 @@ PhotoBlock::PhotoBlock(const OvPage& page, const PageArea& area) : m_area(area) 
         const auto* photo = asExactly<OvPicture>(object);
         const OvRect room = roomOf(object);
         const OvRect shown = swappedIfAcross(object.getRect(), object.getSnappedRotation());
-        const OvRect whole = photo && !photo->isPlaceholder()
+        const OvRect whole = photo && !photo->isPlaceholder() && !hasOwnCrop(*photo)
                                  ? swappedIfAcross(photo->getStoredRect(), photo->getSnappedRotation())
                                  : shown;
         m_places.push_back({i, room, proportionOf(whole), room.w - shown.w, room.h - shown.h});

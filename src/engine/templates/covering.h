@@ -1,0 +1,20 @@
+// What photos in their new places would lie on: the user's words, or the photo that is the background.
+#pragma once
+
+#include <vector>
+
+#include "engine/values/ovrect.h"
+
+class OvPage;
+
+namespace Ov::Template {
+
+/// The part of the rectangle that the others cover together.
+double coveredShare(const OvRect& rect, const std::vector<OvRect>& others);
+
+/// How much of a text of this page photos in these places would lie under: of the one that they hit most.
+/// Texts stay where they are when a page is laid out, and can hardly be read on a photo. So of two layouts,
+/// by a template or by ACE, that which leaves them free is the better one.
+double shareOfWordsOnPhotos(const OvPage& page, const std::vector<OvRect>& photos);
+
+}  // namespace Ov::Template
