@@ -44,11 +44,20 @@ void keepInSight(OvPageObject& object, const OvRect& page) {
         moveBy(object, 0, page.y + (page.h - box.h) / 2 - box.y);
 }
 
+/// What lay over two pages comes onto one as a whole.
+void fitOntoPage(OvPageObject& object, const OvRect& page) {
+    const double width = object.getBoundsAt({}).w;
+    if (width > page.w) object.scale(page.w / width);
+    const OvRect box = object.getBoundsAt({});
+    moveBy(object, std::clamp(box.x, page.x, std::max(page.x, page.x + page.w - box.w)) - box.x, 0);
+}
+
 /// It comes to the side of a spread that it was copied from.
 bool keepsSpan(const OvDoc& document, const ClipboardEntry& entry, int target) {
     const int facing = facingPage(document, target);
+    const DocType::Base& product = document.getDocType();
     return entry.isSpanned() && facing > 0 && facing == entry.object->getSpan().getNeighbourPage(target) &&
-           document.getDocType().canSpanPages();
+           product.isDoublePageView() && product.canSpanPages();
 }
 
 }  // namespace
@@ -57,29 +66,30 @@ CanvasCmdAddObjects::CanvasCmdAddObjects(EditedSpread& spread, const ClipboardPa
                                          int pasteCount)
     : CanvasCmd(spread, Changes::pictures),
       m_clipboard(clipboard),
-      m_firstTarget(clipboard.pasteStart(spread.getCurrentPageIndex(), getDocument())),
+      m_targets(clipboard.findTargets(spread.getCurrentPageIndex(), getDocument())),
       m_pasteCount(pasteCount) {
-    const int last = std::min(m_firstTarget + int(clipboard.pages().size()) - 1, getDocument().getNrPages());
-    for (int page = m_firstTarget; page <= last; ++page) keepPage(page);
+    for (const int page : m_targets) keepPage(page);
 }
 
 bool CanvasCmdAddObjects::run() {
     if (getDocument().lockPasteAnyToPage) return false;
     m_spread.clearSelection();
     Halves reachingIn;
-    int target = m_firstTarget;
-    for (const auto& [source, entries] : m_clipboard.pages()) {
-        if (target > getDocument().getNrPages()) break;
+    // Two that come onto one page must not hide each other, nor what is pasted next.
+    const bool shareOnePage = m_targets.front() == m_targets.back();
+    int copies = m_pasteCount * (shareOnePage ? int(m_targets.size()) : 1);
+    for (auto next = m_targets.begin(); const auto& [source, entries] : m_clipboard.pages()) {
+        const int target = *next++;
         Halves reachingOut;
         for (const ClipboardEntry& entry : entries) {
             spanBelow(reachingIn, entry.objectIndex);
-            const PlacedObject placed = paste(entry, source, target);
+            const PlacedObject placed = paste(entry, source, target, copies * offsetPerPaste);
             if (keepsSpan(getDocument(), entry, target))
                 reachingOut.emplace(entry.object->getSpan().pointsToIndex, placed);
         }
         spanBelow(reachingIn, INT_MAX);
         reachingIn = std::move(reachingOut);
-        ++target;
+        if (shareOnePage) ++copies;
     }
     spanBelow(reachingIn, INT_MAX);
     respanSelection(m_spread);
@@ -96,14 +106,15 @@ void CanvasCmdAddObjects::spanBelow(Halves& halves, int layer) {
     }
 }
 
-PlacedObject CanvasCmdAddObjects::paste(const ClipboardEntry& entry, int source, int target) {
+PlacedObject CanvasCmdAddObjects::paste(const ClipboardEntry& entry, int source, int target, double offset) {
     OvDoc& document = getDocument();
     const auto object = entry.object->clone();
     object->setSpan({});
     const Point shift = shiftBetweenPages(document, *object, source, target);
-    const double offset = offsetPerPaste * m_pasteCount;
     moveBy(*object, shift.x + offset, shift.y + offset);
-    keepInSight(*object, document.getPageRectRelative(target));
+    const OvRect page = document.getPageRectRelative(target);
+    if (entry.isSpanned() && !keepsSpan(document, entry, target)) fitOntoPage(*object, page);
+    keepInSight(*object, page);
     const int index = addObject(m_spread, target, *object);
     return {target, index, m_spread.getObject(target, index)};
 }

@@ -5,7 +5,7 @@
 
 namespace Ov {
 
-/// Pastes: each page of the clipboard onto one of the book, as far as that has pages.
+/// Pastes: each page of the clipboard onto the one that it belongs to.
 class CanvasCmdAddObjects : public CanvasCmd {
 public:
     /// Every paste that lies there already moves this one a little further to the right and down.
@@ -16,12 +16,12 @@ private:
     using Halves = std::map<int, PlacedObject>;
 
     bool run() override;
-    PlacedObject paste(const ClipboardEntry& entry, int source, int target);
+    PlacedObject paste(const ClipboardEntry& entry, int source, int target, double offset);
     /// Other halves come in their turn, so that the facing page is stacked as it was.
     void spanBelow(Halves& halves, int layer);
 
     const ClipboardPageMap m_clipboard;
-    const int m_firstTarget;
+    const std::vector<int> m_targets;
     const int m_pasteCount;
 };
 

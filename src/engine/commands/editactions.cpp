@@ -21,12 +21,14 @@ namespace Ov {
 
 namespace {
 
-bool checkRoomForPaste(const EditedSpread& spread, const ClipboardPageMap& content, int page) {
-    for (const auto& [source, entries] : content.pages()) {
-        if (page > spread.getDocument().getNrPages()) break;
-        if (!checkRoomForPhotos(spread, page++, ClipboardPageMap::countPhotos(entries))) return false;
-    }
-    return true;
+bool checkRoomForPaste(const EditedSpread& spread, const ClipboardPageMap& content,
+                       const std::vector<int>& targets) {
+    std::map<int, int> photos;  // by page
+    for (auto target = targets.begin(); const auto& [source, entries] : content.pages())
+        photos[*target++] += ClipboardPageMap::countPhotos(entries);
+    return std::ranges::all_of(photos, [&spread](const auto& added) {
+        return checkRoomForPhotos(spread, added.first, added.second);
+    });
 }
 
 EditingView::FillChoice chooseFilling(const EditedSpread& spread) {
@@ -49,9 +51,9 @@ void cutSelection(EditedSpread& spread, Clipboard& clipboard) {
 void pasteClipboard(EditedSpread& spread, Clipboard& clipboard) {
     if (!clipboard.canPaste()) return;
     const ClipboardPageMap& content = clipboard.getContent();
-    const int start = content.pasteStart(spread.getCurrentPageIndex(), spread.getDocument());
-    if (!checkRoomForPaste(spread, content, start)) return;
-    submit<CanvasCmdAddObjects>(spread, content, clipboard.countPaste(start));
+    const auto targets = content.findTargets(spread.getCurrentPageIndex(), spread.getDocument());
+    if (!checkRoomForPaste(spread, content, targets)) return;
+    submit<CanvasCmdAddObjects>(spread, content, clipboard.countPaste(targets.front()));
 }
 
 void applyFrameToSelection(EditedSpread& spread, const FrameType& frame) {

@@ -1,6 +1,8 @@
 #include "engine/editing/clipboard.h"
 
 #include "engine/core/messagetext.h"
+#include "engine/model/doctypes/base.h"
+#include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
@@ -30,14 +32,16 @@ void ClipboardPageMap::add(int page, const ClipboardEntry& entry) {
                    entry);
 }
 
-bool ClipboardPageMap::allSpanned() const {
-    return std::ranges::all_of(m_pages | std::views::values | std::views::join, &ClipboardEntry::isSpanned);
-}
-
-int ClipboardPageMap::pasteStart(int target, const OvDoc& document) const {
-    const bool isOfSpread =
-        (m_pages.size() == 2 || allSpanned()) && document.isLeftPage(m_pages.begin()->first);
-    return isOfSpread && target > 1 && document.isRightPage(target) ? target - 1 : target;
+std::vector<int> ClipboardPageMap::findTargets(int page, const OvDoc& document) const {
+    const int facing = document.getDocType().isDoublePageView() ? facingPage(document, page) : 0;
+    if (facing == 0) return std::vector(m_pages.size(), page);
+    const int left = std::min(page, facing);
+    if (m_pages.size() == 2) return {left, left + 1};
+    for (const ClipboardEntry& entry : m_pages | std::views::values | std::views::join) {
+        if (entry.isSpanned())
+            return {entry.object->getSpan().direction == SpanRecord::right ? left : left + 1};
+    }
+    return {page};
 }
 
 int ClipboardPageMap::countPhotos(const Entries& entries) {
@@ -56,7 +60,7 @@ void Clipboard::copySelection(const EditedSpread& spread) {
     }
     m_pasteCount = 0;
     m_pastePage = spread.getCurrentPageIndex();
-    if (canPaste()) m_pastePage = m_content.pasteStart(m_pastePage, spread.getDocument());
+    if (canPaste()) m_pastePage = m_content.findTargets(m_pastePage, spread.getDocument()).front();
 
     if (!anyLocked) return;
     constexpr int width = 345;

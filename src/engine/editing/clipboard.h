@@ -25,12 +25,11 @@ public:
     void add(int page, const ClipboardEntry& entry);
     void clear() { m_pages.clear(); }
     bool isEmpty() const { return m_pages.empty(); }
-    bool allSpanned() const;
     const std::map<int, Entries>& pages() const { return m_pages; }
 
-    /// Where the first page goes when the user pastes on this one; the others follow it. What belongs to a
-    /// spread begins on its left page. There must be an entry.
-    int pasteStart(int target, const OvDoc& document) const;
+    /// For each of its pages the one that it goes to when the user pastes on this one. What belongs to a
+    /// spread keeps its side, and a page that stands alone takes it all.
+    std::vector<int> findTargets(int page, const OvDoc& document) const;
     /// Those that count against the limit of a page: backgrounds too, but no embellishments.
     static int countPhotos(const Entries& entries);
 

@@ -318,14 +318,15 @@ TEST(Commands, WhatCannotBeDoneToTheBookIsNoStep) {
     EXPECT_FALSE(book.document.isModified());
 }
 
-TEST(Pasting, CoversAsManyPagesAsWereCopiedAndNeverTheCover) {
+TEST(Pasting, ASpreadKeepsItsSidesAndAPageThatStandsAloneTakesItAll) {
     struct Case {
         std::vector<int> copied;
         int target;
         wxString pages;  // what lies on the pages 0 to 6 afterwards
     };
-    for (const Case& c : {Case{{2}, 5, "|||||2|"}, Case{{3}, 4, "||||3||"}, Case{{2, 3}, 5, "||||2|3|"},
-                          Case{{2, 3}, 1, "|2|3||||"}, Case{{2, 3}, 6, "||||||2"}}) {
+    for (const Case& c :
+         {Case{{2}, 5, "|||||2|"}, Case{{3}, 4, "||||3||"}, Case{{2, 3}, 5, "||||2|3|"},
+          Case{{2, 3}, 1, "|23|||||"}, Case{{2, 3}, 6, "||||||23"}, Case{{2, 3}, 0, "23||||||"}}) {
         EditedBook book;
         Clipboard clipboard;
         for (const int page : c.copied) book.add(page, wxString() << page, somewhere);
@@ -336,6 +337,48 @@ TEST(Pasting, CoversAsManyPagesAsWereCopiedAndNeverTheCover) {
         for (int page = 1; page <= 6; ++page) pages += "|" + book.names(page);
         EXPECT_EQ(pages, c.pages);
     }
+}
+
+TEST(Pasting, TwoPagesOnOneDontHideEachOther) {
+    EditedBook book;
+    Clipboard clipboard;
+    for (const int page : {2, 3}) book.add(page, "a", somewhere);
+    cutSelection(book.spread, clipboard);
+    book.spread.showPage(6, true);
+    for (int times = 0; times < 2; ++times) pasteClipboard(book.spread, clipboard);
+    std::set<double> places;
+    for (const OvPageObject& object : book.document.getPage(6).objects()) places.insert(object.getRect().x);
+    EXPECT_EQ(places.size(), 4u);
+}
+
+TEST(Pasting, APhotoOverTwoPagesComesWholeOntoOne) {
+    for (const int page : {0, 1, 6}) {
+        SCOPED_TRACE(page);
+        EditedBook book;
+        Clipboard clipboard;
+        book.addSpanned(2, "s");
+        cutSelection(book.spread, clipboard);
+        book.spread.showPage(page, true);
+        pasteClipboard(book.spread, clipboard);
+        ASSERT_EQ(book.names(page), "s");
+        const OvRect photo = book.find(page, "s").getRect(), area = book.document.getPageRectRelative(page);
+        EXPECT_NEAR(photo.w / photo.h, 2, 0.01);
+        EXPECT_GE(photo.x, area.x - 0.01);
+        EXPECT_LE(photo.x + photo.w, area.x + area.w + 0.01);
+        EXPECT_TRUE(spansAreWhole(book.document));
+    }
+}
+
+TEST(Pasting, APhotoOverTwoPagesStaysOverThemBesideOthers) {
+    EditedBook book;
+    Clipboard clipboard;
+    book.addSpanned(2, "s");
+    book.add(2, "a", somewhere);
+    cutSelection(book.spread, clipboard);
+    book.spread.showPage(5, true);
+    pasteClipboard(book.spread, clipboard);
+    EXPECT_EQ(book.names(4) + "|" + book.names(5), "sa|s");
+    EXPECT_TRUE(spansAreWhole(book.document));
 }
 
 TEST(Pasting, APhotoOverTwoPagesIsCopiedOnceAndSpannedAgain) {
