@@ -1,10 +1,14 @@
 #include "engine/export/askphotos.h"
 
+#include <wx/filefn.h>
+
 #include <exception>
 #include <mutex>
+#include <set>
 
 #include "engine/export/exportcontext.h"
 #include "engine/media/imagereference.h"
+#include "engine/media/patientdisk.h"
 #include "engine/work/parallel.h"
 
 namespace Ov::Export {
@@ -18,6 +22,11 @@ std::unordered_map<wxString, int> askPhotos(const ExportContext& context,
         const auto [answer, isNew] = answers.try_emplace(photo->location);
         if (isNew) open.emplace_back(photo, &answer->second);
     }
+    std::set<wxString> folders;
+    for (const auto& [photo, answer] : open) {
+        if (photo->isFile()) folders.insert(wxPathOnly(photo->path));
+    }
+    Media::areFoldersThere({folders.begin(), folders.end()});  // those that hang cost no more time below
     std::mutex mutex;
     std::exception_ptr failure;
     forEachWaiting(open.size(), [&](size_t i) {

@@ -2,6 +2,7 @@
 
 #include <sys/stat.h>
 
+#include <algorithm>
 #include <condition_variable>
 #include <deque>
 #include <functional>
@@ -13,14 +14,12 @@
 
 #include "engine/platform/threads.h"
 #include "engine/platform/utf8.h"
-#include "engine/work/parallel.h"
 
 namespace Ov::Media {
 
 namespace {
 
 using std::chrono::steady_clock;
-using Folders = std::set<std::string>;
 
 /// Threads that may get stuck. One that is free takes the next question; else there is another.
 class Askers {
@@ -37,15 +36,13 @@ public:
     }
 
     // Folders that hang: how many questions wait for each.
-    void setSilent(const Folders& folders) {
+    void setSilent(const std::string& folder) {
         const std::lock_guard lock(m_mutex);
-        for (const std::string& folder : folders) ++m_silent[folder];
+        ++m_silent[folder];
     }
-    void setBack(const Folders& folders) {
+    void setBack(const std::string& folder) {
         const std::lock_guard lock(m_mutex);
-        for (const std::string& folder : folders) {
-            if (--m_silent[folder] == 0) m_silent.erase(folder);
-        }
+        if (--m_silent[folder] == 0) m_silent.erase(folder);
     }
     bool isSilent(const std::string& folder) {
         const std::lock_guard lock(m_mutex);
@@ -86,50 +83,135 @@ DiskAnswer lookAt(const std::string& path) {
     return {kind, int64_t(file.st_mtim.tv_sec) * 1'000'000'000 + file.st_mtim.tv_nsec, file.st_size};
 }
 
-class Question {
+/// Asks for each folder by itself, so that one that hangs holds up no other: until it has answered once, only
+/// one thread is in there.
+class Question : public std::enable_shared_from_this<Question> {
 public:
     using Answers = std::vector<std::optional<DiskAnswer>>;
 
-    explicit Question(std::vector<std::string> paths)
-        : m_paths(std::move(paths)), m_answers(m_paths.size()) {}
-
-    void ask() {
-        // Threads pay only where the disk lets one wait: a fast one has answered for all before they have
-        // begun.
-        constexpr auto aMoment = std::chrono::milliseconds(5);
-        constexpr auto fastAnswer = std::chrono::microseconds(20);
-        const auto end = steady_clock::now() + aMoment;
-        size_t asked = 0;
-        while (asked < m_paths.size() && steady_clock::now() < end + asked * fastAnswer) ask(asked++);
-        forEachWaiting(m_paths.size() - asked, [&](size_t i) { ask(asked + i); });
-
-        const std::lock_guard lock(m_mutex);
-        m_isOver = true;
-        m_hasEnded.notify_all();
-        Askers::instance().setBack(m_silent);
+    explicit Question(std::vector<std::string> paths) : m_paths(std::move(paths)), m_answers(m_paths.size()) {
+        std::map<std::string, size_t> places;
+        for (size_t path = m_paths.size(); path-- > 0;) {  // the last ones are taken first
+            const auto [place, isNew] = places.try_emplace(folderOf(m_paths[path]), m_folders.size());
+            if (isNew) {
+                m_open.push_back(m_folders.size());
+                m_folders.push_back({place->first});
+            }
+            m_folders[place->second].left.push_back(path);
+            ++m_folders[place->second].unanswered;
+        }
     }
 
     /// As long as answers come.
     Answers wait(std::chrono::milliseconds patience) {
+        const auto begin = steady_clock::now();
+        auto lastAnswer = begin;
+        startAsker();
         std::unique_lock lock(m_mutex);
-        for (size_t before = 0; !m_hasEnded.wait_for(lock, patience, [this] { return m_isOver; });) {
-            if (std::exchange(before, m_answered) != m_answered) continue;
-            if (patience < diskPatience) break;  // others may wait longer
-            for (size_t i = 0; i < m_paths.size(); ++i) {
-                if (!m_answers[i]) m_silent.insert(folderOf(m_paths[i]));
+        for (size_t before = 0; !m_hasEnded.wait_for(lock, aMoment, [this] { return isOver(); });) {
+            const auto now = steady_clock::now();
+            if (std::exchange(before, m_answered) != m_answered) lastAnswer = now;
+            if (now - lastAnswer >= patience) {
+                if (patience >= diskPatience) noteSilence();  // others may wait longer
+                break;
             }
-            Askers::instance().setSilent(m_silent);
-            break;
+            // Threads pay only where the disk lets one wait: a fast one has answered for all before they have
+            // begun.
+            constexpr auto fastAnswer = std::chrono::microseconds(20);
+            if (now - begin > aMoment + m_answered * fastAnswer) addAskers();
         }
         return m_answers;
     }
 
 private:
-    void ask(size_t index) {
-        const DiskAnswer answer = lookAt(m_paths[index]);
-        const std::lock_guard lock(m_mutex);
-        m_answers[index] = answer;
+    struct Folder {
+        std::string name;
+        std::vector<size_t> left{};  // its paths that nobody has asked for yet
+        size_t unanswered = 0;
+        int askers = 0;
+        bool hasAnswered = false;
+        bool isSilent = false;
+
+        size_t countFreePaths() const {
+            return hasAnswered ? left.size() : askers > 0 ? 0 : std::min<size_t>(1, left.size());
+        }
+    };
+    static constexpr auto aMoment = std::chrono::milliseconds(5);
+    static constexpr size_t mostAskers = 32;
+
+    void startAsker() {
+        Askers::instance().run([question = shared_from_this()] { question->ask(); });
+    }
+
+    void ask() {
+        std::unique_lock lock(m_mutex);
+        while (Folder* const folder = chooseFolder()) {
+            ++folder->askers;
+            while (!folder->left.empty()) {
+                const size_t path = folder->left.back();
+                folder->left.pop_back();
+                lock.unlock();
+                const DiskAnswer answer = lookAt(m_paths[path]);
+                lock.lock();
+                m_answers[path] = answer;
+                noteAnswerOf(*folder);
+            }
+            --folder->askers;
+        }
+        --m_askers;
+    }
+
+    // These are called under the lock.
+
+    bool isOver() const { return m_answered == m_paths.size(); }
+
+    void addAskers() {
+        size_t paths = 0;
+        for (const size_t folder : m_open) paths += m_folders[folder].countFreePaths();
+        for (; paths > 0 && m_askers < mostAskers; --paths, ++m_askers) startAsker();
+    }
+
+    /// Hundreds may lie on the disk that hangs: those that have least to do with where others wait come
+    /// first.
+    Folder* chooseFolder() {
+        while (!m_open.empty() && m_folders[m_open.back()].left.empty()) m_open.pop_back();
+        if (m_open.empty()) return nullptr;
+        if (m_askers == 1) return &m_folders[m_open.back()];
+
+        std::vector<const std::string*> waitedFor;
+        for (const Folder& folder : m_folders) {
+            if (folder.askers > 0) waitedFor.push_back(&folder.name);
+        }
+        Folder* best = nullptr;
+        size_t least = 0;
+        for (const size_t index : m_open) {
+            Folder& folder = m_folders[index];
+            if (folder.countFreePaths() == 0) continue;
+            size_t likeness = 0;
+            for (const std::string* other : waitedFor)
+                likeness = std::max(
+                    likeness, size_t(std::ranges::mismatch(folder.name, *other).in1 - folder.name.begin()));
+            if (!best || likeness < least) {
+                best = &folder;
+                least = likeness;
+            }
+        }
+        return best;
+    }
+
+    void noteAnswerOf(Folder& folder) {
+        folder.hasAnswered = true;
+        --folder.unanswered;
+        if (std::exchange(folder.isSilent, false)) Askers::instance().setBack(folder.name);
         ++m_answered;
+        if (isOver()) m_hasEnded.notify_all();
+    }
+
+    void noteSilence() {
+        for (Folder& folder : m_folders) {
+            folder.isSilent = folder.unanswered > 0;
+            if (folder.isSilent) Askers::instance().setSilent(folder.name);
+        }
     }
 
     const std::vector<std::string> m_paths;
@@ -137,39 +219,46 @@ private:
     std::condition_variable m_hasEnded;
     Answers m_answers;
     size_t m_answered = 0;
-    bool m_isOver = false;
-    Folders m_silent;
+    size_t m_askers = 1;  // one begins with the question
+    std::vector<Folder> m_folders;
+    std::vector<size_t> m_open;  // those that may have paths left
 };
 
 Question::Answers ask(std::vector<std::string> paths, std::chrono::milliseconds patience) {
-    const auto question = std::make_shared<Question>(std::move(paths));
-    Askers::instance().run([question] { question->ask(); });
-    return question->wait(patience);
+    Question::Answers answers(paths.size());
+    std::vector<std::string> asked;
+    std::vector<size_t> places;
+    for (size_t i = 0; i < paths.size(); ++i) {
+        if (Askers::instance().isSilent(folderOf(paths[i]))) continue;
+        asked.push_back(std::move(paths[i]));
+        places.push_back(i);
+    }
+    if (asked.empty()) return answers;
+    const auto found = std::make_shared<Question>(std::move(asked))->wait(patience);
+    for (size_t i = 0; i < places.size(); ++i) answers[places[i]] = found[i];
+    return answers;
 }
 
 }  // namespace
 
 std::vector<std::optional<DiskAnswer>> askDisk(const std::vector<wxString>& paths) {
-    std::vector<std::optional<DiskAnswer>> answers(paths.size());
     std::vector<std::string> asked;
-    std::vector<size_t> places;
-    for (size_t i = 0; i < paths.size(); ++i) {
-        std::string path = toUtf8(paths[i]);
-        if (Askers::instance().isSilent(folderOf(path))) continue;
-        asked.push_back(std::move(path));
-        places.push_back(i);
-    }
-    if (asked.empty()) return answers;
-    const auto found = ask(std::move(asked), diskPatience);
-    for (size_t i = 0; i < places.size(); ++i) answers[places[i]] = found[i];
+    for (const wxString& path : paths) asked.push_back(toUtf8(path));
+    return ask(std::move(asked), diskPatience);
+}
+
+std::vector<std::optional<bool>> areFoldersThere(const std::vector<wxString>& folders,
+                                                 std::chrono::milliseconds patience) {
+    std::vector<std::string> asked;  // each folder itself is the one that may hang
+    for (const wxString& folder : folders) asked.push_back(toUtf8(folder) + "/.");
+    std::vector<std::optional<bool>> answers;
+    for (const auto& answer : ask(std::move(asked), patience))
+        answers.push_back(answer ? std::optional(answer->kind == DiskAnswer::folder) : std::nullopt);
     return answers;
 }
 
 std::optional<bool> isFolderThere(const wxString& folder, std::chrono::milliseconds patience) {
-    const std::string path = toUtf8(folder) + "/.";  // so that the folder itself is the one that may hang
-    if (Askers::instance().isSilent(folderOf(path))) return {};
-    const auto answer = ask({path}, patience).front();
-    return answer ? std::optional(answer->kind == DiskAnswer::folder) : std::nullopt;
+    return areFoldersThere({folder}, patience).front();
 }
 
 }  // namespace Ov::Media

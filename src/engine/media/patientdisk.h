@@ -22,10 +22,13 @@ struct DiskAnswer {
 /// Disks that sleep take some seconds. Tests have less time.
 inline std::chrono::milliseconds diskPatience{10'000};
 
-/// For each path in its order, or none when its disk hangs. Then all others in that folder have no answer
-/// either, at once, until the disk is back.
+/// For each path in its order, or none when its folder hangs, which keeps no other waiting longer than that.
+/// Until the folder is back, nothing in it has an answer, and that at once.
 std::vector<std::optional<DiskAnswer>> askDisk(const std::vector<wxString>& paths);
 
+/// All at once: each that hangs by itself would cost its time.
+std::vector<std::optional<bool>> areFoldersThere(const std::vector<wxString>& folders,
+                                                 std::chrono::milliseconds patience = diskPatience);
 /// None when the disk hasn't answered within that time.
 std::optional<bool> isFolderThere(const wxString& folder, std::chrono::milliseconds patience = diskPatience);
 

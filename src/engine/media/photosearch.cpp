@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <map>
+#include <ranges>
 #include <vector>
 
 #include "engine/core/exceptiontext.h"
@@ -41,18 +42,22 @@ bool PhotoSearch::covers(const std::set<wxString>& locations) const {
 }
 
 PhotoFiles PhotoSearch::find(const std::set<wxString>& locations) {
-    PhotoFiles files;
-    std::map<wxString, bool> folders;  // one that is gone answers for all its photos
-    std::vector<wxString> paths;
+    std::map<wxString, std::vector<wxString>> photos;  // of each folder
     for (const wxString& location : locations) {
         const ImageReference photo(location);
-        if (!photo.isFile()) continue;
-        const auto [folder, isNew] = folders.try_emplace(wxPathOnly(photo.path));
-        if (isNew) folder->second = isFolderThere(folder->first).value_or(false);
-        if (folder->second) {
-            paths.push_back(photo.path);
+        if (photo.isFile()) photos[wxPathOnly(photo.path)].push_back(photo.path);
+    }
+    const auto folders = photos | std::views::keys;
+    const auto areThere = areFoldersThere({folders.begin(), folders.end()});
+
+    PhotoFiles files;
+    std::vector<wxString> paths;
+    for (auto isThere = areThere.begin(); const auto& [folder, inFolder] : photos) {
+        if ((isThere++)->value_or(false)) {
+            paths.insert(paths.end(), inFolder.begin(), inFolder.end());
         } else {
-            files[photo.path] = {};
+            for (const wxString& path : inFolder)
+                files[path] = {};  // one that is gone answers for all of them
         }
     }
     files.merge(findPhotoFiles(paths));

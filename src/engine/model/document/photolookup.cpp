@@ -1,5 +1,6 @@
 #include "engine/model/document/photolookup.h"
 
+#include "engine/media/patientdisk.h"
 #include "engine/media/photofolder.h"
 #include "engine/media/photoheaderstore.h"
 #include "engine/model/document/ovdoc.h"
@@ -55,6 +56,7 @@ Media::KnownPhotoFiles lookUpPhotosIn(const std::vector<wxString>& folders) {
     Media::PhotoFiles files;
     Media::PhotoLists lists;
     runWithProgress(title(), [&](Progress&) {
+        Media::areFoldersThere(folders);  // those that hang have no more answer below, and cost no more time
         for (const wxString& folder : folders) {
             auto found = Media::findPhotoFolder(folder);
             if (!found) continue;
