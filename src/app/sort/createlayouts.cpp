@@ -47,11 +47,12 @@ bool SortPanel::createLayouts(const ScriptVariables* script) {
     PageList pages = script ? innerPagesOf(*document) : m_view->getList().convertTo(*document);
 
     const bool allowed = script || checkPageLimits(pages, *document);
-    const std::optional<LayoutOptions> options = allowed ? chooseOptions(pages, script) : std::nullopt;
+    std::optional<LayoutOptions> options = allowed ? chooseOptions(pages, script) : std::nullopt;
     if (!options) {
         document->clearNeedsLayout();
         return false;
     }
+    options->keepsCover = true;  // the list doesn't show it
     if (pages.countPagesNeedingLayout() > 0) document->setModified(true);
     if (const int count = countPagesToLayOut(pages, *options); count > 0) {
         OvDoc copy(*document);

@@ -129,8 +129,8 @@ void SortPanel::storeInDocument() {
 void SortPanel::storeInCopy(OvDoc& copy) const {
     if (!m_hasList) return;
     const SortDoc list = m_view->getListAsTyped();
-    storeInnerPages(copy, list.convertAllTo(copy));
     list.storeCover(copy);
+    storeInnerPages(copy, list.convertAllTo(copy));  // which measures the cover anew
 }
 
 bool SortPanel::isWithinLimits() const {

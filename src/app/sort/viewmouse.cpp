@@ -177,7 +177,10 @@ void View::onLeftUp(wxMouseEvent& event) {
     endDrag();
     if (!drag) return;
     const SortDoc::Drop drop = dropAt(event.GetPosition());
-    if (drop.position != drag->position && drop.position != drag->position + 1) moveSelection(drop);
+    const bool isAbove = drop.position == drag->position;
+    const bool isOwnPlace = isAbove || drop.position == drag->position + 1;
+    // Just across a break it changes to the page above or below.
+    if (!isOwnPlace || (m_list.isBreak(drop.position) && drop.lowerHalf == isAbove)) moveSelection(drop);
 }
 
 void View::endDrag() {

@@ -6,11 +6,11 @@
 #include "engine/autolayout/placement.h"
 #include "engine/autolayout/sortdoc.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
-#include "engine/model/page/pageselection.h"
 #include "engine/model/product/record.h"
 
 using Ov::Sort::PageItem;
@@ -47,9 +47,13 @@ std::optional<PageItem> makeItem(const OvDoc& document, Place place) {
 }
 
 /// Photos over two pages begin on left ones, and sometimes a page stays free for that.
-bool isBlankBeforeSpan(const OvDoc& document, int page) {
-    const bool isBlankOnRight = document.getPage(page).getObjectCount() == 0 && document.isRightPage(page);
-    return isBlankOnRight && page < document.getNrPages() && document.leftPageHasSpan(page + 1);
+bool isBlankBeforePanorama(const OvDoc& document, int page) {
+    if (page >= document.getNrPages() || !document.isRightPage(page)) return false;
+    const auto isPanorama = [](const OvPageObject& object) {
+        return object.getSpan().direction == SpanRecord::right && !object.isEmbellishment();
+    };
+    return document.getPage(page).getObjectCount() == 0 &&
+           std::ranges::any_of(document.getPage(page + 1).objects(), isPanorama);
 }
 
 // ---- To pages
@@ -115,28 +119,37 @@ void placeObjects(OvPage& page, const Stack& stack, const OvDoc& document, int i
     }
 }
 
-OvPage makePage(const Stack& stack, const OvDoc& document, int index) {
+/// What goes on there no more lies beside the gutter, or it would be cut off.
+void moveToGutter(OvPageObject& object, const OvDoc& document, int index) {
+    const OvRect page = document.getPageRectRelative(index);
+    const double width = Ov::seenBounds(object).w;
+    Ov::moveSeenBoundsTo(object, document.isLeftPage(index) ? page.x + page.w - width : page.x,
+                         Ov::seenBounds(object).y);
+}
+
+OvPage makePage(const Stack& stack, const OvDoc& document, int index, bool hasFacing) {
     OvPage page;
     for (const PageItem* item : stack.items) {
         OvPageObject& object = *page.getObject(page.addObject(*item->getPageObject()));
         object.needsLayout = item->changed;
-        if (Ov::isSpanned(object) && !item->isSpanned()) object.setSpan({});
+        const bool isCutOff = item->isSpanned() && !hasFacing;
+        if (Ov::isSpanned(object) && (!item->isSpanned() || isCutOff)) object.setSpan({});
         if (const int from = item->getPlace().page; from > 0 && document.isValidPageIndex(from))
             Ov::moveToPage(object, {document, from}, {document, index});
+        if (isCutOff && object.isBackground()) Ov::fitBackgroundToPage(object, document, index);
+        if (isCutOff && !object.isBackground()) moveToGutter(object, document, index);
     }
     placeObjects(page, stack, document, index);
     return page;
 }
 
-/// How many of the right page's own objects lie under the half that had this place.
-int countObjectsUnder(Place half, int halvesUnder, const Stack& right) {
-    const int backgrounds = static_cast<int>(std::ranges::count_if(right.items, &PageItem::isBackground));
-    int count = std::min(half.index - halvesUnder, static_cast<int>(right.items.size()));
-    if (right.oldPage > 0 && right.oldPage == half.page) {
-        count = static_cast<int>(std::ranges::count_if(
-            right.items, [half](const PageItem* item) { return item->getPlace().index < half.index; }));
-    }
-    return std::max(count, backgrounds);
+/// How many of the right page's own objects lie under the half that had this place. Where others face it now
+/// it would hide them.
+int countObjectsUnder(Place half, const Stack& right) {
+    const bool facesItsOwn = right.oldPage > 0 && right.oldPage == half.page;
+    return static_cast<int>(std::ranges::count_if(right.items, [&](const PageItem* item) {
+        return item->isBackground() || (facesItsOwn && item->getPlace().index < half.index);
+    }));
 }
 
 /// Puts the other halves of the left page's photos on the right page, and lets both name each other.
@@ -154,7 +167,7 @@ void restoreSpans(OvPage& leftPage, const Stack& left, OvPage& rightPage, const 
     int under = 0;
     for (int index : spans) {
         const PageItem& item = *left.items[index];
-        under = std::max(under, countObjectsUnder(item.getPlaceOfOtherHalf(), halves, right));
+        under = std::max(under, countObjectsUnder(item.getPlaceOfOtherHalf(), right));
         const int position = rightPage.insertObject(under + halves++, *item.getOtherHalf());
         rightPage.getObject(position)->setSpan({SpanRecord::left, index});
         leftPage.getObject(index)->setSpan({SpanRecord::right, position});
@@ -173,29 +186,17 @@ int findLastPage(const OvDoc& document) {
     }
 }
 
-/// How sure it is that the object on a page has been made of the tile's: 0 not at all, 2 it hasn't even
-/// moved.
-int likeness(const PageItem& item, const OvPageObject& object) {
-    const OvPageObject& own = *item.getPageObject();
-    if (typeid(own) != typeid(object) || own.getText() != object.getText() ||
-        own.isBackground() != object.isBackground()) {
-        return 0;
-    }
-    const OvPicture* picture = item.getPicture();
-    if (picture &&
-        picture->getImageReference() != static_cast<const OvPicture&>(object).getImageReference()) {
-        return 0;
-    }
-    return own.getRect() == object.getRect() ? 2 : 1;
-}
-
 }  // namespace
 
 SortDoc SortDoc::convertFrom(const OvDoc& document) {
     SortDoc list;
-    list.m_cover = std::make_shared<OvPage>(document.getPage(0));
-    for (int page = 1; page <= document.getNrPages(); ++page) {
-        if (isBlankBeforeSpan(document, page)) continue;  // it comes back where one is still needed
+    const int coverPages =
+        std::min(Ov::DocType::countCoverPages(document.getDocType()), document.getNrPages());
+    PageList cover;
+    for (int page = 0; page <= coverPages; ++page) cover.push_back(document.getPage(page));
+    list.m_cover = std::make_shared<PageList>(std::move(cover));
+    for (int page = coverPages + 1; page <= document.getNrPages(); ++page) {
+        if (isBlankBeforePanorama(document, page)) continue;  // it comes back where one is still needed
         const int start = list.getCount();
         if (start > 0) list.m_breaks.insert(start);
         for (int index : Ov::Sort::listOrderOf(document.getPage(page))) {
@@ -207,16 +208,20 @@ SortDoc SortDoc::convertFrom(const OvDoc& document) {
 }
 
 std::vector<SortDoc::Range> SortDoc::planPages(const OvDoc& document) const {
-    std::vector<Range> pages;
+    std::vector<Range> pages(countInnerCoverPages());
     bool spans = false;
     for (const Range& page : getPageRanges()) {
         spans = std::any_of(m_items.begin() + page.start, m_items.begin() + page.end,
-                            std::mem_fn(&PageItem::isSpanned));
+                            std::mem_fn(&PageItem::isPanorama));
         if (spans && document.isRightPage(static_cast<int>(pages.size()) + 1)) pages.emplace_back();
         pages.push_back(page);
     }
     if (spans || pages.empty()) pages.emplace_back();
     return pages;
+}
+
+int SortDoc::countInnerCoverPages() const {
+    return m_cover ? static_cast<int>(m_cover->getPageCount()) - 1 : 0;
 }
 
 int SortDoc::countPages(const OvDoc& document) const {
@@ -233,17 +238,21 @@ std::vector<int> SortDoc::getPageNumbers(const OvDoc& document) const {
 }
 
 void SortDoc::storeCover(OvDoc& document) const {
-    if (m_cover) document.getPage(0) = *m_cover;
+    if (m_cover) document.getPage(0) = m_cover->at(0);
 }
 
 PageList SortDoc::convertTo(const OvDoc& document) const {
     PageList pages;
+    for (int page = 1; page <= countInnerCoverPages(); ++page) pages.push_back(m_cover->at(page));
     Stack previous;
-    for (const Range& range : planPages(document)) {
+    const std::vector<Range> plan = planPages(document);
+    for (const Range& range : std::span(plan).subspan(pages.getPageCount())) {
         const int count = static_cast<int>(pages.getPageCount());
         Stack stack = stackOf(std::span(m_items).subspan(range.start, range.end - range.start));
-        OvPage page = makePage(stack, document, count + 1);
-        if (count > 0 && document.isLeftPage(count)) restoreSpans(pages.at(count - 1), previous, page, stack);
+        const bool hasFacing = document.isLeftPage(count + 1) && count + 1 < std::ssize(plan);
+        OvPage page = makePage(stack, document, count + 1, hasFacing);
+        if (!previous.items.empty() && document.isLeftPage(count))
+            restoreSpans(pages.at(count - 1), previous, page, stack);
         pages.push_back(std::move(page));
         previous = std::move(stack);
     }
@@ -262,52 +271,4 @@ PageList SortDoc::convertAllTo(const OvDoc& document) const {
         list.m_breaks.erase(firstLost, list.m_breaks.end());
     }
     return list.convertTo(document);
-}
-
-SortDoc::Positions SortDoc::findItems(const PageSelection& selection) const {
-    const auto isSelected = [&selection](Place place) {
-        const IndexSet* indexes = place.page > 0 ? selection.find(place.page) : nullptr;
-        return indexes && indexes->contains(place.index);
-    };
-    Positions positions;
-    for (int i = 0; i < getCount(); ++i) {
-        const PageItem& item = m_items[i];
-        if (isSelected(item.getPlace()) || isSelected(item.getPlaceOfOtherHalf())) positions.insert(i);
-    }
-    return positions;
-}
-
-PageSelection SortDoc::findObjects(const Positions& positions, const OvDoc& document) const {
-    PageSelection selection;
-    if (positions.empty()) return selection;
-    const Range range = pageRangeOf(*positions.begin());
-    const std::vector<Range> plan = planPages(document);
-    const int planned = static_cast<int>(std::ranges::find(plan, range) - plan.begin()) + 1;
-    if (planned > document.getNrPages()) return selection;
-
-    // Every tile of the page takes its object, so that those of one photo each get their own.
-    const auto findOn = [&](int pageIndex) {
-        const OvPage& page = document.getPage(pageIndex);
-        IndexSet selected;
-        std::vector<int> free = Ov::Sort::listOrderOf(page);
-        for (int position = range.start; position < range.end; ++position) {
-            const PageItem& item = m_items[position];
-            if (item.isEmptyPage()) continue;
-            const auto likenessOf = [&](int index) { return likeness(item, *page.getObject(index)); };
-            const auto best = std::ranges::max_element(free, {}, likenessOf);
-            if (best == free.end() || likenessOf(*best) == 0) continue;
-            if (positions.contains(position)) selected.insert(*best);
-            free.erase(best);
-        }
-        return selected;
-    };
-    // A layout may have given photos pages of their own before this one.
-    for (int page = planned; page <= document.getNrPages(); ++page) {
-        const IndexSet selected = findOn(page);
-        if (selected.empty()) continue;
-        selection.getOrCreate(page) = selected;
-        return selection;
-    }
-    selection.getOrCreate(planned);
-    return selection;
 }

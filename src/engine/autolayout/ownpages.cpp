@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
@@ -201,7 +202,9 @@ void relinkSpans(PageList& pages, int position) {
 
 void partFromPanoramas(PageList& pages, const OvDoc& document, const LayoutOptions& options) {
     if (options.none) return;
-    for (int left = document.isLeftPage(1) ? 0 : 1; left + 1 < int(pages.getPageCount()); left += 2)
+    const int first = options.keepsCover ? DocType::countCoverPages(document.getDocType()) : 0;
+    for (int left = document.isLeftPage(first + 1) ? first : first + 1; left + 1 < int(pages.getPageCount());
+         left += 2)
         left += Spread(pages, left, document, options).part();
 }
 

@@ -61,6 +61,7 @@ void PageItem::setOtherHalf(const OvPageObject& half, Place place) {
 
 PageItem PageItem::asInserted() const {
     PageItem item = *this;
+    item.m_asPlaced = m_asPlaced->clone();  // which tells it from the other one
     item.m_place.page = item.m_otherPlace.page = 0;
     return item;
 }

@@ -37,18 +37,22 @@ public:
     void setOtherHalf(const OvPageObject& half, Place place);
     /// The same object as one that has no place on a page yet.
     PageItem asInserted() const;
+    /// The same paper below another page, also where it has gone on over both.
+    PageItem asPaperOfAnother() const { return isSpanned() ? *create(*m_object) : *this; }
     /// Copies of one tile, none of which has been changed.
     bool operator==(const PageItem&) const = default;
 
     Kind getKind() const { return m_kind; }
     bool isPicture() const { return m_kind == Kind::picture; }
     bool isEmptyPage() const { return m_kind == Kind::emptyPage; }
-    /// No page may hold two of these.
-    bool isWholePage() const { return !m_object || m_object->isCalendarObject(); }
+    /// A diary's week or a month: nobody can write there once photos lie on it.
+    bool isCalendar() const { return m_object && m_object->isCalendarObject(); }
     bool isInserted() const { return m_object && m_place.page == 0; }
     bool isBackground() const { return m_object && m_object->isBackground(); }
     /// A photo that has been made a background stays on its left page alone.
     bool isSpanned() const { return m_otherHalf && (!isBackground() || m_asPlaced->isBackground()); }
+    /// It needs a spread, unlike an embellishment that reaches over the gutter.
+    bool isPanorama() const { return isSpanned() && !m_object->isEmbellishment(); }
     bool canSelect() const { return !m_object || m_object->canSelect(); }
     bool canApplyEffects() const { return m_object && m_object->canApplyEffects(); }
     /// Nor can an embellishment or a paper be made one.

@@ -15,59 +15,52 @@ bool isPhoto(const PageItem& item) {
            (item.isPicture() && !item.getPageObject()->isPackageImage());
 }
 
-bool isWeek(const PageItem& item) {
-    return item.getKind() == PageItem::Kind::diaryWeek;
-}
-
 /// Takes the old pages one by one.
 class NewPages {
 public:
     struct Page {
-        Items tiles;
-        std::optional<PageItem> background;
+        Items tiles = {};
+        std::optional<PageItem> background = {};
         int photos = 0;
     };
 
     explicit NewPages(int photosPerPage) : m_photosPerPage(photosPerPage) {}
 
     void add(std::span<const PageItem> oldPage) {
-        const bool hasPhotoInFront = std::ranges::any_of(oldPage, [](const PageItem& item) {
-            return isPhoto(item) && !item.isBackground() && !item.isSpanned();
-        });
+        const auto paper = std::ranges::find_if(oldPage, &PageItem::isPaper);
+        m_paper = paper != oldPage.end() ? std::optional(paper->asPaperOfAnother()) : std::nullopt;
+        if (const size_t half = std::exchange(m_halfPage, 0)) m_pages[half].background = m_paper;
+
         // A photo that is alone on its page is one like the others.
-        const auto isBehind = [=](const PageItem& item) {
-            return item.isBackground() && (hasPhotoInFront || item.isPaper());
-        };
+        const bool hasPhotoInFront = std::ranges::any_of(oldPage, [](const PageItem& item) {
+            return isPhoto(item) && !item.isBackground() && !item.isPanorama();
+        });
         Items backgrounds;  // several where pages have been joined
-        std::ranges::copy_if(oldPage, std::back_inserter(backgrounds), isBehind);
-        const size_t halfPage = std::exchange(m_halfPage, 0);
+        for (const PageItem& item : oldPage) {
+            if (item.isBackground() && !item.isPaper() && hasPhotoInFront) backgrounds.push_back(item);
+        }
         for (const PageItem& item : oldPage) {
             if (item.isEmptyPage()) {
                 ++m_blankPages;
-            } else if (isWeek(item)) {
+            } else if (item.isCalendar()) {
                 finishStretch();
                 addWholePage(item);
-            } else if (item.isSpanned()) {
+            } else if (item.isPanorama()) {
                 addWholePage(item);
-                if (!hasPhotoInFront && !backgrounds.empty()) m_pages.back().background = backgrounds.front();
-                m_pages.push_back({{PageItem()}});  // for its other half
+                m_pages.back().background = m_paper;
                 m_halfPage = m_pages.size();
-            } else if (isBehind(item)) {
+                m_pages.push_back({{PageItem()}});
+            } else if (item.isPaper() || (item.isBackground() && hasPhotoInFront)) {
                 continue;
             } else if (isPhoto(item)) {
                 addPhoto(item);
                 for (const PageItem& background : std::exchange(backgrounds, {})) addBackground(background);
             } else {
                 m_waiting.push_back(item);
+                m_waitingPaper = m_paper;
             }
         }
         if (m_isOpen) placeWaiting();  // it lay below the last photo
-        if (backgrounds.empty()) return;
-        if (halfPage > 0 && halfPage == m_pages.size()) {
-            m_pages.back() = {{}, backgrounds.front()};  // it lies below the other half
-        } else {
-            m_waitingPaper = backgrounds.front();
-        }
     }
 
     std::vector<Page> finish() {
@@ -81,8 +74,9 @@ public:
     }
 
 private:
-    void openPage() {
-        m_pages.emplace_back();
+    /// On the paper that its first photo lay on.
+    void openPage(const std::optional<PageItem>& paper) {
+        m_pages.push_back({.background = paper});
         m_isOpen = true;
     }
 
@@ -93,18 +87,19 @@ private:
     }
 
     void addPhoto(const PageItem& photo) {
-        if (!m_isOpen || m_pages.back().photos == m_photosPerPage) openPage();
+        if (!m_isOpen || m_pages.back().photos == m_photosPerPage) openPage(m_paper);
         placeWaiting();
         m_pages.back().tiles.push_back(photo);
         ++m_pages.back().photos;
         m_hasContent = true;
     }
 
-    /// A page has one. Of the others only the user's photos stay.
+    /// One of the user's photos. A page has one.
     void addBackground(PageItem background) {
-        if (!m_pages.back().background) {
-            m_pages.back().background = std::move(background);
-        } else if (!background.isPaper()) {
+        std::optional<PageItem>& own = m_pages.back().background;
+        if (!own || own->isPaper()) {
+            own = std::move(background);
+        } else {
             background.setBackground(false);
             addPhoto(background);
         }
@@ -113,15 +108,14 @@ private:
     void addWholePage(const PageItem& item) {
         m_pages.push_back({{item}});
         m_isOpen = false;
-        m_hasContent = m_hasContent || !isWeek(item);
+        m_hasContent = m_hasContent || !item.isCalendar();
     }
 
     /// Between two weeks. Where there are no photos for them, its blank pages stay.
     void finishStretch() {
         if (!m_waiting.empty()) {
-            if (!m_isOpen) openPage();
+            if (!m_isOpen) openPage(m_waitingPaper);
             placeWaiting();
-            if (m_waitingPaper) addBackground(*std::exchange(m_waitingPaper, {}));
             m_hasContent = true;
         }
         for (int i = 0; i < m_blankPages && !m_hasContent; ++i) m_pages.push_back({{PageItem()}});
@@ -132,8 +126,9 @@ private:
     const int m_photosPerPage;
     std::vector<Page> m_pages;
     bool m_isOpen = false;  // the last page takes more
-    size_t m_halfPage = 0;  // how many pages there were with that of the old page's photo over two pages
-    Items m_waiting;        // texts and the like, which go along with the next photo
+    size_t m_halfPage = 0;  // for the other half of a photo over two pages, whose old page comes next
+    std::optional<PageItem> m_paper;  // of the old page
+    Items m_waiting;                  // texts and the like, which go along with the next photo
     std::optional<PageItem> m_waitingPaper;
     int m_blankPages = 0;
     bool m_hasContent = false;
@@ -153,7 +148,6 @@ void SortDoc::resetPageBreaks(int photosPerPage) {
         if (page.background) m_items.push_back(*page.background);
     }
     m_breaks.erase(0);
-    if (!m_items.empty() && isWeek(m_items.back())) m_breaks.insert(getCount());
+    if (!m_items.empty() && m_items.back().isCalendar()) m_breaks.insert(getCount());
     flagAllChanged();
-    separateCalendarItems();
 }

@@ -1,20 +1,11 @@
 // The sort list's pages, and the edits that leave every tile in its row.
-#include "engine/autolayout/sortdoc.h"
-
 #include <ranges>
 
+#include "engine/autolayout/rearrangement.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/values/rects.h"
-
-namespace {
-
-bool isDiaryWeek(const SortDoc::PageItem& item) {
-    return item.getKind() == SortDoc::PageItem::Kind::diaryWeek;
-}
-
-}  // namespace
 
 SortDoc::SortDoc(PageItemList items, Positions breaks)
     : m_items(std::move(items)), m_breaks(std::move(breaks)) {
@@ -59,10 +50,14 @@ bool SortDoc::isEmpty() const {
     return m_items.empty() || (getCount() == 1 && m_items.front().isEmptyPage());
 }
 
+bool SortDoc::holdsCalendar(const Range& page) const {
+    return std::any_of(m_items.begin() + page.start, m_items.begin() + page.end,
+                       std::mem_fn(&PageItem::isCalendar));
+}
+
 bool SortDoc::canRemoveBreak(int position) const {
-    if (!isBreak(position)) return true;
-    return std::count_if(m_items.begin() + pageRangeOf(position - 1).start,
-                         m_items.begin() + pageRangeOf(position).end, isDiaryWeek) < 2;
+    if (!isBreak(position) || position == getCount()) return true;
+    return !holdsCalendar(pageRangeOf(position - 1)) && !holdsCalendar(pageRangeOf(position));
 }
 
 SortDoc::Range SortDoc::pageRangeOf(int position) const {
@@ -78,6 +73,11 @@ std::vector<SortDoc::Range> SortDoc::getPageRanges() const {
     std::vector<Range> pages;
     for (int start = 0; start < getCount(); start = pages.back().end) pages.push_back(pageRangeOf(start));
     return pages;
+}
+
+int SortDoc::findTile(const PageItem& item) const {
+    return static_cast<int>(
+        std::ranges::find(m_items, item.getObjectAsPlaced(), &PageItem::getObjectAsPlaced) - m_items.begin());
 }
 
 void SortDoc::flagPageChanged(int position) {
@@ -137,47 +137,28 @@ void SortDoc::setSizeOf(int position, Priority priority) {
     flagPageChanged(position);
 }
 
-void SortDoc::eraseItems(const Positions& positions) {
-    for (int position : positions | std::views::reverse) {
-        m_items.erase(m_items.begin() + position);
-        Positions breaks;
-        for (int each : m_breaks) breaks.insert(each > position ? each - 1 : each);
-        m_breaks = std::move(breaks);
-    }
-}
-
-bool SortDoc::makeBackground(int position) {
+bool SortDoc::hasLockedBackground(int position) const {
     const Range page = pageRangeOf(position);
-    const auto begin = m_items.begin();
-    if (std::any_of(begin + page.start, begin + page.end, std::mem_fn(&PageItem::isLockedBackground)))
-        return false;
-    Positions papers;
-    for (int i = page.start; i < page.end; ++i) {
-        if (i != position && m_items[i].isPaper()) papers.insert(i);
-        m_items[i].setBackground(i == position);
-    }
-    eraseItems(papers);
-    return true;
+    return std::any_of(m_items.begin() + page.start, m_items.begin() + page.end,
+                       std::mem_fn(&PageItem::isLockedBackground));
 }
 
 void SortDoc::toggleBackground(int position) {
-    const PageItem& item = getItem(position);
-    const bool changes = item.isBackground() ? !item.isLockedBackground() : item.canBecomeBackground();
-    if (!changes) return;
-    flagPageChanged(position);
-    if (item.isBackground()) {
-        m_items[position].setBackground(false);
-    } else {
-        makeBackground(position);
-    }
+    const bool on = !getItem(position).isBackground();
+    if (hasLockedBackground(position) || (on && !getItem(position).canBecomeBackground())) return;
+    Rearrangement rows(*this);
+    rows[position].item.setBackground(on);
+    rows.finish();
 }
 
 void SortDoc::setOneBackgroundPerPage() {
-    for (const Range& page : getPageRanges() | std::views::reverse) {
+    Rearrangement rows(*this);
+    for (const Range& page : getPageRanges()) {
         int first = page.start;
         while (first < page.end && !m_items[first].canBecomeBackground()) ++first;
-        if (first < page.end) makeBackground(first);
+        if (first < page.end && !hasLockedBackground(first)) rows[first].item.setBackground(true);
     }
+    rows.finish();
 }
 
 // ---- Captions and colours
@@ -201,9 +182,10 @@ void SortDoc::changeCaptions(const std::function<void(OvPageObject&)>& action) {
 
 void SortDoc::changeCover(const std::function<void(OvPage&)>& action) {
     if (!m_cover) return;
-    auto changed = std::make_shared<OvPage>(*m_cover);
-    action(*changed);
-    if (!changed->hasSameContent(*m_cover)) m_cover = std::move(changed);
+    auto changed = std::make_shared<PageList>(*m_cover);
+    std::ranges::for_each(*changed, action);
+    const auto isSame = [](const OvPage& a, const OvPage& b) { return a.hasSameContent(b); };
+    if (!std::ranges::equal(*changed, *m_cover, isSame)) m_cover = std::move(changed);
 }
 
 void SortDoc::clearCaptions() {
@@ -250,25 +232,18 @@ SortDoc::Positions SortDoc::updateUsersImages(std::set<wxString>& reshaped) {
 // ---- Breaks
 
 void SortDoc::togglePageBreak(int position) {
-    if (position <= 0 || position > getCount()) return;
-    if (m_breaks.erase(position) == 0) m_breaks.insert(position);
-    if (position == getCount()) return;  // the last page holds what it held
-    flagPageChanged(position - 1);
-    flagPageChanged(position);
+    if (position <= 0 || position > getCount() || !canRemoveBreak(position)) return;
+    Rearrangement rows(*this);
+    rows[position].beginsPage = !isBreak(position);
+    rows.finish();
 }
 
 void SortDoc::clearPageBreaks() {
-    m_breaks.clear();
-    flagAllChanged();
-    separateCalendarItems();
-}
-
-void SortDoc::separateCalendarItems() {
-    bool pageHasOne = false;
-    for (int position = 0; position < getCount(); ++position) {
-        if (isBreak(position)) pageHasOne = false;
-        if (!m_items[position].isWholePage()) continue;
-        if (pageHasOne) m_breaks.insert(position);
-        pageHasOne = true;
+    Rearrangement rows(*this);
+    for (int position : m_breaks) {
+        const bool isBetweenEmptyPages =
+            position < getCount() && m_items[position - 1].isEmptyPage() && m_items[position].isEmptyPage();
+        if (canRemoveBreak(position) && !isBetweenEmptyPages) rows[position].beginsPage = false;
     }
+    rows.finish();
 }

@@ -11,7 +11,9 @@ class PageSelection;
 
 /// What the Sort tab edits: the book's objects as one list of tiles, and the positions at which a new page
 /// begins. A plain value that is cheap to copy, so an undo step is a copy. Every edit marks the pages that
-/// need a new layout because of it, and no others.
+/// need a new layout because of it, and no others. What may stand where is the same after all of them: a page
+/// has one background, and a new one the paper that its first photo lay on; the other background goes, or
+/// stays as a photo if it is one of the user's. A diary's weeks share their pages with nothing that is new.
 class SortDoc {
 public:
     using PageItem = Ov::Sort::PageItem;
@@ -28,6 +30,8 @@ public:
     const PageItem& getItem(int position) const { return m_items.at(position); }
     const PageItemList& getItems() const { return m_items; }
     Positions getAllItemIndexes() const;
+    /// Where a tile of this object stands; behind the last one when it isn't in the list.
+    int findTile(const PageItem& item) const;
     int getPicCount() const;
     /// Of the image references of all photos.
     std::set<wxString> getPhotoPaths() const;
@@ -40,7 +44,7 @@ public:
     /// None stands at 0. One behind the last tile makes no page, but sends what is added to a new one.
     const Positions& getBreaks() const { return m_breaks; }
     bool isBreak(int position) const { return m_breaks.contains(position); }
-    /// Not when two weeks of a diary would share a page.
+    /// Not beside a diary's week, which has its page to itself.
     bool canRemoveBreak(int position) const;
 
     struct Range {
@@ -62,7 +66,7 @@ public:
     void applyPriority(Priority priority, const Positions& positions);
     /// A row's own size button also makes a background a photo again.
     void setSizeOf(int position, Priority priority);
-    /// The page's other background goes, or stays as a photo if it is one of the user's. A locked one stays.
+    /// A locked one stays.
     void toggleBackground(int position);
     void setOneBackgroundPerPage();
     void setCaption(int position, const wxString& caption);
@@ -88,7 +92,8 @@ public:
         bool lowerHalf = false;
         bool operator==(const Drop&) const = default;
     };
-    /// Many tiles get pages of their own. Answers where the first one stands.
+    /// Many tiles get pages of their own; behind the last page of a diary, its empty ones come first. Answers
+    /// where the first tile stands.
     int insertItems(Drop drop, const PageItemList& items, int photosPerPage);
     /// The first one becomes the background of its page, unless that is locked.
     void insertBackgrounds(Drop drop, PageItemList items, int photosPerPage);
@@ -102,7 +107,8 @@ public:
 
     static SortDoc convertFrom(const OvDoc& document);
     /// The inner pages, at least one, without any new layout: what was placed stays, and new photos are
-    /// cascaded. A page whose tiles are untouched is as it was.
+    /// cascaded. A page whose tiles are untouched is as it was. Those of a cover that lies among the pages
+    /// come first.
     PageList convertTo(const OvDoc& document) const;
     /// The same for a list of any length: the last page that the product has measures for takes the rest, in
     /// the list's order.
@@ -113,6 +119,8 @@ public:
     /// As changes to all photos have left it.
     void storeCover(OvDoc& document) const;
 
+    // ---- Tiles and objects: tileobjects.cpp
+
     /// The tiles of objects that are selected in the document from which the list has been made.
     Positions findItems(const PageSelection& selection) const;
     /// What these tiles have become in the document that holds the list's pages, laid out or not. Only the
@@ -122,19 +130,23 @@ public:
 private:
     void flagPageChanged(int position);
     void flagAllChanged();
-    void separateCalendarItems();
     void changeCaptions(const std::function<void(OvPageObject&)>& action);
     void changeCover(const std::function<void(OvPage&)>& action);
-    /// Its page must be marked by the caller. False when the page's background is locked.
-    bool makeBackground(int position);
-    /// Without any mark.
-    void eraseItems(const Positions& positions);
-    /// The tiles of every page to be made; none for the blank ones that photos over two pages need.
+    bool holdsCalendar(const Range& page) const;
+    /// The page of this tile.
+    bool hasLockedBackground(int position) const;
+    void insert(Drop drop, const PageItemList& items, int photosPerPage, bool asBackgrounds);
+    /// Of the cover that lies among the pages, as of stapled sheets.
+    int countInnerCoverPages() const;
+    /// The tiles of every page to be made; none for those of the cover, and for the blank ones that photos
+    /// over two pages need.
     std::vector<Range> planPages(const OvDoc& document) const;
 
     class Rearrangement;
 
     PageItemList m_items;
     Positions m_breaks;
-    std::shared_ptr<const OvPage> m_cover;  // not in the list; null when it hasn't been made from a document
+    /// Not in the list: page 0, and where the cover lies among the pages these. Null when the list hasn't
+    /// been made from a document.
+    std::shared_ptr<const PageList> m_cover;
 };

@@ -86,6 +86,19 @@ TEST_F(SortView, ADragMovesRowsButAShakyClickOrALostMouseDoesNot) {
     EXPECT_FALSE(view().HasCapture() || view().hasSelection());
 }
 
+TEST_F(SortView, ADragJustAcrossABreakChangesThePage) {
+    openSorted("ab|cd");
+    const auto drag = [&](int from, const wxPoint& to) {
+        send(view(), wxEVT_LEFT_DOWN, pointIn(from, besideAll, 30));
+        send(view(), wxEVT_MOTION, to);
+        send(view(), wxEVT_LEFT_UP, to);
+        return list();
+    };
+    EXPECT_EQ(drag(2, pointIn(1, besideAll, 40)), "abc*|d*");
+    EXPECT_EQ(drag(2, pointIn(3, besideAll, 10)), "ab*|cd*");
+    EXPECT_EQ(drag(2, pointIn(2, besideAll, 5)), "ab*|cd*");
+}
+
 TEST_F(SortView, TheKeyboardSelectsRowsAndOpensTheirCaptions) {
     openSorted("ab|cd");
     view().SetFocusIgnoringChildren();

@@ -1,5 +1,6 @@
 #include "engine/autolayout/layoutrun.h"
 #include "engine/autolayout/placement.h"
+#include "engine/model/doctypes/booklet.h"
 #include "engine/model/page/pageselection.h"
 #include "lists.h"
 
@@ -112,6 +113,54 @@ TEST(SortConversion, WhatIsDoneToAllPhotosReachesTheCoverAndCanBeTakenBack) {
     before.storeCover(*book);
     EXPECT_EQ(book->getPage(0).getObject(0)->getText(), "");
     EXPECT_EQ(book->getPage(0).getObject(0)->getRotation(), 0);
+}
+
+TEST(SortConversion, HalfAPhotoHidesNoneOfThoseThatFaceItNow) {
+    const auto book = makeArrangedBook();
+    SortDoc list = SortDoc::convertFrom(*book);
+    list.insertItems({5, false}, newItems("xy"), 2);
+    EXPECT_EQ(namesOf(list.convertTo(*book)), "a|g1bs|syx|cd||");
+}
+
+TEST(SortConversion, AnEmbellishmentOverTheGutterNeedsNoSpread) {
+    const auto book = makeBook(4);
+    for (const auto& [page, name] : {std::pair(1, "a"), {2, "b"}, {3, "c"}})
+        book->getPage(page).addObject(makePhoto(name, {10, 10, 60, 40}));
+    OvPicture sticker = makePhoto("e", {0, 50, 40, 40});
+    sticker.setEmbellishment(true);
+    book->spanObject(2, book->getPage(2).addObject(sticker), true, false);
+    SortDoc list = SortDoc::convertFrom(*book);
+    EXPECT_EQ(namesOf(list.convertTo(*book)), "a|be|ce||");
+
+    list.togglePageBreak(1);
+    EXPECT_EQ(namesOf(list.convertTo(*book)), "bea|c||");
+    list.insertItems({0, false}, newItems("xyz"), 1);
+    EXPECT_EQ(namesOf(list.convertTo(*book)), "x|y|z|bea|ce||");
+    list.deleteItems({0});
+    const PageList pages = list.convertTo(*book);
+    EXPECT_EQ(namesOf(pages), "y|z|bea|c||");
+    const OvPageObject& left = *pages.at(2).getObject(1);
+    EXPECT_EQ(left.getSpan().direction, SpanRecord::none);
+    EXPECT_EQ(left.getRect().x, book->getPageRectRelative(3).x);
+}
+
+TEST(SortConversion, TheListOfABookletBeginsBehindItsCover) {
+    const TestBook installsProducts;
+    const auto book =
+        Ov::DocType::Booklet(PageFormat(PageFormat::portrait, 2), PhotoSortOrder::none).createDocument();
+    for (int page = 1; page <= 4; ++page)
+        book->getPage(page).addObject(makePhoto(wxString("0abcd"[page]), {10, 10, 60, 40}));
+    const OvDoc before(*book);
+    SortDoc list = SortDoc::convertFrom(*book);
+    EXPECT_EQ(describe(list).substr(0, 3), "c|d");
+    EXPECT_EQ(list.getPageNumbers(*book).front(), 3);
+    EXPECT_EQ(list.countPages(*book), book->getNrPages());
+    list.resetPageBreaks(2);
+    list.captionsFromFileNames();
+    Ov::storeInnerPages(*book, list.convertTo(*book));
+    EXPECT_EQ(namesOf(Ov::innerPagesOf(*book)).substr(0, 7), "a|b|dc|");
+    EXPECT_EQ(book->getPage(2).getObject(0)->getText(), "b");
+    EXPECT_EQ(book->getPage(2).getObject(0)->getRect(), before.getPage(2).getObject(0)->getRect());
 }
 
 TEST(SortConversion, ABackgroundStaysAsItWasPlacedWhereTheOtherSideHasTheSameMeasures) {

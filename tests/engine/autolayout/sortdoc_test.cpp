@@ -43,7 +43,7 @@ TEST(SortDoc, ANewBackgroundTakesAPaperAwayButNoPhoto) {
     const std::tuple<const char*, std::function<void(SortDoc&)>, const char*> cases[] = {
         {"ab=|c=", choose, "Ab*|c="},
         {"abC|D", choose, "Abc*|D"},
-        {"ab=|cd|1=|_", &SortDoc::setOneBackgroundPerPage, "Ab|Cd|1=|_"},
+        {"ab=|cd|1=|_", &SortDoc::setOneBackgroundPerPage, "Ab*|Cd*|1=|_"},
         {"a=|B", dropX, "aX*|B"},
         {"aB|C", dropX, "aXb*|C"}};
     for (const auto& [text, edit, result] : cases) {
@@ -87,7 +87,7 @@ TEST(SortDoc, LocksHold) {
              list.insertBackgrounds({1, lower}, newItems("x"), 4);
          },
          "abC|d"},
-        {&SortDoc::setOneBackgroundPerPage, "abC|D"}};
+        {&SortDoc::setOneBackgroundPerPage, "abC|D*"}};
     for (const auto& [edit, result] : edits) {
         SortDoc list = locked;
         edit(list);
@@ -123,6 +123,9 @@ TEST(SortDoc, MovedTilesJoinThePageTheyAreDroppedOn) {
         {"ab|cd|e", {3}, {4, upper}, "ab|c*|de*"},
         {"ab|cde|f", {2, 5}, {3, upper}, "ab|cfde*|"},
         {"ab|cd", {1, 2}, {2, upper}, "ab|cd"},
+        {"ab|cd", {2}, {2, lower}, "abc*|d*"},
+        {"ab|cd", {1}, {2, upper}, "a*|bcd*"},
+        {"ab|cd", {3}, {3, lower}, "ab|cd"},
         {"ab|c|_|d", {0}, {3, lower}, "b*|ca*|_|d"},
         {"ab|c|_|d", {0}, {3, upper}, "b*|c|a*|d"},
         {"1a|b", {0}, {3, lower}, "a|b1*"},
@@ -135,12 +138,48 @@ TEST(SortDoc, MovedTilesJoinThePageTheyAreDroppedOn) {
     }
 }
 
-TEST(SortDoc, BreaksKeepDiaryWeeksAndEmptyPagesApart) {
-    SortDoc list = listOf("ab|#|#c|_|d");
-    EXPECT_TRUE(list.canRemoveBreak(2));
+TEST(SortDoc, AWeekKeepsItsPageToItself) {
+    SortDoc list = listOf("ab|#|#c|_|d|e");
+    EXPECT_FALSE(list.canRemoveBreak(2));
     EXPECT_FALSE(list.canRemoveBreak(3));
+    EXPECT_TRUE(list.canRemoveBreak(6));
+    list.togglePageBreak(2);
     list.clearPageBreaks();
-    EXPECT_EQ(describe(list), "ab#*|#c*|_d*");
+    EXPECT_EQ(describe(list), "ab|#|#c|de*");
+
+    const std::tuple<const char*, SortDoc::Drop, const char*, const char*> drops[] = {
+        {"#|#", {1, lower}, "x", "#|x*|#"},
+        {"#|#", {1, upper}, "xy", "#|xy*|#"},
+        {"#|_|#", {1, lower}, "x", "#|x*|#"},
+        {"_|#|a", {1, upper}, "x", "x*|#|a"},
+        {"#ab|c", {2, upper}, "x", "#ab|x*|c"},
+        {"_|_|#|_|#", {5, upper}, "vwxyz", "vwx*|yz*|#|_|#"},
+        {"_|#", {2, upper}, "uvwxyz", "uvw*|#|xyz*|"},
+        {"a|#", {2, upper}, "x", "a|#|x*"}};
+    for (const auto& [text, drop, added, result] : drops) {
+        SortDoc diary = listOf(text);
+        diary.insertItems(drop, newItems(added), 3);
+        EXPECT_EQ(describe(diary), result) << text << " + " << added;
+    }
+}
+
+TEST(SortDoc, JoinedPagesKeepOneBackgroundAndPartedOnesTheirPaper) {
+    const std::tuple<const char*, int, const char*> cases[] = {
+        {"A|B", 1, "Ab*"},        {"a=|B", 2, "ab=*"},   {"A|b=", 1, "ab=*"},
+        {"ab=|cd=", 3, "abcd=*"}, {"aB|cD", 2, "aBcd*"}, {"abcd=|e", 2, "ab=*|cd=*|e"},
+        {"abC|d", 1, "a*|bC*|d"}, {"_|a=", 1, "a="}};
+    for (const auto& [text, position, result] : cases) {
+        SortDoc list = listOf(text);
+        list.togglePageBreak(position);
+        EXPECT_EQ(describe(list), result) << text;
+    }
+    SortDoc list = listOf("ab=|_|cD|E");
+    list.moveItems({3, upper}, {0});
+    EXPECT_EQ(describe(list), "b=*|a=*|cD|E");
+    list.moveItems({5, upper}, {6});
+    EXPECT_EQ(describe(list), "b=*|a=*|ceD*|");
+    list.deleteItems({3});
+    EXPECT_EQ(describe(list), "b=*|a*|ceD*|") << "a paper that is taken away stays away";
 }
 
 TEST(SortDoc, ResetSharesOutPhotosAndNothingElse) {
@@ -148,8 +187,8 @@ TEST(SortDoc, ResetSharesOutPhotosAndNothingElse) {
         {"#abc#", 2, "#*|ab*|c*|#*|"},
         {"_|_|#|a", 3, "_*|_*|#*|a*"},
         {"ab|_|c|d", 3, "abc*|d*"},
-        {"abcd=|ef=|g=", 3, "abc=*|def=*|g=*"},  // the paper of e stays with it, and a page has one
-        {"1ab=|2c=|3=", 1, "1a=*|b*|2c3=*"},
+        {"abcd=|ef|g=", 3, "abc=*|def=*|g=*"},  // that of the first photo
+        {"1ab=|2c=|3=", 1, "1a=*|b=*|2c3=*"},
         {"A|B|C|D", 3, "abc*|D*"},
         {"aB|c", 3, "acB*"},
         {"aB|cD", 3, "acdB*"}};
@@ -173,10 +212,10 @@ TEST(SortDoc, ABreakMarksThePagesOnBothSides) {
 TEST(SortDoc, APageHasOneBackground) {
     SortDoc list = listOf("1abc|2|de");
     list.setOneBackgroundPerPage();
-    EXPECT_EQ(describe(list), "1Abc|2|De");
+    EXPECT_EQ(describe(list), "1Abc*|2|De*");
     list.toggleBackground(3);
     list.toggleBackground(4);
-    EXPECT_EQ(describe(list), "1abC*|2|De");
+    EXPECT_EQ(describe(list), "1abC*|2|De*");
     list.setSizeOf(5, Priority::Medium);
     EXPECT_EQ(describe(list), "1abC*|2|de*");
 }

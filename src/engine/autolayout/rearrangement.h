@@ -1,0 +1,51 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/autolayout/sortdoc.h"
+
+/// The list while tiles, breaks or backgrounds change, and the one place that knows what may stand where. An
+/// edit only says what it wants; `finish` makes lawful pages of that, and marks those that need a new layout
+/// because of it. A page that the edit hasn't reached stays as it was, whatever it holds.
+class SortDoc::Rearrangement {
+public:
+    static constexpr int noPage = -1;
+    struct Row {
+        PageItem item;
+        bool beginsPage = false;
+        int oldPage = noPage;  // where it stood before
+        bool wasBackground = false;
+        bool arrives = false;  // it is new, or has been moved
+        bool leaves = false;
+    };
+
+    explicit Rearrangement(SortDoc& list);
+
+    Row& operator[](int position) { return m_rows.at(position); }
+    int getCount() const { return static_cast<int>(m_rows.size()) - 1; }
+
+    /// The block joins the page of the tile that it is dropped on; when that is an empty page, it gives way.
+    /// Answers where the block begins.
+    int insert(Drop drop, std::vector<Row> block);
+    /// Shares the block out to the empty pages, so many rows on each; what finds no room stays in it. Answers
+    /// where the first one stands.
+    std::optional<int> fillEmptyPages(std::vector<Row>& block, int rowsPerPage);
+    void finish();
+
+private:
+    using Page = std::vector<Row>;
+
+    bool isEmptyPageThatStays(int position) const;
+    void erase(int position);
+
+    std::vector<Page> takePages();
+    std::vector<Page> partFromWeeks(const Page& page) const;
+    bool hasChanged(const Page& page) const;
+    int findOwnOldPage(const Page& page) const;
+    void keepOneBackground(Page& page) const;
+    void layOnPaper(Page& page, const std::vector<Page>& pages) const;
+
+    SortDoc& m_list;
+    std::vector<Row> m_rows;  // and one behind the last tile, for a break there
+    std::vector<int> m_oldPhotoCounts;
+};
