@@ -4,11 +4,13 @@
 #include <wx/log.h>
 
 #include <iterator>
+#include <set>
 
 #include "engine/core/exceptiontext.h"
 #include "engine/core/md5.h"
 #include "engine/core/textexception.h"
 #include "engine/core/texts.h"
+#include "engine/dibrenderer/caches/cachefolder.h"
 #include "engine/persist/xmlarchive.h"
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/partnertextvariables.h"
@@ -17,6 +19,8 @@
 namespace Ov {
 
 namespace {
+
+constexpr int32_t indexVersion = 2;  // the first has none: pages with photos of phones were drawn wrong
 
 void openIndex(persist::XmlArchive& archive, const wxString& path, bool store) {
     const auto key = getFixedKey(FixedKey::ThumbCacheIndex);
@@ -46,6 +50,9 @@ PageThumbCacheIndex::PageThumbCacheIndex()
     if (!wxFileName::Mkdir(m_folder, wxS_DIR_DEFAULT, wxPATH_MKDIR_FULL))
         throw TextException(PartnerTextVariables::translate("Can't create image cache directory"));
     if (wxFileExists(m_indexFile)) load();
+    std::set<wxString> known{"dir.txt"};
+    for (const PageThumbCacheEntry& entry : m_entries) known.insert(entry.key.AfterLast('/'));
+    deleteFilesExcept(m_folder, known);
 }
 
 void PageThumbCacheIndex::load() {
@@ -53,6 +60,8 @@ void PageThumbCacheIndex::load() {
     try {
         persist::XmlArchive archive;
         openIndex(archive, m_indexFile, false);
+        int32_t version = 0;
+        if (!archive.read("fileVersion", version, 0, false) || version != indexVersion) return;
         persist::xml_serialize(archive, "entries", std::back_inserter(entries));
     } catch (const std::exception& error) {
         wxLogMessage("The index of the page pictures can't be read: %s", textOf(error));
@@ -83,6 +92,7 @@ void PageThumbCacheIndex::save() const {
     try {
         persist::XmlArchive archive;
         openIndex(archive, m_indexFile, true);
+        archive.write("fileVersion", indexVersion);
         persist::xml_serialize(archive, "entries", m_entries.begin(), m_entries.end());
         archive.close();
     } catch (const std::exception& error) {

@@ -1,5 +1,7 @@
 #include "engine/dibrenderer/screenpicture.h"
 
+#include <algorithm>
+#include <cmath>
 #include <mutex>
 
 #include "engine/image/colourcount.h"
@@ -73,11 +75,15 @@ std::shared_ptr<Image> readForCanvas(const OvPicture& picture, const Media::Imag
     return goOn() ? image : nullptr;
 }
 
-bool isLargeEnoughForCanvas(const Image& image, const Media::ImageItem& item) {
+bool suitsCanvas(const Image& image, const Media::ImageItem& item) {
     const auto photo = item.getPixelSize(Resolution::canvas);
     if (!photo || item.hasResolution(Resolution::canvas)) return true;
     constexpr int rounding = 2;
-    return image.width() >= MagickImage::sizeOnScreen({photo->width, photo->height}).x - rounding;
+    const double scale =
+        double(std::max(image.width(), image.height())) / std::max(photo->width, photo->height);
+    return image.width() >= MagickImage::sizeOnScreen({photo->width, photo->height}).x - rounding &&
+           std::abs(image.width() - photo->width * scale) <= rounding &&
+           std::abs(image.height() - photo->height * scale) <= rounding;
 }
 
 std::shared_ptr<const Image> readForThumbnail(const OvPicture& picture, const Media::ImageItem& item) {

@@ -19,8 +19,8 @@ class ImageItem;
 std::shared_ptr<Image> readForCanvas(
     const OvPicture& picture, const Media::ImageItem& item,
     const std::function<bool()>& goOn = [] { return true; });
-/// False for a picture that was read for a smaller screen.
-bool isLargeEnoughForCanvas(const Image& image, const Media::ImageItem& item);
+/// False for a picture that was read for a smaller screen, or that isn't the whole photo as it stands.
+bool suitsCanvas(const Image& image, const Media::ImageItem& item);
 /// At most 200 pixels long: the preview that comes with the photo, else the photo decoded small.
 std::shared_ptr<const Image> readForThumbnail(const OvPicture& picture, const Media::ImageItem& item);
 

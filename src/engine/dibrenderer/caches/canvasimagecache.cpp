@@ -237,7 +237,7 @@ std::shared_ptr<const Image> CanvasImageCache::findOnDisk(const OvPicture& pictu
                                                           const Media::ImageItem* item,
                                                           const wxDateTime& photoTime) {
     const auto image = m_disk.get(picture, photoTime);
-    return image && (!item || isLargeEnoughForCanvas(*image, *item)) ? image : nullptr;
+    return image && (!item || suitsCanvas(*image, *item)) ? image : nullptr;
 }
 
 bool CanvasImageCache::isOfTime(const Decoded& decoded, const wxDateTime& photoTime) {

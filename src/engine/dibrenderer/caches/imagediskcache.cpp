@@ -14,6 +14,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/persist/xmlarchive.h"
 #include "engine/platform/guithread.h"
+#include "engine/platform/wholefile.h"
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/translate.h"
 
@@ -21,7 +22,7 @@ namespace Ov {
 namespace {
 
 const char indexName[] = "dir.txt";
-constexpr int32_t indexVersion = 3;
+constexpr int32_t indexVersion = 4;  // goes up whenever the same photo gives other pixels
 
 void openIndex(persist::XmlArchive& archive, const wxString& path, bool store) {
     const std::vector<uint8_t> key = getFixedKey(FixedKey::ImageCacheIndex);
@@ -109,7 +110,7 @@ bool ImageDiskCache::saveIndex() {
         persist::xml_serialize(archive, "entries", entries.begin(), entries.end());
         persist::xml_serialize(archive, "lru", order.begin(), order.end());
         archive.close();
-        if (wxRenameFile(written, path)) return true;
+        if (moveFile(written, path)) return true;
     } catch (const std::exception& error) {
         wxLogMessage("%s", textOf(error));
     }

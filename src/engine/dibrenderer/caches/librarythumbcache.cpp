@@ -22,6 +22,7 @@
 #include "engine/media/readpicture.h"
 #include "engine/media/store.h"
 #include "engine/platform/guithread.h"
+#include "engine/platform/wholefile.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
 
@@ -30,9 +31,10 @@ namespace {
 
 const char indexName[] = "dir.ind";
 
-/// Thumbnails in the colours of another screen are made anew.
+/// Thumbnails in the colours of another screen are made anew. The number goes up whenever the same photo
+/// gives other pixels.
 wxString indexTitle() {
-    return "ThumbCache4" + ColourProfileStore::instance().getDisplayKey();
+    return "ThumbCache5" + ColourProfileStore::instance().getDisplayKey();
 }
 
 using Fields = std::vector<wxString>;
@@ -49,9 +51,7 @@ std::vector<Fields> parseLines(const wxString& text, size_t fieldCount) {
 
 bool replaceText(const wxString& path, const wxString& text) {
     const std::string bytes = text.utf8_string();
-    wxTempFile file(path);
-    if (file.IsOpened() && file.Write(bytes.data(), bytes.size()) && file.Commit()) return true;
-    file.Discard();
+    if (writeWholeFile(path, bytes.data(), bytes.size(), FileUse::cache)) return true;
     wxLogMessage("Can't open %s for writing", path);
     return false;
 }

@@ -6,6 +6,7 @@
 #include "engine/dibrenderer/photofolder.h"
 #include "engine/dibrenderer/screenpicture.h"
 #include "engine/image/image.h"
+#include "engine/media/store.h"
 #include "engine/platform/screenfigures.h"
 #include "support/backgroundwork.h"
 #include "support/photowindow.h"
@@ -114,6 +115,17 @@ TEST_F(CanvasImageCacheTest, ReadsPhotosAnewForALargerScreen) {
     EXPECT_FALSE(cache.findDecoded(picture));
     window.paint();
     EXPECT_TRUE(window.waitForWidth(1200));
+}
+
+/// Another version of the program, or of the photo, may have stored it.
+TEST_F(CanvasImageCacheTest, TakesNoStoredPictureThatLies) {
+    save("a.jpg", photos::makeJpeg({.width = 300, .height = 400}));
+    const auto item = Media::Store::instance().getImageItem("file://" + pathOf("a.jpg"));
+    ASSERT_TRUE(item);
+    EXPECT_TRUE(suitsCanvas(Image(300, 400), *item));
+    EXPECT_TRUE(suitsCanvas(Image(301, 400), *item));
+    EXPECT_FALSE(suitsCanvas(Image(400, 300), *item));
+    EXPECT_FALSE(suitsCanvas(Image(400, 400), *item));
 }
 
 TEST_F(CanvasImageCacheTest, NoticesChangedPhotos) {
