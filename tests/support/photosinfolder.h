@@ -2,6 +2,8 @@
 
 #include <wx/filename.h>
 
+#include <filesystem>
+
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
@@ -20,6 +22,14 @@ struct PhotosInFolder {
             Ov::photos::save(wxString::Format("%s/%04d.jpg", path, i), i % 3 == 2 ? upright : wide);
     }
     ~PhotosInFolder() { remove(); }
+    /// Photos without a date are sorted by that of their files, and a second may begin while they are
+    /// written.
+    void giveOneDate() const {
+        if (!wxDirExists(path)) return;
+        const auto now = std::filesystem::file_time_type::clock::now();
+        for (const auto& file : std::filesystem::directory_iterator(path.utf8_string()))
+            std::filesystem::last_write_time(file, now);
+    }
     void remove() const {
         if (wxDirExists(path)) wxFileName::Rmdir(path, wxPATH_RMDIR_RECURSIVE);
     }

@@ -38,6 +38,7 @@ protected:
     }
     /// Whether the script goes on to the Layout tab.
     bool fill(const PhotosInFolder& folder, bool fillPages = false) {
+        folder.giveOneDate();
         variables.add(
             std::make_shared<Script::VariableVectorString>("photoFolderList", std::vector{folder.path}));
         return fillWithChosenFolders(fillPages);
