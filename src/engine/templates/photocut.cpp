@@ -12,16 +12,18 @@ namespace Ov::Template {
 
 namespace {
 
-constexpr double same = 0.1;  // millimetres
+constexpr double same = 0.1;      // millimetres
+constexpr double byFrame = 0.04;  // of the whole: a frame takes a little of what its place has left
 
 /// One direction of a photo: so much is cut off at either side.
 struct Cut {
     double first, last, whole;
 
-    bool isNone() const { return std::abs(first) < same && std::abs(last) < same; }
+    bool isEven() const { return std::abs(first - last) < 2 * same; }
+    bool isSlight() const { return isEven() && first < byFrame * whole; }
     bool isByPlace() const {
         const double less = std::min(first, last);
-        return std::abs(first - last) < 2 * same || (less > same && less < mostOffTop * whole);
+        return isEven() || (less > same && less < mostOffTop * whole);
     }
 };
 
@@ -32,7 +34,7 @@ bool hasOwnCrop(const OvPageObject& photo) {
     const OvRect shown = photo.getLocalRect();
     const Cut across{shown.x, whole.w - shown.x - shown.w, whole.w};
     const Cut down{shown.y, whole.h - shown.y - shown.h, whole.h};
-    const bool isByPlace = (across.isNone() && down.isByPlace()) || (down.isNone() && across.isByPlace());
+    const bool isByPlace = (across.isSlight() && down.isByPlace()) || (down.isSlight() && across.isByPlace());
     return photo.lockCrop || !isByPlace;
 }
 

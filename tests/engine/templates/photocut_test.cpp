@@ -14,6 +14,7 @@ TEST(PhotoCut, WhatTheUserHasCutOffIsToldFromWhatAPlaceHas) {
     } cases[] = {{"whole", {0, 0, 300, 200}, false},
                  {"in a square place", {50, 0, 200, 200}, false},
                  {"in a flat place", {0, 40, 300, 120}, false},
+                 {"in a square place with a frame", {50, 4, 200, 192}, false},
                  {"on a page, with its head", {0, 2, 300, 150}, false},
                  {"one person beside others", {200, 0, 100, 200}, true},
                  {"without the feet", {0, 0, 300, 150}, true},

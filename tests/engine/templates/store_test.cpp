@@ -294,6 +294,67 @@ TEST_F(TemplateStore, AnOldPhotoStaysSmallEnoughToPrintWell) {
     EXPECT_NEAR(fitted->page.getObject(0)->getDpi(), 150, 0.5);
 }
 
+TEST_F(TemplateStore, OnLeftPagesAnOldPhotoStaysInTheSmallPlaceToo) {
+    const auto book = makeBook(2);
+    const OvRect small(20, 20, 70, 52.5), large(95, 20, 170, 127.5);
+    FixedStore store;
+    store.add(makeTemplate({small, large}));
+    store.add(makeTemplate({{20, 20, 170, 127.5}, {195, 20, 70, 52.5}}));
+    OvPage page;
+    for (const int width : {640, 4000}) {
+        const wxString file = wxString::Format("%s/%d.jpg", wxGetHomeDir(), width);
+        photos::save(file, photos::makeJpeg({.width = width, .height = width * 3 / 4}));
+        page.insertObjectAtBottom(OvPicture("file://" + file, book->getDocType().getPageFormat()));
+    }
+    for (int round = 0; round < 5; ++round) {
+        const auto fitted = chooseBestTemplate(store, page, *book, 2, {.threshold = 0.15, .mirror = true});
+        ASSERT_TRUE(fitted);
+        EXPECT_GT(named(fitted->page, "640").getDpi(), 149);
+        EXPECT_GT(named(fitted->page, "4000").getRect().w, 150);
+    }
+}
+
+TEST_F(TemplateStore, ACroppedPhotoGetsAPlaceOfItsOwnAndSpoilsNoOther) {
+    const auto book = makeBook(1);
+    FixedStore store;
+    store.add(makeTemplate({{62, 20, 120, 80}, {62, 105, 120, 80}}));
+    store.add(makeTemplate({{32, 63, 96, 64}, {133, 63, 48, 64}}));
+    OvPage page = makePhotoPage({1.5, 1.5});
+    const auto shownOf = [](const OvPage& each, const wxString& name) {
+        return named(each, name).getLocalRect().w / named(each, name).getStoredRect().w;
+    };
+    page.getObject(1)->setSize({55, 4, 33, 50});  // one person of several
+    const auto fitted = chooseBestTemplate(store, page, *book, 1, {0.15});
+    ASSERT_TRUE(fitted);
+    EXPECT_LT(shownOf(fitted->page, "a"), 0.5);
+    EXPECT_GT(shownOf(fitted->page, "b"), 0.95);
+
+    page.getObject(1)->setSize({25, 0, 40, 60});  // by an upright place
+    const auto whole = chooseBestTemplate(store, page, *book, 1, {0.15});
+    ASSERT_TRUE(whole);
+    EXPECT_GT(shownOf(whole->page, "a"), 0.95);
+}
+
+TEST_F(TemplateStore, WordsAndAPhotoAsTheBackgroundStayVisible) {
+    const auto book = makeBook(1);
+    const OvRect above(60, 0, 150, 100), below(60, 80, 150, 100), overEdges(-13, -13, 303, 216);
+    const auto topOf = [&](const OvPage& page, const OvRect& other) {
+        FixedStore store;
+        for (const OvRect& place : {above, other}) store.add(makeTemplate({place}));
+        return chooseBestTemplate(store, page, *book, 1, {0.15})->page;
+    };
+    OvPage withWords = makePhotoPage({1.5});
+    withWords.addObject(makeText("A day at the sea", {80, 130, 100, 20}));
+    OvPage onPhoto = makePhotoPage({1.5});
+    OvPicture background = makePhoto("x", overEdges);
+    background.setBackground(true);
+    onPhoto.insertObjectAtBottom(background);
+    for (int round = 0; round < 10; ++round) {
+        EXPECT_NEAR(named(topOf(withWords, below), "a").getRect().y, above.y, 1);
+        EXPECT_NEAR(named(topOf(onPhoto, overEdges), "a").getRect().w, above.w, 1);
+    }
+}
+
 TEST_F(TemplateStore, SavedTemplatesComeAndGoAndADamagedOneIsLeftOut) {
     const wxLogNull quiet;
     const auto book = makeBook(2);
