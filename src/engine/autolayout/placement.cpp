@@ -5,10 +5,11 @@
 #include "engine/core/textexception.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
-#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/pairing.h"
+#include "engine/templates/photocut.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -101,6 +102,7 @@ void fitBackgroundToPage(OvPageObject& background, const OvDoc& document, int pa
     try {
         background.fitToRect(swappedIfAcross(bleed, background.getRotation()));
         if (!background.isRightAngleRotation()) background.fillRect(bleed);
+        if (auto* photo = dynamic_cast<OvPicture*>(&background)) Template::keepHead(*photo);
     } catch (const TextException& error) {
         wxLogMessage("A background keeps its size: %s", error.message());  // its frame's package is gone
     }

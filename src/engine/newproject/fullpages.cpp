@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/autolayout/albumcard.h"
-#include "engine/media/panorama.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/captionroom.h"
 #include "engine/model/document/ovdoc.h"
@@ -11,6 +10,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/newproject/panoramaspreads.h"
 #include "engine/templates/photochoice.h"
+#include "engine/templates/photocut.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
@@ -24,11 +24,13 @@ bool suitsWholePage(const OvPicture::PixelSize& photo, const PageArea& area) {
     return Template::fillsWell(photo, area.bleed) && (height - area.page.h) / 2 <= mostOffTop * height;
 }
 
-/// Filling the page would leave little more than half of it.
-bool isFarWiderThanPage(const OvPicture& photo, const DocType::Base& product) {
+/// Filling the page would cut off more than a quarter of it.
+bool isFarFromPagesShape(const OvPicture& photo, const PageArea& area) {
+    constexpr double leastLeft = 0.75, rounding = 0.001;
     const OvPicture::PixelSize pixels = Template::seenPixelsOf(photo);
-    return pixels.height > 0 &&
-           Media::widthInPages(pixels.width / pixels.height, product.getPageFormat()) > 1.75;
+    if (!(pixels.width > 0 && pixels.height > 0)) return false;
+    const double wider = pixels.width / pixels.height * area.bleed.h / area.bleed.w;
+    return std::min(wider, 1 / wider) < leastLeft - rounding;
 }
 
 /// Within the margins of the page, and as far from its left edge as from its right one.
@@ -98,9 +100,9 @@ bool fillPageWithPhoto(OvDoc& document, int index) {
     auto* photo = dynamic_cast<OvPicture*>(page.getObject(0));
     // Whoever chose pages that photos fill wants that, but not that half of a group of people is missing; and
     // the upright pages of a diary get wide photos, too.
-    const DocType::Base& product = document.getDocType();
-    const bool mayStaySmaller = photo && (product.hasNonPhotoPages() || isFarWiderThanPage(*photo, product));
     const auto area = PageArea::of(document, index);
+    const bool mayStaySmaller =
+        photo && (document.getDocType().hasNonPhotoPages() || isFarFromPagesShape(*photo, area));
     if (photo && !photo->getText().empty()) {  // the words would lie beyond the cut
         layOnPage(document, index, *photo, Reach::margins);
         makeRoomForCaptions(page, area.safe);
@@ -108,7 +110,8 @@ bool fillPageWithPhoto(OvDoc& document, int index) {
         layOnPage(document, index, *photo);
         if (document.isRightPage(index) && index > 1) lineUpAtFold(document, index);
     } else {
-        page.setObjectBackground(document.getPageRectRelative(index, true), 0);
+        page.setObjectBackground(area.bleed, 0);
+        if (photo) Template::keepHead(*photo);
     }
     return false;
 }

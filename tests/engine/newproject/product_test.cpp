@@ -17,6 +17,7 @@
 #include "engine/newproject/styles.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/doc.h"
+#include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 #include "newproject.h"
 
@@ -124,7 +125,8 @@ TEST_F(NewProject, OnePhotoFillsEachPageAndOnlyBooksSpanAPanorama) {
     const OvDoc& book = create("Photobook");
     ASSERT_TRUE(fill(folder, true));
     ASSERT_EQ(photosOn(book, 5, book.getNrPages()).size(), 0u);
-    EXPECT_TRUE(book.getPage(1).hasBackground() && book.getPage(4).hasBackground());
+    EXPECT_TRUE(book.getPage(1).hasBackground());
+    EXPECT_FALSE(book.getPage(4).hasBackground()) << "an upright photo would lose half of itself";
     EXPECT_TRUE(book.pageHasSpan(2) && book.pageHasSpan(3));
     EXPECT_EQ(photosOn(book, 0, 0).size(), 1u);
     EXPECT_EQ(book.startFillMethod, 1);
@@ -144,6 +146,40 @@ TEST_F(NewProject, AGroupOfPeopleLiesWholeOnOnePageAndNotInTheFold) {
         ASSERT_TRUE(fill(folder, true));
         EXPECT_FALSE(book.anyPageHasSpanFrom(1)) << shape;
         EXPECT_TRUE(book.getPage(2).getObject(0)->isUncropped()) << shape;
+    }
+}
+
+TEST_F(NewProject, NoPhotoThatFillsAPageLosesItsHeadOrMoreThanAQuarter) {
+    const PhotosInFolder folder(0);
+    const std::pair<int, int> sizes[] = {{1500, 2000}, {1440, 2560}, {1600, 2400},
+                                         {2000, 1500}, {2400, 1600}, {2560, 1440}};
+    int number = 0;
+    for (const auto& [width, height] : sizes)
+        photos::save(wxString::Format("%s/%d.jpg", folder.path, ++number),
+                     photos::makeJpeg({.width = width, .height = height}));
+    variables.setString("layoutType", "Template");
+    for (const auto& [shape, filled] :
+         {std::pair{"Landscape", "000111"}, {"Portrait", "111000"}, {"Square", "100100"}}) {
+        const OvDoc& book = create("Photobook", shape);
+        ASSERT_TRUE(fill(folder, true));
+        layOut();
+        std::string fillsPage;
+        for (int page = 1; page <= 6; ++page) {
+            SCOPED_TRACE(wxString::Format("%s, page %d", shape, page).utf8_string());
+            const auto* photo = asExactly<OvPicture>(*book.getPage(page).getObject(0));
+            ASSERT_TRUE(photo);
+            const OvRect whole = photo->getStoredRect(), shown = photo->getLocalRect();
+            fillsPage += photo->isBackground() ? '1' : '0';
+            if (photo->isBackground()) {
+                EXPECT_GT(shown.w * shown.h, 0.749 * whole.w * whole.h);
+                EXPECT_LT(shown.y + bleed, mostOffTop * whole.h + 0.01);
+            } else {
+                const OvRect safe = book.getSafeRect(page);
+                EXPECT_GT(shown.w * shown.h, 0.9 * whole.w * whole.h);
+                EXPECT_GT(std::max(shown.w / safe.w, shown.h / safe.h), 0.85);
+            }
+        }
+        EXPECT_EQ(fillsPage, filled) << shape;
     }
 }
 
