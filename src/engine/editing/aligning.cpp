@@ -28,6 +28,11 @@ bool centresSideways(PageAlignment alignment) {
     return alignment == PageAlignment::centre || alignment == PageAlignment::horizontalCentre;
 }
 
+bool isAtBottom(PageAlignment alignment) {
+    using enum PageAlignment;
+    return alignment == bottom || alignment == bottomLeft || alignment == bottomRight;
+}
+
 /// Moves the objects as far as it takes to align the box around them.
 void alignBlock(EditedSpread& spread, const Objects& objects, const OvRect& box, const OvRect& area,
                 PageAlignment alignment) {
@@ -59,8 +64,10 @@ void alignEachToRegion(EditedSpread& spread, PageAlignment alignment) {
         const OvPageObject& object = *placed.object;
         if (!object.canDrag()) continue;
         const OvRect region = getLayoutRegionRect(spread.getDocument(), placed.page, object);
-        (isSpanned(object) ? alignSpanned : alignBlock)(spread, {placed}, turnedBox(object), region,
-                                                        alignment);
+        // The words below a photo need room at the bottom of the page, and only there.
+        const OvRect box =
+            object.isPicture() && isAtBottom(alignment) ? object.getBoundsAt({}) : turnedBox(object);
+        (isSpanned(object) ? alignSpanned : alignBlock)(spread, {placed}, box, region, alignment);
     }
 }
 
