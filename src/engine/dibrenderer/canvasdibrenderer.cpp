@@ -7,6 +7,7 @@
 #include "engine/image/brandingimage.h"
 #include "engine/media/picframe.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/onpage.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/exactclass.h"
@@ -144,19 +145,13 @@ void CanvasDibRenderer::drawSpanMarker(const OvPicture& picture, double zoom, in
 void CanvasDibRenderer::drawObjectOverlay(const OvPageObject& object, const DrawOptions& options) {
     if (!m_canvas || !options.document) return;
     const OvDoc& document = *options.document;
-    const double zoom = options.zoom;
     const int page = getPageIndex();
     const SpanRecord& span = object.getSpan();
     const OvPageObject* partner =
         span.direction == SpanRecord::none ? nullptr : document.getSpanPartnerOf(page, object);
-    if (isCloseToPageEdge(document, object, page, zoom) ||
-        (partner && isCloseToPageEdge(document, *partner, span.getNeighbourPage(page), zoom)))
-        drawIcon(edgeWarning, object, zoom, Side::left);
-}
-
-bool CanvasDibRenderer::isCloseToPageEdge(const OvDoc& document, const OvPageObject& object, int page,
-                                          double zoom) {
-    return object.isCloseToPageEdge(document, document.getMarginOrigin(page), page, zoom);
+    if (isCloseToEdge(document, page, object) ||
+        (partner && isCloseToEdge(document, span.getNeighbourPage(page), *partner)))
+        drawIcon(edgeWarning, object, options.zoom, Side::left);
 }
 
 bool CanvasDibRenderer::hitIcon(const wxString& name, const OvPageObject& object, const Point& point,

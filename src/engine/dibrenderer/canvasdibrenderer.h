@@ -36,7 +36,6 @@ public:
 
     // ---- The signs on objects, and whether a point on the page (millimetres) lies on one
 
-    static bool isCloseToPageEdge(const OvDoc& document, const OvPageObject& object, int page, double zoom);
     bool hitEnhanceIcon(const OvPageObject& object, const Point& point);
     bool hitEdgeWarningIcon(const OvPageObject& object, const Point& point);
     bool hitResolutionWarningIcon(const OvPageObject& object, const Point& point);

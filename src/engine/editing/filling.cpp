@@ -1,12 +1,12 @@
 #include "engine/editing/filling.h"
 
-#include "engine/dibrenderer/pagegeometry.h"
 #include "engine/editing/arranging.h"
 #include "engine/editing/regions.h"
 #include "engine/editing/spans.h"
 #include "engine/editing/texts.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/gutter.h"
+#include "engine/model/document/onpage.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpageobject.h"
@@ -130,8 +130,7 @@ void fillOrFit(EditedSpread& spread, const PlacedObject& placed, Filling filling
 void pullTextIntoRegion(EditedSpread& spread, const PlacedObject& placed) {
     const OvDoc& document = spread.getDocument();
     const OvPageObject& text = *placed.object;
-    const Point origin = PageGeometry(document, placed.page).origin;
-    if (!text.isCloseToPageEdge(document, origin, placed.page, spread.getView().getZoom())) return;
+    if (!isCloseToEdge(document, placed.page, text)) return;
     const OvRect region = getLayoutRegionRect(document, placed.page, text);
     const OvRect bounds = text.getBoundsAt({});
     const double overhang = std::max(0.0, bounds.x + bounds.w - (region.x + region.w));

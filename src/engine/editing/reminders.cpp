@@ -1,8 +1,8 @@
 #include "engine/editing/reminders.h"
 
-#include "engine/dibrenderer/pagegeometry.h"
 #include "engine/editing/captionwarning.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/onpage.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/settings/partnertextvariables.h"
@@ -37,13 +37,10 @@ void confirmSwapMode(const EditedSpread& spread) {
 
 void warnObjectsNearEdge(const EditedSpread& spread, int page) {
     const OvDoc& document = spread.getDocument();
-    const Point origin = PageGeometry(document, page).origin;
     for (const PlacedObject& placed : spread.getSelected(page)) {
         const OvPageObject& object = *placed.object;
-        if (object.isEmbellishment() ||
-            !object.isCloseToPageEdge(document, origin, page, spread.getView().getZoom()))
-            continue;
-        if (isOnlyCaptionClose(document, object, page, spread.getView().getZoom())) {
+        if (!isCloseToEdge(document, page, object)) continue;
+        if (isOnlyCaptionClose(document, object, page)) {
             return remind(
                 spread, "Caption has no room", "/Canvas/CaptionHasNoRoomDontAsk",
                 "The words below this photo reach the edge of the page, where they may be cut off, or "

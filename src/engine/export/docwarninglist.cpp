@@ -5,6 +5,7 @@
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photoplaces.h"
+#include "engine/model/document/onpage.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/exactclass.h"
@@ -29,21 +30,14 @@ bool liesOnOtherHalf(const OvDoc& document, int page, const OvPageObject& object
     return page == 0 ? rect.x + rect.w <= split : rect.x >= split;
 }
 
-/// The spine is no edge: nothing is cut there.
-bool isSparedAtSpine(const OvDoc& document, int page, const OvPageObject& object) {
-    if (!isCoverHalf(document, page)) return false;
+/// What lies just over the fold belongs to one half alone, and to the front if it is no wider than that.
+bool isPartOfHalf(const OvDoc& document, int page, const OvPageObject& object) {
+    if (!isCoverHalf(document, page)) return true;
     const double zone = document.getDocType().getAutoCropNearSpine();
     // Seen from the margin origin, the halves meet at 0.
     const OvRect bounds = object.getBoundsAt(document.getMarginOrigin(page));
-    const double left = bounds.x, right = bounds.x + bounds.w;
-    const bool reachesIntoHalf = page == 0 ? right > zone : left < -zone;
-    return !reachesIntoHalf || (-zone < left && left < 0) || (0 < right && right < zone);
-}
-
-bool isCloseToEdge(const OvDoc& document, int page, const OvPageObject& object) {
-    return object.checksPageEdge() && !object.isEmbellishment() &&
-           object.isCloseToPageEdge(document, document.getMarginOrigin(page), page, 1.0) &&
-           !isSparedAtSpine(document, page, object);
+    const bool reachesIntoBack = bounds.x < -zone;
+    return page < 0 ? reachesIntoBack : bounds.x + bounds.w > zone || !reachesIntoBack;
 }
 
 /// By a photo all over the cover. One that wraps around still shows its colour on the spine.
@@ -130,7 +124,7 @@ void DocWarningList::collectObject(const OvDoc& document, int page, int index) {
     if (photo && !isMissing && (getPrintQuality(*photo) != PrintQuality::good || photo->getCachedDpi() <= 0))
         warn(Category::Quality, "Quality warning [page %i photo %i path %s]",
              "Quality warning [page %i object %i]");
-    if (isCloseToEdge(document, page, object))
+    if (isPartOfHalf(document, page, object) && isCloseToEdge(document, page, object))
         warn(Category::Edge, "Edge warning [page %i photo %i path %s]", "Edge warning [page %i object %i]");
     if (isMissing)
         add(Category::MissingImage, page, index, "Missing image [page %i photo %i file %s]", page, index,

@@ -89,7 +89,7 @@ TEST_F(Words, AWarningTellsACaptionThatIsCutFromAPhoto) {
     const auto isOnlyCaption = [&](double bottom) {
         OvPageObject& photo = addCaptioned("a", {20, bottom - 60, 120, 60});
         EXPECT_TRUE(photo.isCloseToPageEdge(m_book.document, m_book.document.getMarginOrigin(2), 2, 3));
-        return isOnlyCaptionClose(m_book.document, photo, 2, 3);
+        return isOnlyCaptionClose(m_book.document, photo, 2);
     };
     EXPECT_TRUE(isOnlyCaption(safe.y + safe.h - 1));
     EXPECT_FALSE(isOnlyCaption(safe.y + safe.h + 4));

@@ -9,7 +9,9 @@
 #include "engine/editing/spacing.h"
 #include "engine/editing/spans.h"
 #include "engine/editing/texts.h"
+#include "engine/model/document/onpage.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/objects/textheight.h"
 
 using namespace Ov;
 
@@ -49,6 +51,21 @@ TEST(Aligning, APhotoGoesToEachPlaceOfTheSafeArea) {
         const OvPageObject& photo = book.add(2, "a", {50, 60, 40, 20});
         alignSelectionAbsolute(book.spread, false, alignment);
         EXPECT_TRUE(isNear(photo.getRect(), {place.x, place.y, 40, 20})) << int(alignment);
+    }
+}
+
+TEST(Aligning, AtTheBottomOfThePageTheWordsBelowAPhotoHaveRoom) {
+    for (const auto& [alignment, lowerEdge] : {std::pair{PageAlignment::bottom, 190.0},
+                                               {PageAlignment::bottomRight, 190},
+                                               {PageAlignment::top, 0}}) {
+        EditedBook book;
+        OvPageObject& photo = book.add(2, "a", {50, 60, 40, 20});
+        photo.setText("By the sea");
+        fitTextHeight(photo);
+        alignSelectionAbsolute(book.spread, false, alignment);
+        const OvRect words = photo.getBoundingRect();
+        EXPECT_NEAR(alignment == PageAlignment::top ? photo.getRect().y : words.y + words.h, lowerEdge, 0.01);
+        EXPECT_FALSE(isCloseToEdge(book.document, 2, photo));
     }
 }
 

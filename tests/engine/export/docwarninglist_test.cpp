@@ -4,8 +4,10 @@
 
 #include <filesystem>
 
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/testbook.h"
+#include "engine/values/rects.h"
 #include "support/sampleprojects.h"
 
 using namespace Ov;
@@ -120,6 +122,58 @@ TEST_F(DocWarnings, BothHalvesOfACoverHaveEdgesButTheSpineIsNone) {
     add(-1, 20);
     add(-79, 20);
     EXPECT_EQ(found(Category::Edge), wxString::Format("1 -1/%d, 1 0/%d, ", back, front).utf8_string());
+}
+
+TEST_F(DocWarnings, WordsAcrossTheFoldAndPhotosThatEndInTheBleedAreToldOf) {
+    OvDoc& book = start("Photobook");
+    const double fold = -book.getMarginOrigin(0).x;
+    const OvRect front = book.getPageRectRelative(0);
+    const struct {
+        const char* what;
+        double left, right;
+        bool isText, isWarned;
+    } cases[] = {
+        {"words just over the fold", -2, 60, true, true},
+        {"words that end just over it", -60, 2, true, true},
+        {"words on the front", 20, 80, true, false},
+        {"a photo from the fold to the edge of the paper", -2, front.w + 3, false, false},
+        {"a photo from the fold to the bleed", -2, front.w + 1.5, false, true},
+    };
+    for (const auto& c : cases) {
+        const OvRect rect(fold + c.left, 20, c.right - c.left, 60);
+        OvText text = makeText("A summer in Lisbon", rect);
+        if (c.left < -10) text.setTextAlignment(TextAlignment::right);
+        OvPicture picture = photo(80);
+        picture.fillRectTrimmed(rect, true);
+        const int index = c.isText ? book.getPage(0).addObject(text) : book.getPage(0).addObject(picture);
+        EXPECT_EQ(DocWarningList(book).count(Category::Edge), c.isWarned) << c.what;
+        book.getPage(0).deleteObject(index);
+    }
+}
+
+TEST_F(DocWarnings, WhatTheBoardAroundAWindowHidesIsToldOf) {
+    OvDoc& book = start("KVW::WindowedPhotobook");
+    book.setExportSize(ExportSize::a4);
+    const OvRect window = *findWindowRelative(book, 0);
+    const struct {
+        const char* what;
+        OvRect rect;
+        bool isText, isWarned;
+    } cases[] = {
+        {"words on the board", {20, 5, 100, 10}, true, true},
+        {"words half under it", {window.x - 10, window.y + 20, 100, 10}, true, true},
+        {"words in the window", {window.x + 10, window.y + 20, 100, 10}, true, false},
+        {"a photo on the board", {20, 5, 30, 20}, false, true},
+        {"a photo behind the whole window", grown(window, 5), false, false},
+    };
+    for (const auto& c : cases) {
+        OvPicture picture = photo(80);
+        picture.fillRectTrimmed(c.rect, true);
+        const int index = c.isText ? book.getPage(0).addObject(makeText("A summer in Lisbon", c.rect))
+                                   : book.getPage(0).addObject(picture);
+        EXPECT_EQ(DocWarningList(book).count(Category::Edge), c.isWarned) << c.what;
+        book.getPage(0).deleteObject(index);
+    }
 }
 
 TEST_F(DocWarnings, TellOfPageCountsThatCantBeBound) {

@@ -26,7 +26,7 @@ int countLostCaptions(const OvDoc& book) {
         for (const OvPageObject& photo : book.getPage(page).objects()) {
             const bool isWarned =
                 photo.isPicture() && photo.isCloseToPageEdge(book, book.getMarginOrigin(page), page, 3);
-            if (isWarned && isOnlyCaptionClose(book, photo, page, 3)) ++lost;
+            if (isWarned && isOnlyCaptionClose(book, photo, page)) ++lost;
         }
     }
     return lost;

@@ -11,6 +11,7 @@
 #include "engine/model/calendar/calendarcelltext.h"
 #include "engine/model/calendar/calendargrid.h"
 #include "engine/model/calendar/daycells.h"
+#include "engine/model/document/onpage.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
@@ -52,10 +53,9 @@ Kind hitSigns(const OvDoc& document, const OvPicture& picture, const PageView& p
         if (quality != PrintQuality::good) return Kind::lowResolutionIcon;
     }
     if (renderer.hitEdgeWarningIcon(picture, point) &&
-        renderer.isCloseToPageEdge(document, picture, page.getPageIndex(), page.getZoom())) {
-        return isOnlyCaptionClose(document, picture, page.getPageIndex(), page.getZoom())
-                   ? Kind::captionWarningIcon
-                   : Kind::edgeWarningIcon;
+        isCloseToEdge(document, page.getPageIndex(), picture)) {
+        return isOnlyCaptionClose(document, picture, page.getPageIndex()) ? Kind::captionWarningIcon
+                                                                          : Kind::edgeWarningIcon;
     }
     if (picture.getAutoColourCorrection() && renderer.hitEnhanceIcon(picture, point))
         return Kind::enhanceIcon;

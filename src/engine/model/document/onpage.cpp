@@ -1,9 +1,12 @@
 #include "engine/model/document/onpage.h"
 
+#include <optional>
+
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/values/point.h"
 #include "engine/values/rects.h"
 
@@ -24,6 +27,15 @@ bool mayHold(const OvPageObject& object, const OvRect& bounds, Question question
            (mayLieAcross(object) && question(bounds.swapSizeAboutCentre()));
 }
 
+/// Its words must be seen whole; a photo may reach under the board, as it does over the page's edge.
+bool isHiddenByBoard(const OvDoc& document, int page, const OvPageObject& object) {
+    const std::optional<OvRect> window = findWindowRelative(document, page);
+    if (!window) return false;
+    const bool hasWords = object.canHaveText() && !object.getText().empty();
+    return (hasWords && !encloses(*window, findDrawnWords(object))) ||
+           (object.isPicture() && !overlaps(object.getBoundsAt({}), *window));
+}
+
 }  // namespace
 
 OvRect getVisibleArea(const OvDoc& document, int page) {
@@ -35,6 +47,12 @@ OvRect getVisibleArea(const OvDoc& document, int page) {
     return withoutOverlap(
         document, page,
         page > 0 ? document.getFullPageRectRelative(page) : document.getPageRectRelative(page));
+}
+
+bool isCloseToEdge(const OvDoc& document, int page, const OvPageObject& object) {
+    return object.checksPageEdge() && !object.isEmbellishment() &&
+           (object.isCloseToPageEdge(document, document.getMarginOrigin(page), page, 1) ||
+            isHiddenByBoard(document, page, object));
 }
 
 bool isOnPage(const OvDoc& document, int page, const OvPageObject& object) {

@@ -12,6 +12,10 @@ namespace Ov {
 /// What can be seen of the page, as its objects count.
 OvRect getVisibleArea(const OvDoc& document, int page);
 
+/// Cutting the page may spoil it, or the board around the window of a ready-made cover hides it. The sign on
+/// the canvas, the notice after an edit and the list of warnings all ask here.
+bool isCloseToEdge(const OvDoc& document, int page, const OvPageObject& object);
+
 /// Some of it lies on the page. Its whole box counts, also where a text has no words.
 bool isOnPage(const OvDoc& document, int page, const OvPageObject& object);
 

@@ -3,6 +3,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/product/record.h"
+#include "engine/values/point.h"
 
 namespace Ov {
 
@@ -21,9 +22,18 @@ bool hasPermanentMask(const OvDoc& document) {
 
 std::optional<OvRect> findPageWindow(const OvDoc& document, int page) {
     const DocType::Base& product = document.getDocType();
+    if (product.getMaskType() == int(MaskType::none)) return {};
     const MaskSpec mask = product.getMask(page);
-    if (product.getMaskType() == int(MaskType::none) || !mask.valid) return {};
-    return mask.rect;
+    return mask.valid ? std::optional(mask.rect) : std::nullopt;
+}
+
+std::optional<OvRect> findWindowRelative(const OvDoc& document, int page) {
+    std::optional<OvRect> window = findPageWindow(document, page);
+    if (!window) return {};
+    const Point origin = document.getMarginOrigin(page);
+    window->x -= origin.x;
+    window->y -= origin.y;
+    return window;
 }
 
 OvRect withoutOverlap(const OvDoc& document, int page, OvRect rect) {

@@ -20,6 +20,8 @@ bool hasPermanentMask(const OvDoc& document);
 
 /// The window in a ready-made cover through which the page shows, from the page's corner.
 std::optional<OvRect> findPageWindow(const OvDoc& document, int page);
+/// The same as the page's objects count.
+std::optional<OvRect> findWindowRelative(const OvDoc& document, int page);
 
 /// A rectangle as wide as the page, less the strip that the page loses in the binding.
 OvRect withoutOverlap(const OvDoc& document, int page, OvRect rect);

@@ -69,7 +69,8 @@ void OvText::setPlaceholder(bool on) {
 }
 
 bool OvText::isCloseToPageEdge(const OvDoc& document, const Ov::Point& offset, int page, double) const {
-    const OvRect bounds = getBoundsAt(offset);
+    const OvRect words = Ov::findDrawnWords(*this);
+    const OvRect bounds(words.x + offset.x, words.y + offset.y, words.w, words.h);
     // Words that are wholly off the page would be missing in print, and an empty box there has none.
     return !isInsideMargins(document, bounds, page) &&
            !(getText().empty() && isOffPage(document, bounds, page));

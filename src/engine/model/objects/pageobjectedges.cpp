@@ -4,6 +4,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
@@ -109,7 +110,7 @@ bool OvPicture::isCloseToPageEdge(const OvDoc& document, const Ov::Point& offset
                                   double zoom) const {
     if (OvPageObject::isCloseToPageEdge(document, offset, page, zoom)) return true;
     if (getText().empty() || !canHaveText() || isBackgroundFromPackage()) return false;
-    const OvRect caption = getTextAnchor(getBoundingRect());
+    const OvRect caption = Ov::findDrawnWords(*this);
     const OvRect onPaper(caption.x + offset.x, caption.y + offset.y, caption.w, caption.h);
     if (isInsideMargins(document, onPaper, page))
         return liesOnAnotherPhoto(document.getPage(page), caption, getQuarterTurnBounds(true));

@@ -11,6 +11,15 @@ double textHeight(const OvPageObject& object) {
         wrapPageText(object.getText(), object.getTextStyle().getStyle(), object.getBoundingRect().w));
 }
 
+OvRect findDrawnWords(const OvPageObject& object) {
+    OvRect words = object.getTextAnchor(object.getBoundingRect());
+    const double less = (1 - drawnTextScale) * words.w;
+    words.w -= less;
+    if (object.getTextAlignment() == TextAlignment::centre) words.x += less / 2;
+    if (object.getTextAlignment() == TextAlignment::right) words.x += less;
+    return words;
+}
+
 void fitTextHeight(OvPageObject& object) {
     if (!object.isMovable()) return;
     constexpr double heightWithoutText = 4;

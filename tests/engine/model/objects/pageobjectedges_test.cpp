@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/media/store.h"
+#include "engine/model/document/currentdocument.h"
 #include "engine/model/objects/plainobject.h"
 #include "engine/model/testbook.h"
 
@@ -57,4 +58,18 @@ TEST(PageEdges, TouchingThePageIsNotOnIt) {
     EXPECT_TRUE(object.isInsideMargins(*book, {10, 10, 277, 190}, 2));
     EXPECT_TRUE(object.isInsideMargins(*book, {10, 10, 277.000001, 190}, 2));  // as scaling leaves it
     EXPECT_FALSE(object.isInsideMargins(*book, {9, 10, 277, 190}, 2));
+}
+
+TEST(PageEdges, ALineThatEndsInsideTheMarginsAsItIsDrawnNeedsNoWarning) {
+    const auto book = makeBook(2);
+    const Ov::WorkingDocument working(*book);
+    for (const auto& [length, close] : {std::pair{280, false}, {295, true}}) {
+        OvText text = makeText("x", {0, 50, 400, 10});
+        while (text.getTextWidth() < length) text.setText(text.getText() + "x");
+        for (const TextAlignment alignment : {TextAlignment::left, TextAlignment::right}) {
+            text.setTextAlignment(alignment);
+            text.setRect({alignment == TextAlignment::left ? 0.0 : 277 - 400, 50, 400, 10});
+            EXPECT_EQ(text.isCloseToPageEdge(*book, book->getMarginOrigin(2), 2, 1), close) << length;
+        }
+    }
 }
