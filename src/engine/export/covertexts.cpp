@@ -2,6 +2,8 @@
 
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/textheight.h"
+#include "engine/values/rects.h"
 
 namespace Ov::Export {
 
@@ -12,11 +14,7 @@ bool hasPrintedText(const OvPageObject& object) {
 }
 
 bool isTextOnFront(const OvPageObject& object, const OvDoc& document) {
-    const OvRect box = object.getBoundingRect();
-    const double left = box.x + document.getMarginOrigin(0).x;
-    const TextAlignment alignment = object.getTextAlignment();
-    if (alignment == TextAlignment::left) return left >= 0;
-    return left + (alignment == TextAlignment::right ? box.w : box.w / 2) > 0;
+    return centreOf(findDrawnWords(object)).x + document.getMarginOrigin(0).x > 0;
 }
 
 }  // namespace Ov::Export

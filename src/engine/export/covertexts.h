@@ -8,7 +8,7 @@ namespace Ov::Export {
 
 /// Whether the object has a text that is printed where the object stands: not so the spine's.
 bool hasPrintedText(const OvPageObject& object);
-/// By where the lines of its text begin, have their middle or end, as they are aligned.
+/// Where most of its words stand. Whatever reaches over the fold would otherwise be printed across the spine.
 bool isTextOnFront(const OvPageObject& object, const OvDoc& document);
 
 }  // namespace Ov::Export

@@ -1,5 +1,6 @@
 // The lab's whole vocabulary of covers, as another partner would use it.
 #include "engine/export/covergeometry.h"
+#include "engine/export/covertexts.h"
 #include "engine/export/exporting.h"
 #include "engine/export/signedmeta.h"
 #include "engine/text/textstylecustom.h"
@@ -134,6 +135,29 @@ TEST_F(Covers, OnEveryKindOfPartTheTextStandsOnItsPhoto) {
                     AllOf(HasSubstr((part.getSizeLabel() + " (" + part.getExportCode() + ")").utf8_string()),
                           HasSubstr("*C999999*")));
         EXPECT_EQ(texts.find("Scrapbook sample") != texts.npos, part.type == CoverPartType::PLC);
+    }
+}
+
+TEST_F(Covers, WordsThatReachOverTheFoldStayOnTheHalfWhereMostOfThemStand) {
+    const OvDoc& book = start("Photobook");
+    const double fold = -book.getMarginOrigin(0).x;
+    const struct {
+        const char* what;
+        double left, width;
+        TextAlignment alignment;
+        bool onFront;
+    } cases[] = {
+        {"from just before the fold", -2, 100, TextAlignment::left, true},
+        {"up to just behind it", -98, 100, TextAlignment::right, false},
+        {"on the back in a wide box", -100, 220, TextAlignment::left, false},
+        {"in the middle of the front", 0, 200, TextAlignment::centre, true},
+    };
+    for (const auto& c : cases) {
+        OvText text;
+        text.setRect({fold + c.left, 20, c.width, 10});
+        text.setText("Lisbon");
+        text.setTextAlignment(c.alignment);
+        EXPECT_EQ(isTextOnFront(text, book), c.onFront) << c.what;
     }
 }
 
