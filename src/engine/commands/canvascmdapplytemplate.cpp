@@ -4,6 +4,7 @@
 #include "engine/model/document/captionroom.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/storepage.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/settings/appsettings.h"
 
 namespace Ov {
@@ -25,6 +26,9 @@ bool CanvasCmdApplyTemplate::run() {
     document.copyPageRange(m_page, source, otherHalf);
     const PageArea area = PageArea::of(document, m_page);
     OvPage result = m_template.applyToPage(source, area, replaceText, otherHalf);
+    // Of a ready-made cover the area is the window alone.
+    if (result.hasBackground() && !isSpanned(*result.getObject(0)))
+        result.fitBackground(document.getPageRectRelative(m_page, true));
     makeRoomForCaptions(result, area.safe);
     storePage(document, result, m_page);
     sortObjectsByKind(m_spread);

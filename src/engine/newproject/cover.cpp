@@ -5,6 +5,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photofolderlist.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagearea.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/newproject/covertitle.h"
@@ -23,8 +24,6 @@ constexpr double marginAround = 0.08;
 // Beside a photo that has a corner: a narrower strip would look like a mistake.
 constexpr double narrowestEmpty = 0.12, widestEmpty = 0.2;
 constexpr double sliver = 0.06;  // so little is cut off instead
-
-constexpr double marginInWindow = 6;  // mm
 
 std::vector<wxString> findPhotosOn(const OvPage& page) {
     std::vector<wxString> photos;
@@ -88,10 +87,8 @@ void putPhotoOn(OvPage& cover, OvPicture& photo, const OvRect& place) {
 
 /// The whole photo with a margin all around: no machine hits the window's edges exactly, and behind them
 /// there would be heads.
-void fillWindow(OvDoc& document, int coverPage, const OvRect& window, const std::vector<wxString>& folders) {
-    const Point origin = document.getMarginOrigin(coverPage);
-    const OvRect seen(window.x - origin.x, window.y - origin.y, window.w, window.h);
-    const OvRect room = grown(seen, -marginInWindow);
+void fillWindow(OvDoc& document, int coverPage, const std::vector<wxString>& folders) {
+    const OvRect room = PageArea::of(document, coverPage).safe;
     if (auto photo = choosePhoto(document, folders, room))
         putPhotoOn(document.getPage(coverPage), *photo, wholeIn(room, Template::seenPixelsOf(*photo)));
 }
@@ -152,8 +149,7 @@ Layout layOut(const OvRect& cover, const OvRect& seen, const OvRect& above,
 
 void designCover(OvDoc& document, int coverPage, const std::vector<wxString>& folders,
                  const wxString& words) {
-    if (const auto window = findPageWindow(document, coverPage))
-        return fillWindow(document, coverPage, *window, folders);
+    if (findPageWindow(document, coverPage)) return fillWindow(document, coverPage, folders);
     const OvRect cover = document.getPageRectRelative(coverPage, true);
     const OvRect above(cover.x, cover.y, cover.w, cover.h - leastTitleHeight(cover));
     auto photo = choosePhoto(document, folders, above);

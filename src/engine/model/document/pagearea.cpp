@@ -8,16 +8,19 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/textroom.h"
+#include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
 
 namespace {
 
-constexpr double atEdge = 0.5;  // millimetres: who comes closer to the page's edge means to reach it
+constexpr double marginInWindow = 6;  // millimetres: no machine hits its edges exactly
+constexpr double atEdge = 0.5;        // millimetres: who comes closer to the page's edge means to reach it
 
 /// One direction of a page.
 struct Axis {
@@ -153,11 +156,17 @@ bool isSameSide(const PageOfBook& from, const PageOfBook& to) {
            from.document.isLeftPage(from.index) == to.document.isLeftPage(to.index);
 }
 
-PageArea areaOf(Part part, const PageOfBook& page) {
+/// Also what the board around a window hides.
+PageArea wholeArea(const OvDoc& document, int index) {
+    return {document.getSafeRect(index), document.getPageRectRelative(index),
+            document.getPageRectRelative(index, true)};
+}
+
+PageArea areaOf(Part part, const PageOfBook& page, bool isBackground) {
     const auto& [document, index] = page;
     const bool isCover = index < 1;
     if (part == Part::page || (isCover && !document.getDocType().isCoverWrapAround()))
-        return PageArea::of(document, index);
+        return isBackground ? wholeArea(document, index) : PageArea::of(document, index);
     if (part == Part::back) return PageArea::of(document, -1);
     // Also where the facing page is still to come
     const int facing = isCover ? -1 : document.isLeftPage(index) ? index + 1 : index - 1;
@@ -208,7 +217,8 @@ bool framesOthers(const OvPage& page, int index, const PageArea& area) {
 void carry(OvPageObject& object, const PageOfBook& from, const PageOfBook& to, bool keepsProportions) {
     if (isSameSide(from, to) || object.isProductStamp() || object.isCalendarObject()) return;
     const Part part = findPart(object, from);
-    const PageArea before = areaOf(part, from), now = areaOf(part, to);
+    const PageArea before = areaOf(part, from, object.isBackground());
+    const PageArea now = areaOf(part, to, object.isBackground());
     if (before != now && before.hasSize() && now.hasSize()) carry(object, before, now, keepsProportions);
 }
 
@@ -233,8 +243,9 @@ void carryAll(OvPage& page, const Place& from, const Place& to) {
 }  // namespace
 
 PageArea PageArea::of(const OvDoc& document, int index) {
-    return {document.getSafeRect(index), document.getPageRectRelative(index),
-            document.getPageRectRelative(index, true)};
+    const std::optional<OvRect> window = findWindowRelative(document, index);
+    return window ? PageArea{grown(*window, -marginInWindow), *window, grown(*window, Ov::bleed)}
+                  : wholeArea(document, index);
 }
 
 bool PageArea::hasSize() const {

@@ -14,7 +14,8 @@ struct PageArea {
     OvRect page;   ///< as it is cut
     OvRect bleed;  ///< as it is printed
 
-    /// Any thread. The back of a cover in two halves lies to the left of 0, as its objects do.
+    /// Any thread. The back of a cover in two halves lies to the left of 0, as its objects do. Of a ready-made
+    /// cover it is the window, which a layout must keep to.
     static PageArea of(const OvDoc& document, int index);
     bool hasSize() const;
     bool operator==(const PageArea&) const = default;
