@@ -8,6 +8,8 @@
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/model/objects/textheight.h"
+#include "engine/model/objects/textroom.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/doc.h"
 #include "engine/templates/layoutroom.h"
@@ -81,6 +83,16 @@ void stackInPhotoOrder(OvPage& layout, const std::vector<Pair>& pairs) {
     layout.reorder(order);
 }
 
+/// In a part of the page the layout's words would lie on the photos beside it.
+void fitWordsToRoom(OvPage& layout) {
+    for (OvPageObject& text : layout.objects()) {
+        const double height = text.getRect().h;
+        if (!isExactly<OvText>(text) || textHeight(text) <= height) continue;
+        keepInRoom(text, {height, false});
+        fitToShownText(text);
+    }
+}
+
 /// The user's photos that take part, by their indexes from the bottom.
 std::vector<int> findPhotos(const OvPage& page) {
     std::vector<int> photos;
@@ -110,6 +122,7 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
     const int placed = std::min(photos, countPhotoPlaces());
     const SharedRoom room = shareRoom(findRoom(target, source, otherHalf, photos), placed, photos - placed);
     moveToArea(layout, area, keepProportions(room.layout, target));
+    if (room.layout != target) fitWordsToRoom(layout);
 
     const std::vector<Pair> pairs = pairPhotosWithPlaces(source, layout);
     std::set<int> isPlaced;
