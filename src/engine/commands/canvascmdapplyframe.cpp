@@ -1,6 +1,7 @@
 #include "engine/commands/canvascmdapplyframe.h"
 
 #include "engine/editing/spans.h"
+#include "engine/model/document/framing.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
 
@@ -14,7 +15,7 @@ bool CanvasCmdApplyFrame::run() {
         for (const int index : indexes) {
             OvPageObject* object = m_spread.getObject(page, index);
             if (!object || !object->canAddOrDeleteFrame()) continue;
-            object->applyFrameType(m_frame, false);
+            frameOnPage(document, page, *object, m_frame);
             if (OvPageObject* partner = document.getSpanPartnerOf(page, *object))
                 partner->applyFrameType(m_frame, false);
             matchSpanPartner(document, page, *object);

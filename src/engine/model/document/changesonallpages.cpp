@@ -1,4 +1,5 @@
 // Changes that go through all pages of the book.
+#include "engine/model/document/framing.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/pageobjectlist.h"
@@ -6,7 +7,12 @@
 #include "engine/values/rects.h"
 
 void OvDoc::applyFrameTypeToAll(const Ov::FrameType& frameType) {
-    for (OvPage& page : m_pages) page.applyFrameTypeToAll(frameType);
+    for (int page = 0; page <= getNrPages(); ++page) {
+        for (OvPageObject& object : getPage(page).objects()) {
+            if (object.canAddOrDeleteFrame() && !object.isBackground())
+                Ov::frameOnPage(*this, page, object, frameType);
+        }
+    }
 }
 
 void OvDoc::enableAutoColourCorrection() {

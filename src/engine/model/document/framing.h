@@ -1,0 +1,14 @@
+#pragma once
+
+class OvDoc;
+class OvPageObject;
+
+namespace Ov {
+
+class FrameType;
+
+/// Frames the photo, or takes its frame away. One that reached the edge of the page goes on doing so: a strip
+/// of paper would be left there.
+void frameOnPage(const OvDoc& document, int page, OvPageObject& photo, const FrameType& frame);
+
+}  // namespace Ov
