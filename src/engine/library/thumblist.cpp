@@ -161,6 +161,7 @@ void addLibraryPicture(OvPage& page, const ImageReference& photo, bool isBackgro
     picture.setBackgroundFromPackage(isBackground);
     if (isBackground) {
         picture.setAutoColourCorrection(false);
+        picture.setEmbellishmentKind(currentDocument()->getDocType().getNewEmbellishmentKind());
     } else {
         picture.updateTimestamp();
     }

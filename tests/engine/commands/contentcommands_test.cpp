@@ -1,12 +1,17 @@
 // The commands that put content of the packages on a page.
+#include "engine/commands/canvascmdapplyframe.h"
 #include "engine/commands/canvascmdapplytemplate.h"
+#include "engine/commands/canvascmdsetbackground.h"
 #include "engine/commands/edits.h"
 #include "engine/commands/mediaitemaddcmd.h"
 #include "engine/editing/arranging.h"
 #include "engine/media/store.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/layouts.h"
+#include "engine/templates/store.h"
 #include "engine/values/rects.h"
+#include "support/sampleprojects.h"
 
 using namespace Ov;
 
@@ -64,6 +69,43 @@ TEST(ApplyTemplate, OnACoverItChangesItsOwnHalfOnly) {
     }
 }
 
+TEST(ApplyTemplate, OnAReadyMadeCoverItKeepsToTheWindowAndABackgroundDoesNot) {
+    const TestBook installsProducts;
+    const PageFormat format(PageFormat::landscape, 2);
+    EditedBook book(samples::makeProduct("KVW::WindowedPhotobook", format)->createDocument(), 0, false);
+    book.document.setExportSize(ExportSize::a4);
+    Template::Doc layout = makeTemplate({place});
+    layout.page.getObject(0)->setRect(layout.area.safe);
+    OvPicture paper = makePhoto("paper", book.document.getPageRectRelative(0, true));
+    paper.setBackground(true);
+    book.document.getPage(0).addObject(paper);
+    book.document.getPage(0).addObject(makePhoto("a", {0, 0, 60, 40}));
+    submit<CanvasCmdApplyTemplate>(book.spread, 0, layout, false);
+    const OvRect window = *findWindowRelative(book.document, 0);
+    EXPECT_TRUE(encloses(window, book.find(0, "a").getRect())) << book.find(0, "a").getRect().toDisplayText();
+    EXPECT_TRUE(encloses(book.find(0, "paper").getRect(), book.document.getPageRectRelative(0)));
+}
+
+TEST(ApplyTemplate, AGreetingTakesTheRoomThatPhotosWithoutAPlaceLeaveIt) {
+    const TestBook installsProducts;
+    Media::Store::instance().rescanPackages();
+    const PageFormat format(PageFormat::square, 2);
+    const auto product = samples::makeProduct("GiftCard::SquareLeftBound", format);
+    EditedBook card(product->createDocument(), 1, false);
+    for (const char* name : {"a", "b", "c", "d"}) card.add(1, name, {0, 0, 60, 40});
+    for (const auto& layout : Template::Store().templatesFor(format.orientation, *product)) {
+        ASSERT_TRUE(submit<CanvasCmdApplyTemplate>(card.spread, 1, *layout, false));
+        const OvPage page = card.document.getPage(1);
+        for (const OvPageObject& greeting : page.objects()) {
+            if (!greeting.isText()) continue;
+            for (const char* name : {"a", "b", "c", "d"}) {
+                EXPECT_FALSE(overlaps(card.find(1, name).getRect(), greeting.getBoundsAt({})))
+                    << greeting.getText() << " lies on " << name;
+            }
+        }
+    }
+}
+
 TEST(ApplyTemplate, TheUsersWordsGoOnlyForTheTemplatesAndOnlyWhenThatWasAgreed) {
     const struct {
         bool templateHasText, agreed;
@@ -100,6 +142,41 @@ TEST(MediaItemAdd, EmbellishmentsLieAroundThePointAndABackgroundBehindThem) {
     EXPECT_EQ(book.names(2) + book.names(3), "14_bkg-dots");
     book.document.lockApplyBackgroundToPage = true;
     EXPECT_FALSE(submit<MediaItemAddCmd>(book.spread, 2, items, Point{}));
+}
+
+TEST(MediaItemAdd, ABackgroundThatIsClearedLiesOnTheDaysOfACalendarAlsoOnceItIsOpenedAgain) {
+    const TestBook installsProducts;
+    EditedBook book(samples::makeProduct("Calendar::MonthPerPage", {})->createDocument(), 1, false);
+    ASSERT_TRUE(
+        submit<MediaItemAddCmd>(book.spread, 1, itemsOf({"pkg://Backgrounds/14_bkg-dots.jpg"}), Point{}));
+    ASSERT_TRUE(submit<CanvasCmdSetBackground>(book.spread, CanvasCmdSetBackground::Mode::clear));
+    const OvPageObject& picture = book.find(1, "14_bkg-dots");
+    const int before = picture.getItemKind();
+    PageList pages = book.document.getPages();
+    book.document.getDocType().fixLoadedPages(pages, book.document);
+    for (const OvPageObject& object : std::as_const(pages.at(1)).objects()) {
+        const bool isDay = object.getObjectType() == ObjectType::day;
+        EXPECT_FALSE(isDay && object.getItemKind() >= before) << "it would lie under the days";
+        EXPECT_FALSE(nameOf(object) == "14_bkg-dots" && object.getItemKind() != before);
+    }
+}
+
+TEST(ApplyFrame, APhotoThatReachesTheEdgeOfThePageGoesOnDoingSo) {
+    Media::Store::instance().rescanPackages();
+    const FrameType torn("pkg://StandardFrames3/Torn-Paper-Frame");
+    EditedBook book;
+    const OvRect page = book.document.getPageRectRelative(2, true);
+    for (const OvRect& rect : {page, OvRect(page.x, page.y, 150, page.h)}) {
+        OvPageObject& photo = book.add(2, "a", rect);
+        for (const FrameType& frame : {torn, FrameType()}) {
+            ASSERT_TRUE(submit<CanvasCmdApplyFrame>(book.spread, book.spread.getSelection(), frame));
+            EXPECT_TRUE(isNear(photo.getFramedRect(), rect)) << frame.path;
+        }
+        book.spread.clearSelection();
+    }
+    OvPageObject& inside = book.add(2, "b", {20, 20, 90, 60});
+    ASSERT_TRUE(submit<CanvasCmdApplyFrame>(book.spread, book.spread.getSelection(), torn));
+    EXPECT_NEAR(inside.getLocalRect().w / inside.getLocalRect().h, 1.5, 0.01) << "nothing is cut off";
 }
 
 }  // namespace
