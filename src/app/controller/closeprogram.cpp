@@ -23,7 +23,7 @@ void Frame::OnClose(wxCloseEvent& event) {
     const int answer = askSaveChanges(true);
     if (answer == wxCANCEL) {
         getRightPanel()->getUpdater()->reload();
-        if (UploaderDisplayItem* uploader = getRightPanel()->getUploader()) uploader->stayOpen();
+        if (UploaderDisplayItem* uploader = getRightPanel()->getUploader()) uploader->goOn();
         setPendingFile("");
         if (event.CanVeto()) event.Veto();
         return;

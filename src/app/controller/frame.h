@@ -170,8 +170,12 @@ public:
     void showQuickHelp(int step) override;
     bool uploadMasterFile(const wxString& path) override;
     void offerMasterFile(const wxString& path) override;
+    bool stopUploadForExport(const wxString& masterFile) override;
+    void onExportEnded(const wxString& masterFile) override;
     void setPendingFile(const wxString& path) override;
     void promptResumeUpload();
+    /// Brings the Uploader to the front if it holds one.
+    void showInterruptedUpload();
     /// The weekly one, in the background: only an update is told.
     void startUpdateCheck();
     void offerCrashReports();

@@ -42,6 +42,15 @@ void Frame::offerMasterFile(const wxString& path) {
     uploader->offerExportedFile(path);
 }
 
+bool Frame::stopUploadForExport(const wxString& masterFile) {
+    UploaderDisplayItem* uploader = getRightPanel()->getUploader();
+    return !uploader || uploader->stopForExport(masterFile, !isBatchExporting());
+}
+
+void Frame::onExportEnded(const wxString& masterFile) {
+    if (UploaderDisplayItem* uploader = getRightPanel()->getUploader()) uploader->onExportEnded(masterFile);
+}
+
 void Frame::setPendingFile(const wxString& path) {
     if (auto* app = dynamic_cast<App*>(wxTheApp)) app->setPendingFile(path);
 }
@@ -59,6 +68,12 @@ void Frame::promptResumeUpload() {
                                        settings.getUploaderBytesTransferred());
 }
 
+void Frame::showInterruptedUpload() {
+    const UploaderDisplayItem* uploader = getRightPanel()->getUploader();
+    if (uploader && uploader->getState() == UploadState::interrupted)
+        showPanelTab(m_rightColumn, CommandId::uploaderTab);
+}
+
 bool Frame::downloadBlocksClose() {
     if (!HtmlRenderer::isDownloadInProgress()) return false;
     tell(translate("The program can't be closed while a download is in progress."), "Updater - Downloader",
@@ -74,8 +89,8 @@ bool Frame::uploadBlocksClose() {
     uploader->pauseUpload();
     showPanelTab(m_rightColumn, CommandId::uploaderTab);
     const bool exits = CloseAppDialog().ShowModal() == CloseAppDialog::exitId;
-    uploader->pauseForExit();
-    if (!exits) uploader->stayOpen();
+    uploader->pauseForNow();
+    if (!exits) uploader->goOn();
     return !exits;
 }
 

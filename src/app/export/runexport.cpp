@@ -37,18 +37,21 @@ void tellFailure(wxWindow* parent, const ExportResult& result) {
 }  // namespace
 
 bool runExport(wxWindow* parent, bool quick, const UserInfo* customerDetails) {
+    const auto document = windowDocument();
+    const wxString masterFile = getMasterFilePath(document->getFilePath());
+    if (!MainWindow::get()->stopUploadForExport(masterFile)) return false;
     // Pages for print need the memory and the processors.
     CanvasImageCache::instance().clearMemory();
     PictureCache::instance().clear();
     Library& library = *MainWindow::get()->getLibrary();
     library.clearThumbs();
 
-    const auto document = windowDocument();
     Exporter exporter(*document, quick, customerDetails);
     ExportProgressDialog progress(parent, exporter);
     const ExportResult result = progress.runExport();
     PicFrame::clearCache();
     library.reload();
+    MainWindow::get()->onExportEnded(masterFile);
 
     if (result.outcome == ExportResult::stopped && progress.wasCancelled()) {
         tell(PartnerTextVariables::translate(
@@ -58,7 +61,7 @@ bool runExport(wxWindow* parent, bool quick, const UserInfo* customerDetails) {
     if (result.outcome == ExportResult::failed) tellFailure(parent, result);
     if (result.outcome != ExportResult::done || MainWindow::get()->isBatchExporting()) return false;
     // At once, or the Uploader would go on offering the product before.
-    if (!quick) MainWindow::get()->offerMasterFile(getMasterFilePath(document->getFilePath()));
+    if (!quick) MainWindow::get()->offerMasterFile(masterFile);
     return ExportSuccessDialog(parent, document->getFilePath(), quick).ShowModal() ==
            ExportSuccessDialog::upload;
 }

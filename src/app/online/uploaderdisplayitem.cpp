@@ -3,6 +3,7 @@
 
 #include <wx/evtloop.h>
 #include <wx/filedlg.h>
+#include <wx/filename.h>
 #include <wx/textctrl.h>
 #include <wx/utils.h>
 
@@ -21,6 +22,10 @@ namespace {
 
 constexpr int messageWidth = 340;
 constexpr const char* exportFolderKey = "/Uploader/ExportFolder";  // of the last export
+
+bool confirmStop() {
+    return confirm(translate("The current upload will be stopped if you proceed."), "Upload in Progress");
+}
 
 }  // namespace
 
@@ -74,9 +79,7 @@ bool UploaderDisplayItem::setFile(const wxString& path) {
             tellInvalid(path);
             return false;
         }
-        if (!confirm(translate("The current upload will be stopped if you proceed."), "Upload in Progress")) {
-            return false;
-        }
+        if (!confirmStop()) return false;
     }
     if (m_upload.isFree()) {  // it may have ended meanwhile
         if (!(path.empty() ? selectFile() : takeFile(path))) return false;
@@ -161,14 +164,30 @@ void UploaderDisplayItem::waitUntilStopped() {
     loop.Run();
 }
 
-void UploaderDisplayItem::pauseForExit() {
+void UploaderDisplayItem::pauseForNow() {
     pauseUpload();
     waitUntilStopped();
-    m_isPausedForExit = true;
+    m_isPausedForNow = true;
 }
 
-void UploaderDisplayItem::stayOpen() {
-    if (std::exchange(m_isPausedForExit, false)) resumeUpload();
+void UploaderDisplayItem::goOn() {
+    if (std::exchange(m_isPausedForNow, false)) resumeUpload();
+}
+
+bool UploaderDisplayItem::isUploadOf(const wxString& path) const {
+    return !m_upload.isFree() && wxFileName(path).SameAs(wxFileName(m_upload.getFile()->getPath()));
+}
+
+bool UploaderDisplayItem::stopForExport(const wxString& path, bool asks) {
+    if (!isUploadOf(path)) return true;
+    if (asks && !confirmStop()) return false;
+    isRunning() ? pauseForNow() : waitUntilStopped();
+    return true;
+}
+
+void UploaderDisplayItem::onExportEnded(const wxString& path) {
+    if (isUploadOf(path) && !m_upload.getFile()->isCurrent()) cancelUpload();
+    goOn();
 }
 
 wxString UploaderDisplayItem::describeFile(const char* format) const {
@@ -242,7 +261,11 @@ void UploaderDisplayItem::onFinishing(const wxString& text) {
 
 void UploaderDisplayItem::onInterrupted(const wxString& text) {
     setProgress(m_upload.getBytesTransferred(), m_upload.getFile()->getStamp().size);
-    if (!text.empty()) tell(text, "Uploader", wxICON_ERROR | wxSTAY_ON_TOP);
+    if (text.empty()) return;
+    // Another program has written there: nothing is left to go on with.
+    if (wxFileExists(m_upload.getFile()->getPath()) && !checkFileUnchanged()) return;
+    tell(text, "Uploader", wxICON_ERROR | wxSTAY_ON_TOP);
+    if (m_upload.isLoginRefused()) focusLogin();
 }
 
 void UploaderDisplayItem::onCompleted(const wxString& path, const wxString& launchURL) {

@@ -40,9 +40,14 @@ public:
     /// Returns when a pause or cancel has taken effect, which is a matter of moments. The user can do nothing
     /// meanwhile.
     void waitUntilStopped();
-    /// For an exit: what this pauses goes on when the program stays open after all.
-    void pauseForExit();
-    void stayOpen();
+    /// For an exit or an export: what this pauses goes on if that comes to nothing.
+    void pauseForNow();
+    void goOn();
+    /// Before an export replaces or deletes this Master File: its upload is stopped. False when the user, if
+    /// asked, would rather have that go on.
+    bool stopForExport(const wxString& path, bool asks);
+    /// The upload ends if its file has gone, and goes on if the export has left it alone.
+    void onExportEnded(const wxString& path);
 
     void onSwitch() override;
 
@@ -59,6 +64,7 @@ private:
 
     bool takeFile(const wxString& path);
     void tellInvalid(const wxString& path) const;
+    bool isUploadOf(const wxString& path) const;
     wxString describeFile(const char* format) const;
     bool checkServer() const;
     bool checkFileExists();
@@ -81,7 +87,7 @@ private:
     Uploader::Upload m_upload;
     bool m_restored = false;       // and not resumed since
     std::function<void()> m_next;  // takes another file when the upload has ended
-    bool m_isPausedForExit = false;
+    bool m_isPausedForNow = false;
     wxEventLoopBase* m_stopLoop = nullptr;
 
     SwitchBitmapButton* m_startButton = nullptr;

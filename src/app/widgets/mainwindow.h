@@ -77,6 +77,10 @@ public:
     virtual bool uploadMasterFile(const wxString& path) = 0;
     /// Shows the Uploader, which takes the file as soon as it is free.
     virtual void offerMasterFile(const wxString& path) = 0;
+    /// An export may replace or delete this Master File. False when the user wants its upload to go on.
+    virtual bool stopUploadForExport(const wxString& masterFile) = 0;
+    /// Whatever has come of it, for each that was allowed.
+    virtual void onExportEnded(const wxString& masterFile) = 0;
     // Both offer the packages, and have installed what the user has chosen when they return. False: the user
     // gives up the project.
     virtual bool offerMissingPackages(const std::set<wxString>& names) = 0;

@@ -112,6 +112,7 @@ void Upload::resume() {
 void Upload::run(UploadState state) {
     const bool isOtherUser = !m_lastLoginEmail.empty() && m_lastLoginEmail != m_email;
     if (isOtherUser) m_loggedIn = false;
+    m_loginRefused = false;
     auto item = std::make_unique<UploaderWorkItem>(
         m_queue->getGeneration(), m_handle, this,
         UploaderWorkItem::Order{m_file, settings().getUploaderStartURL(), m_email, m_password, m_uploadID,
@@ -209,6 +210,7 @@ void Upload::onUploadProgressEvent(UploadProgressEvent& event) {
 
 void Upload::onUploaderLoginEvent(UploaderLoginEvent& event) {
     m_loggedIn = event.loggedIn;
+    m_loginRefused = !event.loggedIn;
     if (event.loggedIn) m_lastLoginEmail = m_email;
 }
 

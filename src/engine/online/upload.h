@@ -64,6 +64,8 @@ public:
     const wxString& getPassword() const { return m_password; }
     void setLogin(const wxString& email, const wxString& password);
     bool isLoggedIn() const { return m_loggedIn; }
+    /// By the latest run.
+    bool isLoginRefused() const { return m_loginRefused; }
 
     /// Takes up what an earlier run of the program has left, whatever has become of the file.
     void restore(const wxString& path, const wxString& uploadID, const wxString& email,
@@ -104,6 +106,7 @@ private:
     wxString m_password;
     wxString m_lastLoginEmail;
     bool m_loggedIn = false;
+    bool m_loginRefused = false;
 };
 
 }  // namespace Ov::Uploader

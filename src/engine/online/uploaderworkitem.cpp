@@ -171,10 +171,20 @@ void UploaderWorkItem::transferFile(const wxString& address, int64_t resumeOffse
     if (m_order.bytesSent != announced.size) throw transferError(CURLE_PARTIAL_FILE);
 }
 
+/// An export puts a new file in the old one's place, of which a run goes on reading. The lab must not print
+/// what the user has corrected meanwhile.
+void UploaderWorkItem::requireNoNewerFile() const {
+    const FileStamp now = FileStamp::of(m_order.file->getPath());
+    const bool isMoved = now == FileStamp();
+    if (!isMoved && now != m_order.file->getStamp()) throw transferError(CURLE_READ_ERROR);
+}
+
 wxString UploaderWorkItem::finish(const wxString& address) {
+    requireNoNewerFile();
     postEvent(translate("Finishing upload..."), UploaderEvent::finishing);
     const auto response = ask(SuccessRequest(m_order.uploadID), address);
     if (response->errorCode != 0 || response->kind == Response::Kind::error) throw refusal(*response);
+    requireNoNewerFile();
     return response->launchURL;
 }
 

@@ -60,6 +60,7 @@ private:
     void login();
     void accept(const Uploader::Response& granted);
     void transferFile(const wxString& address, int64_t resumeOffset);
+    void requireNoNewerFile() const;
     void postLogin(bool loggedIn);
     void postEvent(const wxString& text, Uploader::UploaderEvent::Code code, const wxString& launchURL = {});
 

@@ -1,12 +1,17 @@
 #include <wx/textctrl.h>
 
+#include "app/export/exportprogressdialog.h"
+#include "app/export/runexport.h"
 #include "app/library/library.h"
 #include "app/online/closeappdialog.h"
 #include "app/online/onlinewindow.h"
 #include "app/online/uploaderdisplayitem.h"
 #include "app/widgets/commandid.h"
+#include "engine/media/store.h"
+#include "engine/platform/wholefile.h"
 
 using namespace Ov;
+using Export::ExportProgressDialog;
 using Uploader::UploadState;
 using Item = UploaderDisplayItem;
 using testing::ElementsAre;
@@ -32,6 +37,19 @@ protected:
     void pause() {
         press(item(), Item::startId);
         ASSERT_TRUE(waitUntil([&] { return item().getState() == UploadState::interrupted; }));
+    }
+    /// Its Master File is the one that is uploaded.
+    void openProject() {
+        Media::Store::instance().rescanPackages();
+        windowDocument()->saveAs(scratch("Book.qbk"));
+        settle();
+    }
+    void letExportRun() {
+        dialogs.use([](wxDialog& dialog) { EXPECT_TRUE(dynamic_cast<ExportProgressDialog*>(&dialog)); });
+    }
+    bool isOffered(const wxString& name) const {
+        return item().getState() == UploadState::idle &&
+               wxWindow::FindWindowByLabel("File: " + name, &item());
     }
     /// To be called last: it expects the dialog of success.
     void expectResumedArrival() {
@@ -133,10 +151,8 @@ TEST_F(UploaderTest, ARefusedPasswordIsCorrectedAndReturnStartsTheUpload) {
     ASSERT_TRUE(waitForMessages(1));
     EXPECT_THAT(dialogs.messages, ElementsAre(Says("Wrong password")));
     lab.tell("reply requestUpload");
-    ASSERT_TRUE(field(Item::passwordId).IsEnabled());
+    ASSERT_TRUE(waitUntil([&] { return field(Item::passwordId).HasFocus(); }));
     field(Item::passwordId).SetValue(PrintLab::password);
-    field(Item::passwordId).SetFocus();
-    settle();
     dialogs.answer(wxID_OK);
     simulator().Char(WXK_RETURN);
     EXPECT_TRUE(waitUntil([&] { return item().getState() == UploadState::idle; }));
@@ -166,7 +182,7 @@ TEST_F(UploaderTest, AMovedFileCanBeLocated) {
     dialogs.answer(wxID_OK);
     dialogs.chooseFile(moved);
     press(item(), Item::startId);
-    wxCopyFile(moved, file);
+    copyFile(moved, file);
     expectResumedArrival();
 }
 
@@ -203,4 +219,50 @@ TEST_F(UploaderTest, AnotherFileTakesThePlaceOfARunningUpload) {
     settle();
     EXPECT_TRUE(wxWindow::FindWindowByLabel("File: Other.qbf", &item()));
     EXPECT_TRUE(frame->getLibrary()->HasFocus());
+}
+
+TEST_F(UploaderTest, AnExportOverTheFileEndsItsUploadHoweverThatStands) {
+    openProject();
+    const UserInfo customer{"Ada", "Byron", "ada@example.org", "12345678"};
+    for (const bool isPaused : {false, true}) {
+        SCOPED_TRACE(isPaused);
+        writeMasterFile(file, 24);
+        startAndStall();
+        if (isPaused) pause();
+        dialogs.messages.clear();
+        dialogs.answer(wxID_OK);
+        letExportRun();
+        dialogs.answer(wxID_OK);  // of "Export Complete"
+        EXPECT_FALSE(Export::runExport(frame.get(), false, &customer));
+        EXPECT_THAT(dialogs.messages, ElementsAre(Says("upload will be stopped")));
+        EXPECT_TRUE(isOffered("Book MASTER.qbf"));
+        EXPECT_THAT(lab.tell("asked"), Not(Says("uploadSuccess")));
+        EXPECT_EQ(settings.getUploaderFileName(), "");
+    }
+}
+
+TEST_F(UploaderTest, AQuickProofEndsTheUploadOfTheFileThatItDeletes) {
+    openProject();
+    startAndStall();
+    dialogs.answer(wxID_OK);
+    letExportRun();
+    dialogs.answer(wxID_YES);
+    dialogs.answer(wxID_OK);
+    Export::runExport(frame.get(), true, nullptr);
+    EXPECT_EQ(item().getState(), UploadState::idle);
+    EXPECT_FALSE(item().FindWindow(Item::startId)->IsEnabled());
+}
+
+TEST_F(UploaderTest, AnExportThatComesToNothingLeavesTheUploadAsItWas) {
+    openProject();
+    startAndStall();
+    dialogs.answer(wxID_CANCEL);
+    EXPECT_FALSE(Export::runExport(frame.get(), false, nullptr));
+    EXPECT_EQ(item().getState(), UploadState::uploading);
+
+    dialogs.answer(wxID_OK);
+    dialogs.use([](wxDialog& dialog) { press(dialog, wxID_CANCEL); });
+    dialogs.answer(wxID_OK);
+    EXPECT_FALSE(Export::runExport(frame.get(), false, nullptr));
+    expectResumedArrival();
 }

@@ -362,6 +362,25 @@ TEST_F(UploadTest, BeginsAnewWhereTheLabHasNoBeginningOfTheFile) {
     expectArrival();
 }
 
+TEST_F(UploadTest, WhatAnExportHasReplacedIsNeverReadyToOrder) {
+    const wxString elsewhere = scratch("elsewhere.qbf");
+    const char* const goOn = "trouble cut 1000000000";
+    startAndStall();
+    wxRenameFile(file, elsewhere);
+    lab.tell(goOn);
+    EXPECT_EQ(outcome(), "completed") << "a file that was merely moved is still the user's";
+
+    wxRenameFile(elsewhere, file);
+    launchURL.clear();
+    wxRemoveFile(received());
+    lab.tell("asked");
+    startAndStall();
+    wxRenameFile(writeMasterFile(elsewhere, megabytes, 2), file);
+    lab.tell(goOn);
+    EXPECT_THAT(outcome(), Says("code 04-09-"));
+    EXPECT_THAT(lab.tell("asked"), Not(HasSubstr("uploadSuccess")));
+}
+
 TEST_F(UploadTest, SendsTheFileOfANewExportWholeAndNeverItsTail) {
     ASSERT_TRUE(upload->takeFile(file));
     upload->getFile()->getFileHash();
