@@ -26,6 +26,7 @@
 #include "engine/core/exceptiontext.h"
 #include "engine/core/files.h"
 #include "engine/core/keyvaluefile.h"
+#include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/media/damagedpackage.h"
 #include "engine/media/patientdisk.h"
 #include "engine/model/doctypes/base.h"
@@ -33,6 +34,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photolookup.h"
 #include "engine/model/progress.h"
+#include "engine/platform/wholefile.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/translate.h"
@@ -48,7 +50,7 @@ void keepOldVersion(const wxString& path) {
     const wxFileName file(path);
     const wxString backup = file.GetPathWithSep() + file.GetName() + " pre-v7.8.qbk";
     // Half a copy would keep a whole one from being made later.
-    if (!wxFileExists(backup) && !wxCopyFile(path, backup)) wxRemoveFile(backup);
+    if (!wxFileExists(backup) && !copyFile(path, backup)) wxRemoveFile(backup);
 }
 
 /// Backups and automatic copies open without a name: saved where they lie, they would be lost.
@@ -68,8 +70,12 @@ void registerProductVariables() {
 wxString findPhotoFolder(const std::set<wxString>& photos) {
     std::map<wxString, int> folders;
     for (const wxString& photo : photos) ++folders[photo.BeforeLast('/')];
-    std::erase_if(folders,
-                  [](const auto& folder) { return !Media::isFolderThere(folder.first).value_or(false); });
+    std::vector<wxString> paths;
+    for (const auto& [folder, count] : folders) paths.push_back(folder);
+    const auto areThere = Media::areFoldersThere(paths);
+    for (size_t i = 0; i < paths.size(); ++i) {
+        if (!areThere[i].value_or(false)) folders.erase(paths[i]);
+    }
     const auto most = std::ranges::max_element(folders, {}, &std::pair<const wxString, int>::second);
     return most == folders.end() ? wxString() : most->first;
 }
@@ -158,6 +164,7 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
     finishAutoSave();
     const wxString oldAutoSave = document->isModified() ? findAutoSave(document->getFilePath()) : wxString();
     const wxString project = isProjectFile(path) ? path : wxString();
+    if (document->getFilePath() != path) PictureCache::instance().clear();
     document->assign(*loaded, project);
     m_fileAsKnown = fileAsKnown;
     *m_contentAnswers = std::move(answers);
@@ -233,7 +240,7 @@ void Frame::offerRecovery(const std::vector<wxString>& copies) {
         }
         // What can't be opened now is offered again at the next start.
         if (answer != wxYES || !openBook(copy, true, true)) continue;
-        wxRenameFile(copy, findAutoSave(""));  // protects the work until the next automatic save
+        moveFile(copy, findAutoSave(""));  // protects the work until the next automatic save
         return;
     }
 }

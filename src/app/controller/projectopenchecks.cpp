@@ -121,7 +121,21 @@ bool ProjectOpenChecks::checkMissingFonts() {
 // ---- Photos
 
 bool ProjectOpenChecks::resolveMissingPhotos(const std::vector<wxString>& missing) {
-    if (m_window.isBatchExporting()) return false;
+    if (m_window.isBatchExporting() || !askAboutMissingPhotos(missing)) return false;
+    keepPhotosThatAreBack();
+    return true;
+}
+
+/// A disk that was only asleep has had all the time that the user took to answer.
+void ProjectOpenChecks::keepPhotosThatAreBack() {
+    if (m_removals.empty()) return;
+    const std::vector<wxString> missing = findMissingImages(m_pages).photos;
+    std::erase_if(m_removals, [&](const PhotoRemoval& removal) {
+        return std::ranges::find(missing, removal.photo) == missing.end();
+    });
+}
+
+bool ProjectOpenChecks::askAboutMissingPhotos(const std::vector<wxString>& missing) {
     const std::vector<wxString> photos = relinkMovedPhotos(missing);
     if (photos.empty()) return true;
     const int answer = PhotoLocationDialog(&m_window, int(photos.size()), !m_canvasMode).ShowModal();

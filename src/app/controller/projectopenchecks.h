@@ -55,6 +55,8 @@ private:
     MissingImages findMissingImages(PageSpan pages) const;
     bool offerPackageDownload(const std::set<wxString>& packages);
     bool resolveMissingPhotos(const std::vector<wxString>& photos);
+    bool askAboutMissingPhotos(const std::vector<wxString>& photos);
+    void keepPhotosThatAreBack();
     /// Those that lie where the user has located others. Answers the rest.
     std::vector<wxString> relinkMovedPhotos(const std::vector<wxString>& photos);
     bool locateMissingImages(std::vector<wxString> photos);

@@ -4,12 +4,14 @@
 #include <wx/scopeguard.h>
 
 #include "app/controller/testwindow.h"
+#include "app/dialogs/checks/photolocationdialog.h"
 #include "app/library/library.h"
 #include "app/library/librarypanel.h"
 #include "engine/library/thumblist.h"
 #include "engine/media/patientdisk.h"
 #include "engine/media/photofiles.h"
 #include "engine/settings/appsettings.h"
+#include "support/modaldialogs.h"
 #include "support/photos.h"
 #include "support/photosinfolder.h"
 
@@ -63,6 +65,26 @@ TEST_F(HangingDiskTest, PhotosCountAsAwayForWhoCanWaitNoLonger) {
     EXPECT_LT(watch.Time(), 200) << "one wait is enough for all";
     disk.comeBack();
     EXPECT_TRUE(waitUntil([&] { return Media::findPhotoFile(path).isThere; }));
+}
+
+TEST_F(HangingDiskTest, PhotosOfADiskThatOnlySleptAreNotRemoved) {
+    wxON_BLOCK_EXIT_SET(Media::diskPatience, Media::diskPatience);
+    Media::diskPatience = std::chrono::milliseconds(200);
+    const PhotosInFolder gone(1);
+    addLibraryPicture(windowDocument()->getPage(1), ImageReference("file://" + gone.path + "/0000.jpg"),
+                      false);
+    const wxString project = wxFileName::CreateTempFileName("") + ".qbk";
+    windowDocument()->saveAs(project);
+    gone.remove();
+    const HangingDisk disk(m_photos.path.utf8_string());
+    ModalDialogs dialogs;
+    dialogs.use([&](wxDialog& dialog) {
+        disk.comeBack();
+        EXPECT_TRUE(waitUntil([&] { return Media::findPhotoFile(photo(1).path).isThere; }));
+        dialog.EndModal(PhotoLocationDialog::removeAll);
+    });
+    ASSERT_TRUE(m_frame->openBook(project, true, false));
+    for (int page = 1; page <= 8; ++page) EXPECT_EQ(windowDocument()->getPage(page).getObjectCount(), 1);
 }
 
 TEST_F(HangingDiskTest, ItsFolderIsOpenedWhenItIsBack) {

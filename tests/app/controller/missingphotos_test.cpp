@@ -235,6 +235,7 @@ TEST_F(MissingPhotos, ThoseThatGoMeanwhileAreAskedAboutWithTheirPage) {
     settle();
     m_dialogs.use([](wxDialog& dialog) {
         EXPECT_FALSE(dialog.FindWindow(PhotoLocationDialog::closeProject));
+        setProgressPresenter({});  // whoever answers is not in the middle of something else
         ::press(dialog, PhotoLocationDialog::removeAll);
     });
     m_frame->goToPage(2);
