@@ -168,6 +168,14 @@ TEST_F(Projects, AFailedSaveChangesNothing) {
     EXPECT_EQ(autoSaves().size(), 1u);
 }
 
+TEST_F(Projects, ANameThatIsTooLongIsToldSo) {
+    write("text");
+    m_dialogs.answer(wxID_OK);
+    book()->setFilePath(m_folder + wxString('x', 252) + ".qbk");
+    choose(*m_frame, wxID_SAVE);
+    EXPECT_TRUE(m_dialogs.messages.back().Contains("name is too long"));
+}
+
 TEST_F(Projects, AFailedSaveNamesItsCauseAndTheWayOut) {
     const wxString folder = m_folder + "Stick";
     fs::create_directory(folder.utf8_string());
@@ -578,6 +586,17 @@ TEST_F(Projects, NewOnesDoNotShowTheLogosOfThePartnerBefore) {
     ASSERT_TRUE(cached);
     m_frame->onProjectReplaced(true);
     EXPECT_NE(PictureCache::instance().find(logo), cached);
+}
+
+TEST_F(Projects, TakeThePreviewsOfTheirPhotosAlongWhenAnotherOneIsOpened) {
+    save("Trip.qbk");
+    const OvPicture photo("file:///photo.jpg", 10, false);
+    PictureCache::instance().insert(photo, Image(90, 60), false);
+    EXPECT_TRUE(openFile("Trip.qbk"));
+    EXPECT_TRUE(PictureCache::instance().find(photo));
+    startAgain();
+    EXPECT_TRUE(openFile("Trip.qbk"));
+    EXPECT_FALSE(PictureCache::instance().find(photo));
 }
 
 TEST_F(Projects, OpenInFullScreenWithoutLeavingIt) {

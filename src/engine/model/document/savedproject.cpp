@@ -45,10 +45,19 @@ void removeQuietly(const fs::path& path) {
     if (!fs::is_directory(path, ignored)) fs::remove(path, ignored);
 }
 
+/// A project's name may be as long as the disk allows, which leaves no room for another ending.
+wxString nameBeside(const wxString& path, const char* ending) {
+    constexpr size_t longest = 255;  // bytes
+    wxString name = path.AfterLast('/');
+    const wxString folder = path.Left(path.length() - name.length());
+    while (!name.empty() && (name + ending).utf8_str().length() > longest) name.RemoveLast();
+    return folder + name + ending;
+}
+
 /// A file that stands under this name until the object ends, unless it was moved on.
 class FileBeside {
 public:
-    FileBeside(const wxString& path, const char* ending) : name(path + ending) {}
+    FileBeside(const wxString& path, const char* ending) : name(nameBeside(path, ending)) {}
     ~FileBeside() { removeQuietly(toPath(name)); }
     FileBeside(const FileBeside&) = delete;
 
@@ -88,8 +97,7 @@ void rotate(const fs::path& written, const fs::path& project, const fs::path& ba
     }
     if (fs::is_directory(project, error)) failAt(2, project, isFolder);
 
-    fs::path oldBackup = backup;
-    oldBackup += ".old";
+    const fs::path oldBackup = toPath(nameBeside(wxString(backup.c_str(), *wxConvFileName), ".old"));
     const bool hadBackup = fs::exists(backup, error);
     if (fs::is_directory(backup, error)) failAt(1, backup, isFolder);
     error.clear();

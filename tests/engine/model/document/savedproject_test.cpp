@@ -101,6 +101,13 @@ TEST_F(SavedProject, KeepsThePreviousVersionBesideIt) {
     }
 }
 
+TEST_F(SavedProject, MayHaveTheLongestNameThatTheDiskTakes) {
+    const std::string longest(251, 'x');
+    book->setFilePath((folder / (longest + ".qbk")).string());
+    for (int times = 0; times < 3; ++times) EXPECT_EQ(save(), "");
+    EXPECT_EQ(filesInFolder(), (std::vector<std::string>{longest + ".bak", longest + ".qbk"}));
+}
+
 TEST_F(SavedProject, StaysBehindItsLinkAndWithThoseWhoMayReadIt) {
     ASSERT_EQ(save(), "");
     fs::permissions(project, fs::perms::owner_read | fs::perms::owner_write);
