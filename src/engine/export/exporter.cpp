@@ -97,6 +97,8 @@ void putFilesInPlace(ExportContext& context) {
     StagedFile::putInPlace(files);
     const wxLogNull quiet;
     removeFileIfThere(getFormerProofPath(context.document.getFilePath()));
+    const wxString& masterFile = context.masterFile.getPath();
+    if (context.quick && !removeFileIfThere(masterFile)) throw FileFailure(masterFile, errno);
 }
 
 }  // namespace

@@ -24,8 +24,9 @@ struct ExportResult {
     bool lacksPhotos = false;  ///< which is why it has failed
 };
 
-/// One export of a project: the Master File and the proof beside its file, or a quick proof alone. Unless it
-/// is done, the files of an earlier export stay as they are and nothing is left behind. One export at a time.
+/// One export of a project: the Master File and the proof beside its file, or a quick proof alone, which
+/// takes their place. Unless it is done, the files of an earlier export stay as they are and nothing is left
+/// behind. One export at a time.
 class Exporter {
 public:
     /// Copies the document and the details, so it belongs on the thread that owns them. The project must have

@@ -1,6 +1,7 @@
 #include "engine/export/quickexport.h"
 
 #include <wx/filefn.h>
+#include <wx/filename.h>
 
 #include "engine/core/messagetext.h"
 #include "engine/settings/partnertextvariables.h"
@@ -17,7 +18,8 @@ PageProcessor::Answer QuickExport::preCheck() {
         "Master File.\n\nProceed?");
     if (!m_context.observer.ask(wrapMessageText(question, 340), translate("QBF exists")))
         return Answer::Abort;
-    if (const wxLogNull quiet; wxRemoveFile(path)) return Answer::Continue;
+    // It goes once the proof is there: who cancels keeps it.
+    if (wxFileName::IsDirWritable(wxPathOnly(path))) return Answer::Continue;
     m_context.observer.refuse(
         translate("Couldn't delete QBF. Check that the file is not in use by another application."),
         translate("Export Error"));

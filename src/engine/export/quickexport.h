@@ -4,7 +4,8 @@
 
 namespace Ov::Export {
 
-/// A quick proof must not pass for the proof of an older Master File: that is deleted, if the user agrees.
+/// A quick proof must not pass for the proof of an older Master File: that is deleted with it, if the user
+/// agrees.
 class QuickExport : public PageProcessor {
 public:
     using PageProcessor::PageProcessor;

@@ -274,6 +274,13 @@ TEST_F(ExportFailures, AQuickProofTakesTheMasterFilesPlaceOnlyWithConsent) {
     EXPECT_EQ(no.asked, "QBF exists");
     expectUntouched();
 
+    struct AgreesAndCancels : Answering {
+        using Answering::Answering;
+        bool isCancelled() const override { return !asked.empty(); }
+    } cancelling(true);
+    EXPECT_EQ(exportProject(true, &cancelling).outcome, ExportResult::stopped);
+    expectUntouched();
+
     EXPECT_EQ(exportProject(true, &yes).outcome, ExportResult::done);
     EXPECT_FALSE(wxFileExists(masterFile()));
     EXPECT_EQ(runTool("pdfimages -list -f 3 -l 3 " + quoted(proof()) + " | awk 'NR > 2 { print $13 }'"),
