@@ -54,7 +54,7 @@ InstallLog read(const XmlDocument& document) {
 
 void translateInstallerMessages(wxString& text) {
     using namespace InstallerMessage;
-    for (const char* message : {noFolder, noIndex, unreadableIndex, seeAdministrator, tryAgain,
+    for (const char* message : {noFolder, diskFull, noIndex, unreadableIndex, seeAdministrator, tryAgain,
                                 malformedIndex, noSource, cannotOverwrite, unknownReason}) {
         text.Replace(message, translate(message));
     }

@@ -7,6 +7,7 @@ namespace Ov {
 /// What the installer says, in English.
 namespace InstallerMessage {
 inline constexpr const char* noFolder = "Cannot create package folder";
+inline constexpr const char* diskFull = "The packages cannot be installed because this disk is full:";
 inline constexpr const char* noIndex = "Cannot find the package install index.\n";
 inline constexpr const char* unreadableIndex = "Cannot open the package install index.\n";
 inline constexpr const char* seeAdministrator =

@@ -6,14 +6,14 @@
 #include <wx/zipstrm.h>
 
 #include <cerrno>
-#include <cstdio>
 
 #include "engine/core/basicexception.h"
 #include "engine/core/files.h"
 #include "engine/core/privatetempfolder.h"
 #include "engine/media/package.h"
 #include "engine/model/progress.h"
-#include "engine/platform/utf8.h"
+#include "engine/platform/systeminfo.h"
+#include "engine/platform/wholefile.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/programenvironment.h"
 #include "engine/settings/resfile.h"
@@ -139,7 +139,7 @@ const char* PackageInstaller::install(const InstallEntry& entry) {
     const wxString target = m_folder + "/" + withSmallEnding(entry.target);
     const wxString copy = target + ".part";
     const char* reason = copyFile(entry.source, copy) ? check(copy, target) : InstallerMessage::unknownReason;
-    if (!reason && std::rename(toUtf8(copy).c_str(), toUtf8(target).c_str()) != 0) {
+    if (!reason && !moveFile(copy, target)) {
         m_systemError = wxSysErrorMsgStr(errno);
         reason = InstallerMessage::cannotOverwrite;
     }
@@ -159,6 +159,8 @@ bool PackageInstaller::copyFile(const wxString& source, const wxString& copy) {
     }
     if (count == 0 && to.Flush() && to.Close()) return true;
     m_systemError = wxSysErrorMsgStr(errno);
+    if (to.GetLastError() == ENOSPC)
+        m_log.fileSystemError = wxString(InstallerMessage::diskFull) + " " + findMountPoint(m_folder) + "\n";
     return false;
 }
 

@@ -3,8 +3,11 @@
 #include <wx/file.h>
 #include <wx/filefn.h>
 
+#include <cerrno>
+
 #include "engine/core/files.h"
 #include "engine/online/transferlog.h"
+#include "engine/platform/systeminfo.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/work/eventhandlerregistry.h"
@@ -25,6 +28,12 @@ const char* const noWriteRights =
 const char* const fileIsGone =
     "Error:0x08 - Saved File is non existant because you do not have enough rights. Please see your "
     "administrator.";
+
+wxString describeWriteError(int error, const wxString& path) {
+    if (error != ENOSPC) return PartnerTextVariables::translate(noWriteRights);
+    return PartnerTextVariables::format("The download can't be stored because this disk is full: %s",
+                                        findMountPoint(wxPathOnly(path)));
+}
 
 bool isLogged() {
     return AppSettings::getInstance().getEnableDownloaderLogging();
@@ -76,7 +85,7 @@ bool UrlDownloader::downloadToFile(const wxString& address, const wxString& path
     bool success = isWritten && perform(transfer, address, report, failure);
     if (!file.Close() || !isWritten) {
         log(wxString::Format("file.LastError %d", file.GetLastError()));
-        failure = PartnerTextVariables::translate(noWriteRights);
+        failure = describeWriteError(file.GetLastError(), path);
         success = false;
     } else if (success && !wxFileExists(path)) {
         log("fileChecker.FileExists == false");

@@ -103,7 +103,7 @@ TEST_F(DownloadTest, AFullDiskAndACancelAreTold) {
     std::filesystem::create_symlink("/dev/full", file.utf8_string());
     EXPECT_FALSE(downloader.downloadToFile(lab.http("a"), file, Report::refusals));
     settle();
-    EXPECT_THAT(std::exchange(told, {}), Says("Error:0x09"));
+    EXPECT_THAT(std::exchange(told, {}), Says("this disk is full: /"));
     std::filesystem::remove(file.utf8_string());
     stop = true;
     EXPECT_EQ(download(lab.http("a"), Report::refusals, false), "4");

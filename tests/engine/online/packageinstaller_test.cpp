@@ -99,6 +99,12 @@ TEST_F(InstallerTest, AFolderThatCannotBeHadIsTold) {
     std::rename((folder + "-aside").utf8_str(), folder.utf8_str());
 }
 
+TEST_F(InstallerTest, AFullDiskIsNamed) {
+    std::filesystem::create_symlink("/dev/full", installed("Large.qpk.part").utf8_string());
+    EXPECT_THAT(install({{writePackage(scratch("a"), "Large"), "Large.qpk"}}), Says("this disk is full: /"));
+    EXPECT_FALSE(wxFileExists(installed("Large.qpk")));
+}
+
 TEST_F(InstallerTest, ALogThatIsNotSoundIsDoubted) {
     const std::pair<const char*, const char*> logs[] = {
         {"<Installation", "Error Loading package install log file."},
