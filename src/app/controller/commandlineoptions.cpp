@@ -21,4 +21,12 @@ CommandLineOptions CommandLineOptions::parse(const wxArrayString& arguments) {
     return options;
 }
 
+NamedFile findKindOf(const wxString& path) {
+    if (!wxFileExists(path)) return NamedFile::missing;
+    const wxString ending = wxFileName(path).GetExt().Lower();
+    return ending == "qbk"   ? NamedFile::project
+           : ending == "qbf" ? NamedFile::masterFile
+                             : NamedFile::unknown;
+}
+
 }  // namespace Ov

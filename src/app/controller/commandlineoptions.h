@@ -14,4 +14,9 @@ struct CommandLineOptions {
     static CommandLineOptions parse(const wxArrayString& arguments);
 };
 
+enum class NamedFile { missing, project, masterFile, unknown };
+/// What the file is that the program was started with. Old discs, and those who follow our own advice on
+/// backups, write the ending in capitals.
+NamedFile findKindOf(const wxString& path);
+
 }  // namespace Ov

@@ -1,7 +1,9 @@
 #include "app/controller/app.h"
 
 #include <gtest/gtest.h>
+#include <wx/file.h>
 #include <wx/filefn.h>
+#include <wx/utils.h>
 
 #include <stdexcept>
 
@@ -22,6 +24,20 @@ TEST(CommandLine, TakesTheFirstFileAndOptionsOnlyAsTheyAreWritten) {
     EXPECT_EQ(parse({"", "-updater"}), "wait ");  // a launcher's way to say that there is no file
     EXPECT_EQ(parse({"--clear-cache", "a.qbk", "b.qbk"}), "clear " + here + "a.qbk");
     EXPECT_EQ(parse({"-Updater", "/a.qbk"}), here + "-Updater");
+}
+
+TEST(CommandLine, KnowsProjectsAndMasterFilesHoweverTheirEndingIsWritten) {
+    const std::pair<const char*, NamedFile> files[] = {{"Trip.qbk", NamedFile::project},
+                                                       {"Trip.QBK", NamedFile::project},
+                                                       {"Trip.Qbf", NamedFile::masterFile},
+                                                       {"Trip.txt", NamedFile::unknown}};
+    for (const auto& [name, kind] : files) {
+        const wxString path = wxGetHomeDir() + "/" + name;
+        EXPECT_EQ(findKindOf(path), NamedFile::missing) << name;
+        wxFile().Create(path);
+        EXPECT_EQ(findKindOf(path), kind) << name;
+        wxRemoveFile(path);
+    }
 }
 
 TEST(App, SurvivesAnErrorInAPostedEvent) {
