@@ -27,6 +27,12 @@ protected:
         settle();
         wxMilliSleep(500);
     }
+    /// Any two presses are quick. Those of a hand would be, but the simulated one waits for the program.
+    struct Haste {
+        Haste() { g_object_set(gtk_settings_get_default(), time, int(patience), nullptr); }
+        ~Haste() { gtk_settings_reset_property(gtk_settings_get_default(), time); }
+        static constexpr const char* time = "gtk-double-click-time";
+    };
     wxButton* addButton(wxWindow* parent, int& pressed, const std::function<void()>& onPressed = {}) {
         auto* button = new wxButton(parent, wxID_ANY, "button", wxPoint(0, 0), wxSize(100, 40));
         button->Bind(wxEVT_BUTTON, [&pressed, onPressed](wxCommandEvent&) {
@@ -73,9 +79,12 @@ TEST_F(QuickPresses, CountOnlyOnTheButtonWhereTheFirstWas) {
     });
     clickAt(*first, {50, 20});
     ASSERT_TRUE(waitUntil([&] { return beneath != nullptr; }));
-    for (int more = 0; more < 4; ++more) {  // of an impatient hand
-        wxMilliSleep(150);
-        clickAt(*m_panel, {50, 20});
+    {
+        const Haste ofAnImpatientHand;
+        for (int more = 0; more < 4; ++more) {
+            wxMilliSleep(150);
+            clickAt(*m_panel, {50, 20});
+        }
     }
     EXPECT_EQ(pressedBeneath, 0);
     waitLonger();
@@ -134,6 +143,7 @@ TEST_F(QuickPresses, ThatBeginToDragCountAtTheSamePlaceToo) {
     m_panel->Bind(wxEVT_LEFT_DOWN, [&](wxMouseEvent&) { ++grabbed; });
     clickAt(*button, {50, 20});
     ASSERT_TRUE(waitUntil([&] { return !button->IsShown(); }));
+    const Haste haste;
     simulator().MouseDown();
     settle();
     EXPECT_EQ(grabbed, 0);
@@ -164,7 +174,10 @@ TEST_F(QuickPresses, CountOnceOnAButtonThatLeadsOn) {
     wxButton* next = addButton(m_panel, pressed, HastyPresses::forgetButton);
     for (int page = 1; page <= 2; ++page) {
         clickAt(*next, {50, 20});
-        clickAt(*next, {50, 20});
+        {
+            const Haste haste;
+            clickAt(*next, {50, 20});
+        }
         waitLonger();
         EXPECT_EQ(pressed, page);
     }
