@@ -4,6 +4,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
+#include "engine/model/document/partedphotos.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/question.h"
 #include "engine/platform/guithread.h"
@@ -163,7 +164,10 @@ void OvDoc::arrangePages(const PageOrder& order) {
     for (int page = 1; page <= getNrPages(); ++page) {
         if (order[page] != blankPage) Ov::moveToPage(getPage(page), {*this, order[page]}, {*this, page});
         for (OvPageObject& object : getPage(page).objects()) {
-            if (std::ranges::find(parted, &object) != parted.end()) moveToFold(object, page);
+            if (std::ranges::find(parted, &object) == parted.end()) continue;
+            const OvRect before = object.getRotatedBounds();
+            moveToFold(object, page);
+            Ov::keepOthersInSight(getPage(page), object, before, Ov::PageArea::of(*this, page));
         }
     }
     checkSpineAndMargins();

@@ -138,9 +138,10 @@ bool OvDoc::fillsItsSpread(const OvPageObject& half, int page) const {
 }
 
 void OvDoc::moveToFold(OvPageObject& object, int page) const {
-    OvRect rect = object.getRect();
+    const OvRect seen = object.getRotatedBounds();
     const OvRect area = getPageRectRelative(page);
-    rect.x = isLeftPage(page) ? area.x + area.w - rect.w : area.x;
+    OvRect rect = object.getRect();
+    rect.x += (isLeftPage(page) ? area.x + area.w - seen.w : area.x) - seen.x;
     object.setRect(rect);
 }
 

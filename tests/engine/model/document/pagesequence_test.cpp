@@ -4,6 +4,7 @@
 
 #include "engine/model/question.h"
 #include "engine/model/testbook.h"
+#include "engine/values/rects.h"
 
 namespace {
 
@@ -143,6 +144,48 @@ TEST(PageOperations, AHalfThatRemainsTouchesTheFoldOnItsNewSide) {
         ASSERT_EQ(namesOn(book->getPage(page)), "s") << first;
         EXPECT_NEAR(book->getPage(page).getObject(0)->getRect().x, x, 0.01) << first;
         EXPECT_EQ(book->countObjects(), 1);
+    }
+}
+
+TEST(PageOperations, APartedPhotoAndItsNeighboursStayInSight) {
+    const OvRect rects[] = {{10, 10, 70, 190}, {10, 10, 180, 190}, {10, 10, 260, 190}};
+    for (const OvRect& neighbour : rects) {
+        for (const bool deletes : {false, true}) {
+            for (const int after : {1, 2}) {  // inserted there, the left page stays or changes sides
+                auto book = makeBook(7);
+                book->getPage(2).addObject(makePhoto("n", neighbour));
+                const double width = 2 * (267 - neighbour.w);
+                const int index = book->getPage(2).addObject(makePhoto("s", {0, 20, width, 170}));
+                book->spanObject(2, index, true, false);
+                deletes ? void(book->deletePages(after == 1 ? 1 : 3, after == 1 ? 1 : 3))
+                        : void(book->insertPages(after, 1));
+                const int page = after == 2 ? 2 : deletes ? 1 : 3;
+                SCOPED_TRACE(testing::Message() << neighbour.w << " wide, page " << page);
+                ASSERT_EQ(namesOn(book->getPage(page)), "ns");
+                const OvRect whole = book->getPageRectRelative(page);
+                const OvRect other = book->getPage(page).getObject(0)->getRect();
+                const OvRect parted = book->getPage(page).getObject(1)->getRect();
+                EXPECT_FALSE(Ov::overlaps(Ov::grown(other, -1), parted))
+                    << other.toDisplayText() << " and " << parted.toDisplayText();
+                EXPECT_TRUE(Ov::encloses(whole, other) && Ov::encloses(whole, parted));
+                EXPECT_GT(std::min(other.w * other.h, parted.w * parted.h), 1500);
+            }
+        }
+    }
+}
+
+TEST(PageOperations, WhatIsSeenOfATurnedOrFramedPhotoTouchesTheFold) {
+    for (const double tilt : {0.0, 12.0}) {
+        auto book = makeBook(7);
+        addSpannedPhoto(*book, 2, "s");
+        for (const int page : {2, 3}) {
+            OvPageObject& half = *book->getPage(page).getObject(0);
+            half.setFineRotation(tilt);
+            half.setFrameType({OvColour(0, 0, 0), 4});
+        }
+        book->deletePages(3, 3);
+        const OvRect seen = book->getPage(2).getObject(0)->getRotatedBounds();
+        EXPECT_NEAR(seen.x + seen.w, 287, 0.01) << tilt;
     }
 }
 

@@ -1,0 +1,56 @@
+#include "engine/model/document/partedphotos.h"
+
+#include <algorithm>
+
+#include "engine/model/document/fittogether.h"
+#include "engine/model/document/pagearea.h"
+#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/page/ovpage.h"
+#include "engine/values/rects.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr double leastRoom = 0.2;     // of the safe rectangle, for the photo
+constexpr double shareOfWidth = 0.4;  // that it gets from the others
+constexpr double gap = 5;             // millimetres
+constexpr double hardlyMore = 0.1;    // of the smaller one is hidden
+
+double sizeOf(const OvRect& rect) {
+    return std::max(0.0, rect.w) * std::max(0.0, rect.h);
+}
+
+double overlapOf(const OvRect& a, const OvRect& b) {
+    const OvRect common = commonPart(a, b);
+    return hasArea(common) ? sizeOf(common) / std::min(sizeOf(a), sizeOf(b)) : 0;
+}
+
+}  // namespace
+
+void keepOthersInSight(OvPage& page, OvPageObject& photo, const OvRect& before, const PageArea& area) {
+    const OvRect now = photo.getRotatedBounds();
+    std::vector<OvPageObject*> others;
+    bool anyHidden = false;
+    for (OvPageObject& object : page.objects()) {
+        if (&object == &photo || !object.isMovable() || object.isBackground()) continue;
+        others.push_back(&object);
+        const OvRect bounds = object.getRotatedBounds();
+        anyHidden |=
+            !object.isEmbellishment() && overlapOf(bounds, now) > overlapOf(bounds, before) + hardlyMore;
+    }
+    if (!anyHidden) return;
+
+    OvRect room = commonPart(before, area.safe);
+    if (!hasArea(room) || sizeOf(room) < leastRoom * sizeOf(area.safe)) {
+        const OvRect& safe = area.safe;
+        const bool isLeft = centreOf(now).x < centreOf(safe).x;
+        const double width = shareOfWidth * safe.w;
+        const double rest = safe.w - width - gap;
+        room = {isLeft ? safe.x : safe.x + rest + gap, safe.y, width, safe.h};
+        fitTogether(others, {isLeft ? safe.x + width + gap : safe.x, safe.y, rest, safe.h});
+    }
+    photo.fitInside(room);
+}
+
+}  // namespace Ov
