@@ -131,7 +131,7 @@ OvPage TemplateWorkItem::makePage() const {
     Template::Doc layout = *m_template;
     if (m_mirror) layout.mirror();
     OvPage result = layout.applyToPage(*m_page, m_area, layout.page.hasText(), *m_otherHalf);
-    makeRoomForCaptions(result, m_area.safe);
+    bringCaptionsInside(result, m_area.safe);
     result = joinHalves(result, *m_otherHalf);
     for (OvPageObject& object : result.objects()) {
         OvRect rect = object.getRect();

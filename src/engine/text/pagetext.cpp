@@ -15,8 +15,9 @@ std::vector<WrappedLine> wrapPageText(const wxString& text, const TextStyleDef& 
     return TextWrapper::wrapInMillimetres(cleanForLayout(text), widthMm, style.toOvFont());
 }
 
-double findFittingSize(const wxString& text, TextStyleDef style, double width, double height) {
-    constexpr double smallest = 5, step = 0.5;
+double findFittingSize(const wxString& text, TextStyleDef style, double width, double height,
+                       double smallest) {
+    constexpr double step = 0.5;
     const wxArrayString words = wxStringTokenize(text);
     const auto isBroken = [&](const wxString& word) { return wrapPageText(word, style, width).size() > 1; };
     const auto fits = [&] {

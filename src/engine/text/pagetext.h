@@ -20,9 +20,13 @@ inline constexpr double drawnTextScale = 0.95;
 
 std::vector<WrappedLine> wrapPageText(const wxString& text, const TextStyleDef& style, double widthMm);
 
+/// In points. Nobody could read less.
+inline constexpr double smallestLetters = 5;
+
 /// In points: the style's own, or as much smaller as it takes until the lines fit the box (millimetres) and
-/// no word is broken. Letters that nobody could read don't get smaller still.
-double findFittingSize(const wxString& text, TextStyleDef style, double width, double height);
+/// no word is broken, but no smaller than the last number.
+double findFittingSize(const wxString& text, TextStyleDef style, double width, double height,
+                       double smallest = smallestLetters);
 
 // ---- Cleaning, in the order in which a text meets it
 

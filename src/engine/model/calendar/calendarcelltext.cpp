@@ -1,7 +1,6 @@
 #include "engine/model/calendar/calendarcelltext.h"
 
 #include <limits>
-#include <utility>
 
 #include "engine/persist/archivecursor.h"
 #include "engine/text/pagetext.h"
@@ -27,8 +26,18 @@ CalendarCellText CalendarCellText::fitted() const {
     CalendarCellText shown = *this;
     TextStyleDef style = getTextStyle().getStyle();
     const double room = (getRect().h - offTheLine) / drawnTextScale;
-    const double size = findFittingSize(getText(), style, getRect().w, room);
-    if (std::exchange(style.size, size) != size) shown.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    const double largest = style.size;
+    style.size = findFittingSize(getText(), style, getRect().w, room);
+    if (totalLineHeight(wrapPageText(getText(), style, getRect().w)) > room) {
+        // What has no room in lines of its own goes on beside the others, and stays in its day at any price.
+        constexpr double tiny = 3;
+        wxString words = getText();
+        words.Replace("\n", ", ");
+        shown.setText(words);
+        style.size = largest;
+        style.size = findFittingSize(words, style, getRect().w, room, tiny);
+    }
+    if (style.size != largest) shown.setTextStyle(std::make_shared<TextStyleCustom>(style));
     return shown;
 }
 

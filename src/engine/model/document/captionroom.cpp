@@ -7,13 +7,17 @@
 #include <vector>
 
 #include "engine/model/document/currentdocument.h"
+#include "engine/model/document/fittogether.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/textheight.h"
+#include "engine/model/objects/textroom.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
+#include "engine/text/pagetext.h"
+#include "engine/text/textstylecustom.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
@@ -63,15 +67,7 @@ void pullInside(OvPage& page, const OvRect& safe) {
         whole = photos.empty() ? roomOf(object) : unite(whole, roomOf(object));
         photos.push_back(&object);
     }
-    const OvRect target = commonPart(whole, safe);
-    const double factor = std::min(target.w / whole.w, target.h / whole.h);
-    if (!(factor > 0)) return;
-    const Point from = centreOf(whole), to = centreOf(target);
-    for (OvPageObject* photo : photos) {
-        const OvRect room = roomOf(*photo);
-        giveRoom(*photo, {to.x + (room.x - from.x) * factor, to.y + (room.y - from.y) * factor,
-                          room.w * factor, room.h * factor});
-    }
+    fitTogether(photos, commonPart(whole, safe));
 }
 
 /// What photos give up. Their upper edges stay, and what lines up goes on doing so.
@@ -86,6 +82,27 @@ struct Loss {
         giveRoom(photo, {room.x + (middle - room.x) * widthShare, room.y, room.w * (1 - widthShare),
                          room.h - height});
     }
+};
+
+/// No photo can give up as much as it needs: its letters are the smallest until the room is shared out, and
+/// then as large as that allows.
+struct LongCaption {
+    explicit LongCaption(OvPageObject& photo) : photo(photo), m_style(photo.getTextStyle().clone()) {
+        TextStyleDef style = m_style->getStyle();
+        style.size = std::min(style.size, smallestLetters);
+        photo.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    }
+
+    void endAt(double limit) const {
+        constexpr double least = 0.1;
+        photo.setTextStyle(m_style);
+        keepInRoom(photo, {std::max(limit - photo.getBoundingRect().y, least), false});
+    }
+
+    OvPageObject& photo;
+
+private:
+    std::shared_ptr<const TextStyleBase> m_style;
 };
 
 class CaptionedPage {
@@ -107,17 +124,32 @@ public:
     }
 
     void makeRoom() const {
-        if (std::ranges::none_of(m_photos, [](const OvPageObject* photo) { return hasCaption(*photo); }))
-            return;
-        const auto cuts = cutRows();
-        const Loss same = cuts ? Loss() : shrinkAll();
-        for (size_t i = 0; i < m_photos.size(); ++i) {
-            (cuts ? (*cuts)[i] : same).applyTo(*m_photos[i]);
-            if (hasCaption(*m_photos[i])) fitTextHeight(*m_photos[i]);
+        std::vector<OvPageObject*> captioned;
+        std::ranges::copy_if(m_photos, std::back_inserter(captioned),
+                             [](const OvPageObject* photo) { return hasCaption(*photo); });
+        if (captioned.empty()) return;
+        for (OvPageObject* photo : captioned) leaveRoom(*photo);
+        auto losses = findLosses();
+        std::vector<LongCaption> tooLong;
+        if (!losses) {
+            for (OvPageObject* photo : captioned) {
+                if (findExcess(*photo, {}) > 0) tooLong.emplace_back(*photo);
+            }
+            losses = findLosses();
         }
+        for (size_t i = 0; losses && i < m_photos.size(); ++i) (*losses)[i].applyTo(*m_photos[i]);
+        for (const LongCaption& caption : tooLong) caption.endAt(findLimit(caption.photo));
+        for (OvPageObject* photo : captioned) fitTextHeight(*photo);
     }
 
 private:
+    /// Of each photo. Nothing where that can't help.
+    std::optional<std::vector<Loss>> findLosses() const {
+        if (auto cuts = cutRows()) return cuts;
+        const auto same = shrinkAll();
+        return same ? std::optional(std::vector<Loss>(m_photos.size(), *same)) : std::nullopt;
+    }
+
     /// How far down the words below the photo may reach.
     double findLimit(const OvPageObject& photo) const {
         const OvRect box = photo.getBoundingRect();
@@ -157,8 +189,8 @@ private:
         return losses;
     }
 
-    /// All get smaller, the lowest one in its proportions. Nothing where that can't help.
-    Loss shrinkAll() const {
+    /// All get smaller, the lowest one in its proportions.
+    std::optional<Loss> shrinkAll() const {
         OvRect whole = roomOf(*m_photos.front());
         double lowest = whole.h;
         for (const OvPageObject* photo : m_photos) {

@@ -2,6 +2,8 @@
 
 #include "engine/core/translation.h"
 #include "engine/media/picframe.h"
+#include "engine/model/objects/textink.h"
+#include "engine/model/objects/textroom.h"
 #include "engine/model/pdfpage.h"
 #include "engine/settings/appsettings.h"
 #include "engine/text/pagetext.h"
@@ -110,7 +112,7 @@ OvRect OvPageObject::getTextAnchor(const OvRect& box) const {
 
 bool OvPageObject::drawToPdf(Ov::PdfPage& page, const Ov::Point& offset) const {
     const OvRect box = getBoundingRect();
-    page.drawText(getTextStyle().getStyle(), getText(), {box.x + offset.x, box.y + offset.y}, box.w,
-                  m_textAlignment);
+    page.drawText(Ov::inkedStyleOf(*this), Ov::getWordsInRoom(*this), {box.x + offset.x, box.y + offset.y},
+                  box.w, m_textAlignment);
     return true;
 }

@@ -4,6 +4,7 @@
 
 #include "engine/image/screencolour.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/textink.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/text/pagetext.h"
 #include "engine/text/textstylecustom.h"
@@ -45,7 +46,7 @@ wxString SpineText::getPromptText() {
 std::optional<TextStyleDef> SpineText::fitStyle(double spineWidth, double coverScale) const {
     // Boards are a little larger than the cover on the screen. Their text isn't.
     const OvRect spine(0, 0, spineWidth, getRect().h * std::min(coverScale, 1.0));
-    TextStyleDef style = getTextStyle().getStyle();
+    TextStyleDef style = inkedStyleOf(*this);
     if (!style.shrinkToFit(cleanForLayout(getText(), true), spine)) return {};
     return style;
 }

@@ -8,7 +8,7 @@ namespace Ov {
 
 double textHeight(const OvPageObject& object) {
     return totalLineHeight(
-        wrapPageText(object.getText(), object.getTextStyle().getStyle(), object.getBoundingRect().w));
+        wrapPageText(getWordsInRoom(object), object.getTextStyle().getStyle(), object.getBoundingRect().w));
 }
 
 OvRect findDrawnWords(const OvPageObject& object) {

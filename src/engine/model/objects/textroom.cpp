@@ -6,8 +6,11 @@
 #include <cmath>
 
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/textink.h"
 #include "engine/text/pagetext.h"
+#include "engine/text/stylesheet.h"
 #include "engine/text/textstylecustom.h"
+#include "engine/text/textstyleid.h"
 
 namespace Ov {
 
@@ -56,6 +59,38 @@ bool isKeptInRoom(const OvPageObject& text) {
     return limits && std::abs(text.getTextStyle().getStyle().size - limits->present) <= rounding;
 }
 
+void leaveRoom(OvPageObject& text) {
+    const auto limits = findLimits(text);
+    if (!limits) return;
+    if (isKeptInRoom(text)) {
+        TextStyleDef style = text.getTextStyle().getStyle();
+        style.size = limits->largest;
+        const StyleSheet* sheet = StyleSheet::current();
+        const TextStyleDef* named = sheet ? sheet->find(style.styleID) : nullptr;
+        if (named && named->describe() == style.describe() && named->colour == style.colour) {
+            text.setTextStyle(std::make_shared<TextStyleId>(style.styleID));
+        } else {
+            text.setTextStyle(std::make_shared<TextStyleCustom>(style));
+        }
+    }
+    text.setTag(roomTag, {});
+}
+
+wxString getWordsInRoom(const OvPageObject& text) {
+    const auto limits = text.isPicture() && isKeptInRoom(text) ? findLimits(text) : std::nullopt;
+    if (!limits) return text.getText();
+    const auto lines = wrapPageText(text.getText(), text.getTextStyle().getStyle(), text.getBoundingRect().w);
+    if (totalLineHeight(lines) <= limits->room.height + rounding) return text.getText();
+    wxString words;
+    double height = 0;
+    for (const WrappedLine& line : lines) {
+        height += line.heightMm;
+        if (height > limits->room.height) break;
+        words += (words.empty() ? "" : "\n") + line.text;
+    }
+    return words;
+}
+
 std::optional<TextRoom> fitLettersToRoom(OvPageObject& text) {
     if (!isKeptInRoom(text)) return {};
     auto limits = findLimits(text);
@@ -63,7 +98,11 @@ std::optional<TextRoom> fitLettersToRoom(OvPageObject& text) {
     style.size = limits->largest;
     style.size = findFittingSize(text.getText(), style, text.getRect().w, limits->room.height);
     if (std::abs(style.size - limits->present) > rounding) {
+        // What was written in a style of the book has no colour of the user's.
+        const bool isUsers = text.getTextStyle().isCustom() && !hasChosenInk(text);
+        const OvColour ink = inkedStyleOf(text).colour;
         text.setTextStyle(std::make_shared<TextStyleCustom>(style));
+        if (!isUsers) chooseInk(text, ink);
         limits->present = style.size;
         store(text, *limits);
     }

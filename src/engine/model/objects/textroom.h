@@ -1,6 +1,8 @@
 // Texts that must stay whole whatever is written there, such as the title of a cover.
 #pragma once
 
+#include <wx/string.h>
+
 #include <optional>
 
 class OvPageObject;
@@ -16,6 +18,11 @@ struct TextRoom {
 /// Until the user chooses another size for the letters.
 void keepInRoom(OvPageObject& text, const TextRoom& room);
 bool isKeptInRoom(const OvPageObject& text);
+/// Its letters are as large again as they were before.
+void leaveRoom(OvPageObject& text);
+/// What is printed of the words: of a caption the lines for which its room is high enough, whatever their
+/// letters.
+wxString getWordsInRoom(const OvPageObject& text);
 /// Sets the letters as large as the room allows; none for texts without a room.
 std::optional<TextRoom> fitLettersToRoom(OvPageObject& text);
 /// For a page of another size. Letters in the middle were chosen for the page and follow it; those at the top

@@ -121,6 +121,27 @@ TEST_F(DayCells, LongWordsAreSetSmallerUntilTheyStayInTheirDay) {
     EXPECT_LE(drawnHeight(), text.getRect().h);
 }
 
+TEST_F(DayCells, FiveLinesStayInTheirDay) {
+    for (const char* design : designs) {
+        for (const char* month : {monthOnA3, monthOnA4}) {
+            start(design, month);
+            OvPageObject& text = textOf(10);
+            for (const wxString words : {"Anna\nBen\nClara\nDavid\nEmma",
+                                         "Dentist\nTrain at 9\nCall the school\nCinema\nBirthday of Jo"}) {
+                text.setText(words);
+                RecordingPdfPage print;
+                text.drawToPdf(print, {});
+                const auto& drawn = print.texts.at(0);
+                const auto lines = wrapPageText(drawn.text, drawn.style, text.getRect().w);
+                EXPECT_LE(drawnTextScale * totalLineHeight(lines), text.getRect().h)
+                    << design << " " << month;
+                EXPECT_GE(drawn.style.size, 4.5) << design << " " << month;
+                EXPECT_TRUE(drawn.text.Contains(words.AfterLast('\n')));
+            }
+        }
+    }
+}
+
 TEST_F(DayCells, ANameOfTwoLinesLeavesRoomForThePhotoOfItsDay) {
     for (const char* design : designs) {
         const OvPage& page = start(design, monthOnA4);

@@ -1,0 +1,54 @@
+#include "engine/model/objects/textink.h"
+
+#include <optional>
+
+#include "engine/model/objects/ovpageobject.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr const char* inkTag = "Ink";
+
+struct Choice {
+    OvColour insteadOf;  // the style's colour then
+    OvColour ink;
+};
+
+/// A project may come from anywhere.
+std::optional<Choice> findChoice(const OvPageObject& text) {
+    const TagEntry* tag = text.getTagTable().find(inkTag);
+    unsigned long from = 0, to = 0;
+    constexpr unsigned long last = 0xffffff;
+    if (!tag || !tag->value.BeforeFirst(' ').ToULong(&from, 16) || from > last ||
+        !tag->value.AfterFirst(' ').ToULong(&to, 16) || to > last)
+        return {};
+    const auto colour = [](unsigned long rgb) {
+        return OvColour(uint8_t(rgb >> 16), uint8_t(rgb >> 8), uint8_t(rgb));
+    };
+    return Choice{colour(from), colour(to)};
+}
+
+}  // namespace
+
+TextStyleDef inkedStyleOf(const OvPageObject& text) {
+    TextStyleDef style = text.getTextStyle().getStyle();
+    const auto choice = findChoice(text);
+    if (choice && choice->insteadOf == style.colour) style.colour = choice->ink;
+    return style;
+}
+
+void chooseInk(OvPageObject& text, const OvColour& ink) {
+    text.setTag(inkTag, text.getTextStyle().getStyle().colour.toHex() + " " + ink.toHex());
+}
+
+bool hasChosenInk(const OvPageObject& text) {
+    const auto choice = findChoice(text);
+    return choice && choice->insteadOf == text.getTextStyle().getStyle().colour;
+}
+
+bool hasUsersInk(const OvPageObject& text) {
+    return findChoice(text) && !hasChosenInk(text);
+}
+
+}  // namespace Ov

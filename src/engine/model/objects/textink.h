@@ -1,0 +1,21 @@
+// The colour that words are written in. A design has one for its own paper; on others the program may choose
+// another, until the user does.
+#pragma once
+
+#include "engine/values/textstyledef.h"
+
+class OvPageObject;
+
+namespace Ov {
+
+/// The text's style in the colour in which it is written.
+TextStyleDef inkedStyleOf(const OvPageObject& text);
+
+/// The program writes in this ink instead of the style's colour.
+void chooseInk(OvPageObject& text, const OvColour& ink);
+/// It has been there before; not for a text whose colour was chosen by somebody else since.
+bool hasChosenInk(const OvPageObject& text);
+/// The user has taken another colour than that which the program chose an ink for.
+bool hasUsersInk(const OvPageObject& text);
+
+}  // namespace Ov

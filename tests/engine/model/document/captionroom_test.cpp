@@ -1,0 +1,76 @@
+#include "engine/model/document/captionroom.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/objects/textheight.h"
+#include "engine/model/objects/textroom.h"
+#include "engine/model/testbook.h"
+#include "engine/values/rects.h"
+
+namespace {
+
+wxString wordsOf(size_t length) {
+    wxString words;
+    while (words.length() < length) words += "and then we went down to the sea ";
+    return words.Left(length).Strip(wxString::trailing);
+}
+
+class CaptionRoom : public testing::Test {
+protected:
+    /// Rows of equal photos that fill the margins, 5 mm apart; the words stand below the first one.
+    OvPageObject& fillPage(int columns, int rows, const wxString& words) {
+        m_page.flush();
+        const double width = (m_safe.w + 5) / columns - 5, height = (m_safe.h + 5) / rows - 5;
+        for (int i = 0; i < columns * rows; ++i)
+            m_page.addObject(
+                makePhoto(wxString::Format("%d", i), {m_safe.x + i % columns * (width + 5),
+                                                      m_safe.y + i / columns * (height + 5), width, height}));
+        OvPageObject& photo = *m_page.getObject(0);
+        photo.setText(words);
+        Ov::makeRoomForCaptions(m_page, m_safe);
+        return photo;
+    }
+    bool liesOnNothing(const OvPageObject& photo) const {
+        const OvRect caption = Ov::grown(photo.getBoundingRect(), -0.1);
+        return Ov::encloses(m_safe, caption) &&
+               std::ranges::none_of(m_page.objects(), [&](const OvPageObject& other) {
+                   return Ov::overlaps(other.getRect(), caption);
+               });
+    }
+
+    const std::unique_ptr<OvDoc> m_book = makeBook(3);
+    const Ov::WorkingDocument m_working{*m_book};
+    OvPage& m_page = m_book->getPage(2);
+    const OvRect m_safe = m_book->getSafeRect(2);
+};
+
+TEST_F(CaptionRoom, ALongCaptionEndsWhereItsRoomEnds) {
+    for (const auto& [columns, rows] : {std::pair{1, 1}, {2, 2}, {3, 3}, {4, 4}, {6, 3}, {5, 1}}) {
+        SCOPED_TRACE(wxString::Format("%d by %d", columns, rows).utf8_string());
+        const OvPageObject& photo = fillPage(columns, rows, wordsOf(170));
+        EXPECT_TRUE(liesOnNothing(photo)) << photo.getBoundingRect().toDisplayText();
+        EXPECT_GT(photo.getRect().h, 0.5 * ((m_safe.h + 5) / rows - 5));
+        EXPECT_EQ(Ov::getWordsInRoom(photo), photo.getText());
+        EXPECT_FALSE(photo.isCloseToPageEdge(*m_book, m_book->getMarginOrigin(2), 2, 3));
+    }
+}
+
+TEST_F(CaptionRoom, WhatIsTooLongInAnyLettersIsCutOffWithAWarning) {
+    const OvPageObject& photo = fillPage(4, 4, wordsOf(2000));
+    EXPECT_TRUE(liesOnNothing(photo)) << photo.getBoundingRect().toDisplayText();
+    EXPECT_TRUE(photo.getText().StartsWith(Ov::getWordsInRoom(photo).BeforeFirst('\n')));
+    EXPECT_LT(Ov::getWordsInRoom(photo).length(), photo.getText().length());
+    EXPECT_TRUE(photo.isCloseToPageEdge(*m_book, m_book->getMarginOrigin(2), 2, 3));
+}
+
+TEST_F(CaptionRoom, LettersAreOfTheBooksStyleAgainWhereThereIsRoom) {
+    OvPageObject& photo = fillPage(6, 3, wordsOf(170));
+    ASSERT_TRUE(photo.getTextStyle().isCustom());
+    photo.setText("At the sea");
+    Ov::makeRoomForCaptions(m_page, m_safe);
+    EXPECT_FALSE(photo.getTextStyle().isCustom());
+    EXPECT_EQ(photo.getTextStyle().getStyle().styleID, "caption");
+}
+
+}  // namespace
