@@ -6,6 +6,7 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/templates/pageink.h"
 
 namespace Ov {
 
@@ -29,7 +30,11 @@ void Frame::chooseCoverBackgroundColour() {
 
 void Frame::OnColourChosen(ColourChoiceEvent&) {
     const auto document = windowDocument();
-    if (document->coverColour != m_coverColourBefore) document->setModified(true);
+    if (document->coverColour != m_coverColourBefore) {
+        inkWords(document->getPage(0), *document, 0);
+        document->setModified(true);
+        refreshAfterCommand();
+    }
     closeColourDialog();
 }
 

@@ -19,6 +19,7 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/textink.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/translate.h"
 #include "engine/text/textstylecustom.h"
@@ -92,7 +93,7 @@ void Frame::OnApplyTextStyle(wxCommandEvent& event) {
     if (!first) return;
     if (const auto named = namedStyles.find(event.GetId()); named != namedStyles.end()) {
         changePages(spread, applyTextStyle, std::make_shared<TextStyleId>(named->second));
-    } else if (FontDialog dialog(this, first->getTextStyle().getStyle()); dialog.ShowModal() == wxID_OK) {
+    } else if (FontDialog dialog(this, inkedStyleOf(*first)); dialog.ShowModal() == wxID_OK) {
         changePages(spread, applyTextStyle, std::make_shared<TextStyleCustom>(dialog.getStyle()));
     }
 }

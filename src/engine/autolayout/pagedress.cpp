@@ -6,6 +6,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/textink.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
 #include "engine/text/textstylecustom.h"
@@ -63,10 +64,11 @@ void PageDress::inkTemplateTexts(OvPage& page) const {
     const TextStyleDef* written = m_document.getStyleSheet().find("para");
     for (OvPageObject& object : page.objects()) {
         if (!written || !isExactly<OvText>(object) || object.getDefaultText().empty()) continue;
-        if (!object.getTextStyle().isCustom()) continue;
+        if (!object.getTextStyle().isCustom() || hasUsersInk(object)) continue;
         TextStyleDef style = object.getTextStyle().getStyle();
         style.colour = written->colour;
         object.setTextStyle(std::make_shared<TextStyleCustom>(style));
+        chooseInk(object, style.colour);
     }
 }
 

@@ -15,6 +15,7 @@
 #include "engine/model/page/photoplace.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/facingpages.h"
+#include "engine/templates/pageink.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
@@ -101,6 +102,7 @@ OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) co
     if (isCover && m_options.keepsCover && !before.hasObjectNeedingLayout()) {
         OvPage cover = before;
         m_dress.layOnPaper(cover, index);
+        inkWords(cover, m_document, index);
         story.tell("the cover as it was, on the paper of the style");
         return cover;
     }
@@ -116,6 +118,7 @@ OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) co
                    [&] { evenOutStrips(page, m_document, index); });
     if (m_options.theme) restoreStacking(page, before);
     sinkBackgrounds(page);
+    inkWords(page, m_document, index);
     return page;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/editing/placing.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/templates/pageink.h"
 
 namespace Ov {
 
@@ -19,6 +20,7 @@ bool BookBackgroundsCmd::run() {
         } else {
             document.getPage(page).replaceBackground(m_picture, page);
         }
+        inkWords(document.getPage(page), document, page);
     }
     m_spread.clearSelection();
     return true;

@@ -6,6 +6,7 @@
 #include "engine/model/document/storepage.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/settings/appsettings.h"
+#include "engine/templates/pageink.h"
 
 namespace Ov {
 
@@ -29,7 +30,8 @@ bool CanvasCmdApplyTemplate::run() {
     // Of a ready-made cover the area is the window alone.
     if (result.hasBackground() && !isSpanned(*result.getObject(0)))
         result.fitBackground(document.getPageRectRelative(m_page, true));
-    makeRoomForCaptions(result, area.safe);
+    bringCaptionsInside(result, area.safe);
+    inkWords(result, document, m_page);
     storePage(document, result, m_page);
     sortObjectsByKind(m_spread);
     return true;

@@ -10,6 +10,7 @@
 #include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textroom.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/templates/pageink.h"
 #include "engine/text/textstylecustom.h"
 
 namespace Ov::StartTab {
@@ -106,6 +107,7 @@ void putTitleOnCover(OvDoc& document, int coverPage, const OvRect& room, const w
     OvPage& page = document.getPage(coverPage);
     page.addObject(title);
     page.sortByItemKind();
+    inkWords(page, document, coverPage);
 }
 
 void keepTitleOnCover(OvDoc& document, int coverPage) {

@@ -13,14 +13,19 @@
 #include "engine/model/document/captionroom.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagenumber.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/textink.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/model/progress.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/templates/pageink.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/photochoice.h"
 #include "engine/text/builtinstyles.h"
+#include "engine/text/textstyleid.h"
 #include "engine/work/parallel.h"
 
 using namespace Ov;
@@ -179,6 +184,20 @@ void appendFilledPages(PageList& pages, const Template::Docs& layouts, Files fil
     });
 }
 
+/// They are no words of a page, but stand on the paper of the style, too.
+void inkPageNumbers(OvDoc& document, const OvPageObject& paper) {
+    OvPage page;
+    page.replaceBackground(paper, 1);
+    OvText number;
+    number.setRect(document.getSafeRect(1));
+    number.setTextStyle(std::make_shared<TextStyleId>("pageNumber"));
+    const int index = page.addObject(number);
+    inkWords(page, document, 1);
+    PageObjects::PageNumber numbering = document.getDocType().getPageNumbering();
+    numbering.textStyle.colour = inkedStyleOf(*page.getObject(index)).colour;
+    document.getDocType().setPageNumbering(numbering);
+}
+
 /// A product that writes in letters of its own takes only their colours.
 StyleSheet stylesFor(const DocType::Base& product, StyleSheet styles) {
     const StyleSheet usual(product);
@@ -258,6 +277,10 @@ FrameType QuickBook::getFrameType() const {
     return {};
 }
 
+const StyleSheet& QuickBook::getStyleSheet() const {
+    return m_project->getStyleSheet();
+}
+
 bool QuickBook::autoFill(const std::vector<wxString>& folders, const Question& proceed, int room) const {
     const auto document = currentDocument();
     if (!document) return false;
@@ -283,6 +306,8 @@ bool QuickBook::autoFill(const std::vector<wxString>& folders, const Question& p
     document->quickbookFullPath = reference;
     document->setPages(pages, false);
     document->checkSpineAndMargins();
+    inkWords(*document);
+    if (const OvPageObject* paper = getBackground()) inkPageNumbers(*document, *paper);
     document->setModified(true);
     if (fillsPages) photos.reportLeftOut();
     return true;

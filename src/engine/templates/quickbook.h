@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "engine/templates/store.h"
+#include "engine/text/stylesheet.h"
 #include "engine/values/frametype.h"
 
 /// A style for a whole book: a project whose pages are templates. Immutable, so any thread may read it.
@@ -37,6 +38,8 @@ public:
     const OvPageObject* getBackground() const;
     /// The first frame on its pages; without one the default frame type.
     Ov::FrameType getFrameType() const;
+    /// How its books are written.
+    const StyleSheet& getStyleSheet() const;
 
     /// Shows this translated text with OK and Cancel; true for OK.
     using Question = std::function<bool(const wxString& text)>;

@@ -187,4 +187,18 @@ TEST(ReadableGround, LightLettersStandOnADarkOne) {
         EXPECT_EQ(Ov::groundFor(dark), white) << dark.toHex();
 }
 
+TEST(ReadableGround, LettersTakeTheirNearestShadeThatCanBeRead) {
+    const OvColour white(255, 255, 255), black(0, 0, 0), cream(242, 239, 230), navy(31, 39, 48);
+    EXPECT_NEAR(Ov::contrastBetween(black, white), 21, 0.01);
+    EXPECT_EQ(Ov::readableOn(navy, cream), cream);
+    const OvColour darkened = Ov::readableOn(white, cream);
+    EXPECT_GT(darkened.r, darkened.b) << "it still is a warm tone";
+    EXPECT_GT(darkened.g, 90) << "and no darker than need be";
+    for (int ground = 0; ground < 256; ++ground) {
+        const OvColour grey(ground, ground, ground);
+        for (const OvColour& letters : {white, black, cream, navy, grey, OvColour(224, 146, 47)})
+            EXPECT_GE(Ov::contrastBetween(Ov::readableOn(grey, letters), grey), Ov::leastContrast) << ground;
+    }
+}
+
 }  // namespace

@@ -20,6 +20,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/spinetext.h"
+#include "engine/model/objects/textink.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/text/pagetext.h"
@@ -176,12 +177,12 @@ void TextEditDialog::focusTextBox() {
 
 // ---- Showing the object
 
-const TextStyleDef& TextEditDialog::currentStyle() const {
-    return m_textObject.getTextStyle().getStyle();
+TextStyleDef TextEditDialog::currentStyle() const {
+    return inkedStyleOf(m_textObject);
 }
 
 void TextEditDialog::showStyle() {
-    const TextStyleDef& style = currentStyle();
+    const TextStyleDef style = currentStyle();
     // In the font that the page draws with, also where the style's own is missing.
     wxTextAttr look(toScreenColour(style.colour), groundFor(style.colour), style.toWxFont());
     look.SetAlignment(toToolkit(m_textObject.getTextAlignment()));

@@ -43,7 +43,7 @@ private:
     void placeOnScreen();
     void focusTextBox();
 
-    const TextStyleDef& currentStyle() const;
+    TextStyleDef currentStyle() const;
     void showStyle();
     void fitSpineBox();
     void showOnPage();

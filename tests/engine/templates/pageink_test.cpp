@@ -1,0 +1,172 @@
+// Words can be read on whatever paper the program prints them.
+#include "engine/templates/pageink.h"
+
+#include "engine/commands/edits.h"
+#include "engine/media/store.h"
+#include "engine/model/objects/textink.h"
+#include "engine/templates/itempictures.h"
+#include "engine/templates/layouts.h"
+#include "engine/templates/quickbook.h"
+#include "engine/templates/store.h"
+#include "engine/text/readableground.h"
+#include "engine/text/textstylecustom.h"
+#include "engine/text/textstyleid.h"
+
+using namespace Ov;
+
+namespace {
+
+constexpr const char* styles[] = {"", "Gallery", "Linen", "Mosaic", "Night"};
+
+std::shared_ptr<OvDoc> makeBookIn(const wxString& style, int orientation, const wxString& product) {
+    std::shared_ptr<OvDoc> book =
+        DocType::Base::docType(product, PageFormat(orientation, 2), PhotoSortOrder::none)->createDocument();
+    const WorkingDocument working(*book);
+    const wxString name =
+        wxString::Format("pkg://%s/%s_%s.qbk", style, style, PageFormat::codeOf(orientation));
+    if (!style.empty())
+        QuickBook::of(*Media::Store::instance().getQuickBookItem(name))->autoFill({}, [](auto&) {
+            return true;
+        });
+    while (book->getNrPages() < 2) book->appendEmptyPage();
+    return book;
+}
+
+/// What can hardly be read, or not at all: a line for each.
+std::string findUnreadable(const OvPage& page, const OvDoc& book, int index) {
+    wxString found;
+    for (const OvPageObject& object : page.objects()) {
+        if (!object.isText() && object.getText().empty()) continue;
+        const OvColour ink = inkedStyleOf(object).colour, ground = findGroundBelow(object, page, book, index);
+        const double contrast = contrastBetween(ink, ground);
+        if (contrast < leastContrast)
+            found += wxString::Format("page %d, \"%s\": %.2f:1, %s on %s\n", index,
+                                      object.getText() + object.getDefaultText(), contrast, ink.toHex(),
+                                      ground.toHex());
+    }
+    return found.utf8_string();
+}
+
+OvText makeStory(const wxString& words, const wxString& style = "para") {
+    OvText text = makeText(words, {60, 60, 100, 20});
+    text.setTextStyle(std::make_shared<TextStyleId>(style));
+    return text;
+}
+
+class PageInk : public testing::TestWithParam<int> {
+protected:
+    static void SetUpTestSuite() {
+        const TestBook installsProducts;
+        Media::Store::instance().rescanPackages();
+    }
+};
+
+TEST_P(PageInk, EveryTemplateCanBeReadInEveryStyle) {
+    for (const wxString product : {"Photobook", "Recipebook", "Scrapbook"}) {
+        for (const char* style : styles) {
+            const auto book = makeBookIn(style, GetParam(), product);
+            const WorkingDocument working(*book);
+            for (const int index : {0, 1, 2}) {
+                EXPECT_EQ(findUnreadable(book->getPage(index), *book, index), "") << product << " " << style;
+                for (const auto& doc : Template::Store().templatesFor(GetParam(), book->getDocType())) {
+                    if (!doc->page.hasText()) continue;
+                    OvPage page = doc->applyToPage(book->getPage(index), PageArea::of(*book, index));
+                    inkWords(page, *book, index);
+                    EXPECT_EQ(findUnreadable(page, *book, index), "")
+                        << product << " " << style << ", template " << doc->number << " of " << doc->name;
+                }
+            }
+        }
+    }
+}
+
+TEST_P(PageInk, WhatOneWritesCanBeReadOnEveryPaper) {
+    for (const char* style : styles) {
+        const auto book = makeBookIn(style, GetParam(), "Photobook");
+        const WorkingDocument working(*book);
+        int papers = 0;
+        for (const auto& item : Media::Store::instance().getBackgroundItems()) {
+            const auto paper = Media::makePicture(*item, book->getDocType());
+            if (!paper) continue;
+            ++papers;
+            OvPage page;
+            page.replaceBackground(*paper, 2);
+            for (const char* name : {"title", "para", "caption"})
+                page.addObject(makeStory("Our summer", name));
+            inkWords(page, *book, 2);
+            EXPECT_EQ(findUnreadable(page, *book, 2), "") << style << " on " << item->reference().location;
+        }
+        EXPECT_GE(papers, 15);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Shapes, PageInk,
+                         testing::Values(PageFormat::landscape, PageFormat::portrait, PageFormat::square));
+
+/// A book in the style with dark paper and light letters, whose page 2 has no paper.
+class InkOfEdits : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        const TestBook installsProducts;
+        Media::Store::instance().rescanPackages();
+    }
+
+    const OvPageObject& write(const OvPageObject& text) {
+        changePages(m_book.spread, [&](EditedSpread& spread) { spread.getPage(2).addObject(text); });
+        return last();
+    }
+    const OvPageObject& last() {
+        const OvPage& page = m_book.document.getPage(2);
+        return *page.getObject(page.getObjectCount() - 1);
+    }
+    void layPaper(const wxString& name) {
+        const auto item = Media::Store::instance().getItemByText("pkg://Backgrounds/" + name + ".jpg");
+        const auto paper = Media::makePicture(*item, m_book.document.getDocType());
+        changePages(m_book.spread,
+                    [&](EditedSpread& spread) { spread.getPage(2).replaceBackground(*paper, 2); });
+    }
+    bool canBeRead() { return findUnreadable(m_book.document.getPage(2), m_book.document, 2).empty(); }
+
+    EditedBook m_book{makeBookIn("Night", PageFormat::landscape, "Photobook")};
+    const OvColour m_light = m_book.document.getStyleSheet().find("para")->colour;
+};
+
+TEST_F(InkOfEdits, WordsFollowThePaperBelowThem) {
+    m_book.document.getPage(2).flush();
+    EXPECT_NE(inkedStyleOf(write(makeStory("Our summer"))).colour, m_light);
+    EXPECT_TRUE(canBeRead());
+    EXPECT_FALSE(last().getTextStyle().isCustom()) << "it goes on following the styles of the book";
+    layPaper("04_bkg-paper-slate");
+    EXPECT_EQ(inkedStyleOf(last()).colour, m_light);
+    m_book.history.Undo();
+    EXPECT_TRUE(canBeRead());
+}
+
+TEST_F(InkOfEdits, AColourOfTheUsersStays) {
+    m_book.document.getPage(2).flush();
+    const OvColour yellow(255, 240, 120);
+    write(makeStory("Our summer"));
+    changePages(m_book.spread, [&](EditedSpread& spread) {
+        OvPageObject& text = *spread.getPage(2).getObject(0);
+        TextStyleDef own = inkedStyleOf(text);
+        own.colour = yellow;
+        text.setTextStyle(std::make_shared<TextStyleCustom>(own));
+    });
+    EXPECT_EQ(inkedStyleOf(last()).colour, yellow);
+    layPaper("01_bkg-paper-white");
+    EXPECT_EQ(inkedStyleOf(last()).colour, yellow);
+
+    m_book.document.getStyleSheet().getStyle("title").colour = yellow;
+    EXPECT_EQ(inkedStyleOf(write(makeStory("A title", "title"))).colour, yellow) << "of all headings";
+}
+
+// A book of a former version may hold words that can't be read, and the user has left them so.
+TEST_F(InkOfEdits, WhatWasThereBeforeStaysAsItIs) {
+    m_book.document.getPage(2).flush();
+    m_book.document.getPage(2).addObject(makeStory("Our summer"));
+    write(makeStory("Our winter"));
+    EXPECT_EQ(inkedStyleOf(*m_book.document.getPage(2).getObject(0)).colour, m_light);
+    EXPECT_NE(inkedStyleOf(last()).colour, m_light);
+}
+
+}  // namespace
