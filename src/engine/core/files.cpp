@@ -32,15 +32,15 @@ bool removeFileIfThere(const wxString& path) {
     return !wxFileExists(path) || wxRemoveFile(path);
 }
 
-void giveRightsBack(const wxString& folder) {
+void giveRightsBack(const wxString& path) {
     std::error_code ignored;
-    const auto mend = [&](const fs::path& path) {
-        const fs::file_status found = fs::symlink_status(path, ignored);
+    const auto mend = [&](const fs::path& each) {
+        const fs::file_status found = fs::symlink_status(each, ignored);
         if (!fs::exists(found) || (found.permissions() & fs::perms::all) != fs::perms::none) return;
         const fs::perms file = fs::perms::owner_read | fs::perms::owner_write;
-        fs::permissions(path, fs::is_directory(found) ? fs::perms::owner_all : file, ignored);
+        fs::permissions(each, fs::is_directory(found) ? fs::perms::owner_all : file, ignored);
     };
-    const fs::path top = toUtf8(folder);
+    const fs::path top = toUtf8(path);
     mend(top);
     for (fs::recursive_directory_iterator entry(top, fs::directory_options::skip_permission_denied, ignored),
          end;

@@ -17,8 +17,8 @@ std::optional<wxString> readFileText(const wxString& path);
 /// One that isn't there is no failure, and leaves no line in the log.
 bool removeFileIfThere(const wxString& path);
 
-/// For files and folders of the program's own, below this one, that not even their user may open. Former
-/// versions could make such.
-void giveRightsBack(const wxString& folder);
+/// For this file or folder of the program's own, and all below it, where not even its user may open it.
+/// Former versions could make such.
+void giveRightsBack(const wxString& path);
 
 }  // namespace Ov

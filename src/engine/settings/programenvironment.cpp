@@ -113,7 +113,11 @@ void ProgramEnvironment::createFolders() {
                    PartnerTextVariables::translate("Error creating application data directory"));
     }
     getTempDir();
-    const wxString documents = AppSettings::getInstance().getUserDocumentsDir();
+    const AppSettings& settings = AppSettings::getInstance();
+    for (const wxString& file : {settings.getOneTimeDialogEntriesPath(), settings.getPkgInstallIndexPath(),
+                                 settings.getPkgInstallLogPath()})
+        giveRightsBack(file);  // they lie among the user's documents
+    const wxString documents = settings.getUserDocumentsDir();
     const wxLogNull quiet;  // whoever saves into it reports his own failure
     if (!wxFileName::DirExists(documents)) wxFileName::Mkdir(documents, 0777);
 }

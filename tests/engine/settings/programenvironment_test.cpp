@@ -1,9 +1,12 @@
 #include "engine/settings/programenvironment.h"
 
+#include <sys/stat.h>
+#include <wx/file.h>
 #include <wx/log.h>
 #include <wx/textfile.h>
 
 #include "engine/platform/guithread.h"
+#include "engine/settings/appsettings.h"
 #include "engine/settings/programversioninfo.h"
 #include "engine/settings/runningcopy.h"
 #include "engine/settings/versioninfo.h"
@@ -47,6 +50,22 @@ TEST_F(ProgramEnvironmentTest, makesItsFoldersOrTellsTheUser) {
     environment.createFolders();
     ASSERT_EQ(notices.size(), 1u);
     EXPECT_EQ(notices[0], "Can't create application data directory '" + folder.path + "/file/user'");
+}
+
+TEST_F(ProgramEnvironmentTest, itsFilesThatNobodyMayOpenAreMended) {
+    environment.createFolders();
+    const wxString files[] = {folder.path + "/user/preferences.conf",
+                              AppSettings::getInstance().getOneTimeDialogEntriesPath()};
+    for (const wxString& file : files) {
+        ASSERT_TRUE(wxFile(file, wxFile::write).Write("text"));
+        ASSERT_EQ(chmod(file.utf8_str(), 0), 0);
+    }
+    environment.createFolders();
+    for (const wxString& file : files) {
+        struct stat found {};
+        ASSERT_EQ(stat(file.utf8_str(), &found), 0);
+        EXPECT_EQ(found.st_mode & 0777, 0600u) << file;
+    }
 }
 
 TEST_F(ProgramEnvironmentTest, eachRunBeginsItsLogAnew) {
