@@ -45,11 +45,21 @@ bool readSmall(const Media::ImageItem& item, int side, MagickImage& photo) {
            (item.hasResolution(Resolution::canvas) && item.readImage(photo, Resolution::print));
 }
 
-std::optional<Image> makeThumbnail(const Media::ImageItem& item, int side) {
+/// A photo that the user once turned has a record, and another program may have turned the file since.
+void followFileTurn(const Media::ImageItem& item) {
     const int rotation = item.getExifRotation();
-    // A photo that the user once turned has a record, and another program may have turned the file since.
-    if (item.getPhotoAttributes().exifRotation != rotation)
-        Media::PhotoAttributeStore::instance().setExifRotation(item.reference().location, rotation);
+    const auto known = item.getPhotoAttributes();
+    if (known.exifRotation == rotation) return;
+    // PNG files passed for upright once: who saw one lie there has turned it by hand.
+    if (known.userRotation != 0 && item.reference().extension.IsSameAs("png", false)) {
+        const int left = int(known.userRotation + known.exifRotation) - rotation;
+        return item.setPhotoAttributes({known.path, double(rotation), double((left + 720) % 360)});
+    }
+    Media::PhotoAttributeStore::instance().setExifRotation(item.reference().location, rotation);
+}
+
+std::optional<Image> makeThumbnail(const Media::ImageItem& item, int side) {
+    followFileTurn(item);
     MagickImage photo;
     if (!readSmall(item, side, photo) || photo.columns() == 0 || photo.rows() == 0) return {};
     Image image;

@@ -11,7 +11,7 @@
 #include "engine/library/thumbthread.h"
 #include "engine/media/photoattributestore.h"
 #include "engine/model/objects/ovpicture.h"
-#include "support/photos.h"
+#include "support/turnedpng.h"
 
 using namespace Ov;
 
@@ -121,6 +121,19 @@ TEST(Thumb, TurnedTiffFilesStandUpright) {
             EXPECT_EQ(describe(getThumbImage(ImageReference("file://" + path), true, 1).value()), expected)
                 << compression;
         }
+    }
+}
+
+/// When it still passed for upright.
+TEST(Thumb, APngThatWasTurnedByHandIsNotTurnedOnceMore) {
+    const wxString path = makeFolder() + "/a.png";
+    photos::save(path, photos::makeTurnedPng(6));
+    const ImageReference photo("file://" + path);
+    for (const auto& [byHand, left] : {std::pair{90, 0}, {180, 90}, {0, 0}}) {
+        Media::PhotoAttributeStore::instance().setAttributes({photo.location, 0, double(byHand)});
+        LibraryThumbCache::instance().clear();
+        EXPECT_EQ(getThumbImage(photo, true, 1)->height(), Thumb::side);
+        EXPECT_EQ(getUserRotation(photo), left) << byHand;
     }
 }
 

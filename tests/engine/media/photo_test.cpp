@@ -8,7 +8,7 @@
 #include "engine/media/photodatabase.h"
 #include "engine/media/photoheader.h"
 #include "engine/media/photoheaderstore.h"
-#include "support/photos.h"
+#include "support/turnedpng.h"
 
 using namespace Ov;
 using namespace Ov::Media;
@@ -56,20 +56,8 @@ TEST_F(PhotoTest, ReadsSizeDateAndTurnFromTheHeader) {
 }
 
 TEST_F(PhotoTest, APngFileTellsItsTurnBeforeOrBehindItsPixels) {
-    const std::vector<uint8_t> png = MagickImage(photos::draw(60, 40)).writeBlob("PNG");
-    // The block without what makes it one of a JPEG
-    std::vector<uint8_t> exif = photos::exifBlock({.orientation = 6});
-    exif.erase(exif.begin(), exif.begin() + 10);
-    const size_t length = exif.size();
-    const std::initializer_list<uint8_t> start{0,   0,  uint8_t(length >> 8), uint8_t(length), 'e', 'X',
-                                               'I', 'f'};
-    exif.insert(exif.begin(), start);
-    exif.insert(exif.end(), 4, 0);  // a checksum that nobody checks
-    constexpr long behindHeader = 8 + 25, end = 12;
-    for (const long place : {behindHeader, long(png.size()) - end}) {
-        auto turned = png;
-        turned.insert(turned.begin() + place, exif.begin(), exif.end());
-        const PhotoHeader header = readPhotoHeader(save("a.png", turned));
+    for (const bool isBehindPixels : {false, true}) {
+        const PhotoHeader header = readPhotoHeader(save("a.png", photos::makeTurnedPng(6, isBehindPixels)));
         EXPECT_EQ(header.orientation, 6);
         EXPECT_EQ(header.getSize().width, 40);
         EXPECT_EQ(header.getSize().height, 60);

@@ -7,7 +7,7 @@
 #include "engine/model/registerpersistfactories.h"
 #include "engine/persist/archivefixture.h"
 #include "support/near.h"
-#include "support/photos.h"
+#include "support/turnedpng.h"
 
 namespace {
 
@@ -103,6 +103,25 @@ TEST_F(PictureArchiveTest, APhotoIsStoredAsItLiesInItsFileAndStandsUprightOnTheP
         expectSame(loadedWith(picture, {}));
     }
     wxRemoveFile(folder);
+}
+
+/// Then they passed for upright.
+TEST_F(PictureArchiveTest, APngThatWasTurnedByHandInAnOlderProjectIsNotTurnedOnceMore) {
+    const wxString path = wxFileName::CreateTempFileName("") + ".png";
+    Ov::photos::save(path, Ov::photos::makeTurnedPng(1));
+    OvPicture lying("file://" + path, 90, false);
+    lying.setRect({10, 20, 0, 0});
+    std::vector<uint8_t> turned = Ov::photos::makeTurnedPng(6);
+    turned.push_back(0);  // another length tells that it has changed
+    Ov::photos::save(path, turned);
+    for (const int byHand : {0, 90, 180}) {
+        lying.setQuarterRotation(byHand);
+        OvPicture old = loadedWith(lying, {{"photoRotation", ""}});
+        old.applyPhotoRotation();
+        EXPECT_EQ(old.getRotation(), (byHand + 270) % 360);
+        EXPECT_TRUE(isNear(old.getQuarterTurnBounds(true), lying.getQuarterTurnBounds(true))) << byHand;
+    }
+    wxRemoveFile(path);
 }
 
 TEST_F(PictureArchiveTest, OldFilesLackKeysAndNameFramesByStyle) {
