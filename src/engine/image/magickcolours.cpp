@@ -108,6 +108,9 @@ void MagickImage::iccProfile(const ColourProfile& profile) {
 void MagickImage::takeProfileFromExif() {
     if (coloursOf(*this) != Colours::rgb || hasIccProfile()) return;
     if (getAttribute("EXIF:InteroperabilityIndex") != "R03") return;
+    const bool isConverted =
+        getAttribute("EXIF:ColorSpace") == "1";  // to sRGB, by a program that left the rest
+    if (isConverted) return;
     if (const auto profile = Store::instance().getSharedProfile(Store::adobeRGB)) iccProfile(*profile);
 }
 

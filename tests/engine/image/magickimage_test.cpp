@@ -178,6 +178,18 @@ TEST_F(MagickImageTest, ACameraSetToAdobeRgbNeedsNoProfile) {
         EXPECT_TRUE(ColourProfile(image.getIccProfile()).isAdobeRGB);
 }
 
+TEST_F(MagickImageTest, APhotoThatWasConvertedToSrgbIsNotInAdobeRgb) {
+    std::vector<uint8_t> jpeg = photos::makeJpeg({.dateTaken = "2024:07:31 18:05:09", .isAdobeRgb = true});
+    const uint8_t uncalibrated[] = {0x01, 0xA0, 3, 0, 1, 0, 0, 0, 0xFF, 0xFF};
+    const auto found = std::ranges::search(jpeg, uncalibrated);
+    ASSERT_FALSE(found.empty());
+    found[8] = 1;
+    found[9] = 0;
+    MagickImage photo;
+    photo.read(save("a.jpg", jpeg));
+    EXPECT_TRUE(photo.getIccProfile().empty());
+}
+
 TEST_F(MagickImageTest, PanoramasAreAsWideOnTheScreenAsSizeOnScreenSays) {
     for (const wxSize size : {wxSize(8000, 777), wxSize(777, 8000)}) {
         MagickImage panorama(Image(size.x, size.y));
