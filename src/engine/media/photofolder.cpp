@@ -5,8 +5,10 @@
 #include <mutex>
 #include <set>
 
+#include "engine/core/digest.h"
 #include "engine/media/patientdisk.h"
 #include "engine/platform/guithread.h"
+#include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/shortlist.h"
 
@@ -24,22 +26,27 @@ wxString readableName(const std::string& name) {
     return text.empty() ? wxString(name.c_str(), wxConvISO8859_1) : text;
 }
 
-/// Once for each file.
-void reportUnusableNames(const wxString& folder, const std::set<std::string>& names) {
+/// The preferences know what the user has been told: the last folder is read at every start.
+bool isKnownToUser(const wxString& folder, const std::vector<wxString>& names) {
     static std::mutex mutex;
-    static std::set<std::pair<wxString, std::string>> reported;
-    std::vector<wxString> news;
-    {
-        const std::lock_guard lock(mutex);
-        for (const std::string& name : names) {
-            if (reported.insert({folder, name}).second) news.push_back(readableName(name));
-        }
-    }
-    if (news.empty()) return;
+    const std::lock_guard lock(mutex);
+    const wxString key = "/UnusablePhotos/" + digestHex(folder);
+    wxString all;
+    for (const wxString& name : names) all += name + "/";
+    const wxString content = digestHex(all);
+    if (AppSettings::getInstance().getString(key, "") == content) return true;
+    AppSettings::getInstance().setString(key, content);
+    return false;
+}
+
+void reportUnusableNames(const wxString& folder, const std::set<std::string>& unusable) {
+    std::vector<wxString> names;
+    for (const std::string& name : unusable) names.push_back(readableName(name));
+    if (names.empty() || isKnownToUser(folder, names)) return;
     postNotice(PartnerTextVariables::format("These photos in \"%s\" can't be used, because their names have "
                                             "characters that other computers don't know. Please rename them:",
                                             folder) +
-                   "\n" + listShortly(news),
+                   "\n" + listShortly(names),
                PartnerTextVariables::translate("Photos"));
 }
 

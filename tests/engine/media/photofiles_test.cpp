@@ -5,8 +5,10 @@
 
 #include <fstream>
 
+#include "engine/core/files.h"
 #include "engine/media/photofolder.h"
 #include "engine/platform/guithread.h"
+#include "engine/settings/programenvironment.h"
 #include "support/photosinfolder.h"
 
 using namespace Ov::Media;
@@ -44,8 +46,11 @@ TEST(PhotoFiles, WhoseNamesCannotBeUsedAreTold) {
     wxString told;
     Ov::setNoticePresenter([&](const wxString& text, const wxString&, Ov::NoticeKind) { told += text; });
     for (int time = 0; time < 2; ++time) EXPECT_EQ(listPhotos(folder.path)->size(), 1u);
-    Ov::setNoticePresenter({});
     EXPECT_EQ(told.AfterLast(':'), L"\n\na\\b.jpg\ncaf\u00E9.jpg");
+    Ov::setNoticePresenter({});
+    const wxString preferences = Ov::ProgramEnvironment::getInstance().getUserDataDir() + "/preferences.conf";
+    EXPECT_TRUE(Ov::readFileText(preferences).value_or("").Contains("[UnusablePhotos]"))
+        << "the next start tells it again";
 }
 
 TEST(PhotoFiles, AFolderIsListedOnceForWhoKnowsIt) {
