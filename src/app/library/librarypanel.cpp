@@ -41,8 +41,12 @@ LibraryPanel::LibraryPanel(wxWindow* parent) : LibraryPanelBase(parent) {
 
     bindAction(*this, wxEVT_BUTTON, sortByName, [this] { setSortOrder(ThumbList::byName); });
     bindAction(*this, wxEVT_BUTTON, sortByDate, [this] { setSortOrder(ThumbList::byDate); });
-    bindAction(*this, wxEVT_BUTTON, reloadButton, [this] { reloadFolder(); });
-    bindAction(*this, wxEVT_MENU, reloadMenuItem, [this] { reloadFolder(); });
+    const auto reloadPhotos = [this] {
+        reloadFolder();
+        MainWindow::get()->checkPagesSoon();  // their photos may have changed, too
+    };
+    bindAction(*this, wxEVT_BUTTON, reloadButton, reloadPhotos);
+    bindAction(*this, wxEVT_MENU, reloadMenuItem, reloadPhotos);
     bindAction(*this, wxEVT_MENU, hideUsed, [this] { setHideUsed(!m_hideUsed); });
     Bind(wxEVT_BUTTON, &LibraryPanel::onPhotosMenu, this, photosMenu);
     Bind(wxEVT_BUTTON, &LibraryPanel::onFolders, this, folders);

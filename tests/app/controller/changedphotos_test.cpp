@@ -3,11 +3,13 @@
 
 #include "app/controller/testwindow.h"
 #include "app/dialogs/previewwindow.h"
+#include "app/library/librarypanel.h"
 #include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/image/image.h"
 #include "engine/image/pixeleffects.h"
 #include "engine/library/thumblist.h"
 #include "support/look.h"
+#include "support/modaldialogs.h"
 #include "support/photos.h"
 
 using namespace Ov;
@@ -42,6 +44,20 @@ TEST_F(ChangedPhotos, ShowInTheStripOnPagesThatAreNotOpen) {
     paint(OvColour(255, 0, 0), 2000000);
     m_frame->onAppActivated();
     EXPECT_TRUE(waitUntil([&] { return red() > 200; }));
+}
+
+TEST_F(ChangedPhotos, ShowOnThePageOnceTheFolderIsReloaded) {
+    const auto isTakenOver = [](time_t time) {
+        const auto& picture = dynamic_cast<const OvPicture&>(*windowDocument()->getPage(6).getObject(0));
+        return picture.getTimestamp() == wxDateTime(time);
+    };
+    paint(OvColour(0, 255, 0), 4000000);
+    m_frame->goToPage(6, true, true, true, false);
+    ASSERT_TRUE(waitUntil([&] { return isTakenOver(4000000); })) << "a page that is turned to is checked";
+    settle();
+    paint(OvColour(255, 0, 0), 5000000);
+    ::press(*m_frame->getLibraryPanel(), LibraryPanel::reloadButton);
+    EXPECT_TRUE(waitUntil([&] { return isTakenOver(5000000); }));
 }
 
 TEST_F(ChangedPhotos, ShowInThePreviewWhichReadsWithoutTheWindow) {
