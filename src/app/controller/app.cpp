@@ -136,6 +136,7 @@ bool App::OnInit() {
 }
 
 void App::openFirstProject(const wxString& path) {
+    returnFreedMemory();
     wxON_BLOCK_EXIT1(UrlDownloader::setStartingUp, false);
     const auto untitled = setAsideUntitledAutoSaves();
     m_frame->offerCrashReports();
@@ -145,6 +146,7 @@ void App::openFirstProject(const wxString& path) {
     } else {
         openCommandLineFile(path);
     }
+    m_frame->showInterruptedUpload();  // a project that opens brings its own tabs
     m_frame->allowEnhanceQuestion();
     m_frame->startUpdateCheck();
     m_frame->Update();  // a large folder doesn't hold up the first page
@@ -193,15 +195,23 @@ bool App::createWindow() {
 }
 
 void App::openCommandLineFile(const wxString& path) {
-    if (m_frame->askSaveChanges(false) == wxCANCEL || !wxFileExists(path)) return;
-    const wxString extension = wxFileName(path).GetExt();
-    if (extension == "qbf") {
-        if (MasterFileDialog().ShowModal() == MasterFileDialog::actionId) m_frame->uploadMasterFile(path);
-    } else if (extension == "qbk") {
-        m_frame->openBook(path, true, false);
-    } else {
-        tell(translate("$partnerSoftware doesn't recognise the file that you have tried to open."), "Error",
-             wxICON_ERROR);
+    if (m_frame->askSaveChanges(false) == wxCANCEL) return;
+    switch (findKindOf(path)) {
+        case NamedFile::masterFile:
+            if (MasterFileDialog().ShowModal() == MasterFileDialog::actionId) m_frame->uploadMasterFile(path);
+            break;
+        case NamedFile::project:
+            m_frame->openBook(path, true, false);
+            break;
+        case NamedFile::missing:
+            tell(wrapMessageText(PartnerTextVariables::format(
+                                     "\"%s\" can't be found. It may have been moved or deleted.", path),
+                                 480),
+                 "Open", wxICON_WARNING);
+            break;
+        case NamedFile::unknown:
+            tell(translate("$partnerSoftware doesn't recognise the file that you have tried to open."),
+                 "Error", wxICON_ERROR);
     }
 }
 

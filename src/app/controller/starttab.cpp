@@ -16,6 +16,7 @@
 #include "app/starttab/panel.h"
 #include "app/widgets/commandid.h"
 #include "app/widgets/switchwindow.h"
+#include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -70,6 +71,7 @@ public:
     void setProject(const OvDoc& project) override {
         m_frame.finishAutoSave();
         windowDocument()->assign(project, "");
+        PictureCache::instance().clear();
         *m_frame.m_contentAnswers = {};
         m_frame.onProjectReplaced(true);
     }

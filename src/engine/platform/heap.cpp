@@ -1,5 +1,6 @@
 #include "engine/platform/heap.h"
 
+#include <malloc.h>
 #include <sys/mman.h>
 #include <unistd.h>
 
@@ -18,6 +19,12 @@ void prepareHeapForStart() {
     const auto address = reinterpret_cast<uintptr_t>(block);
     if (address) madvise(reinterpret_cast<void*>(address - address % getpagesize()), size, MADV_HUGEPAGE);
     std::free(block);
+}
+
+void returnFreedMemory() {
+    constexpr int size = 1 << 20;  // of blocks that lie apart, and of free room at the end of a heap
+    mallopt(M_MMAP_THRESHOLD, size);
+    mallopt(M_TRIM_THRESHOLD, size);
 }
 
 }  // namespace Ov
