@@ -41,6 +41,7 @@ void releaseBackground(OvDoc& document, int page, const IndexSet& selection) {
     const double width = framed.w / 3;
     const double height = framed.h / 3;
     lowest.setBackground(false);
+    lowest.setEmbellishmentKind(document.getDocType().getNewEmbellishmentKind());
     lowest.resizeTo(
         {pageRect.x + (pageRect.w - width) / 2, pageRect.y + (pageRect.h - height) / 2, width, height});
 }
