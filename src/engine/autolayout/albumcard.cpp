@@ -87,7 +87,9 @@ void putSmallPhotosOnCard(OvPage& page, const OvDoc& document, int index) {
 void takeCardAway(OvPage& page) {
     for (int i = page.getObjectCount() - 1; i >= 0; --i) {
         const auto* picture = asExactly<OvPicture>(*page.getObject(i));
+        // The mats of scrapbooks are of the same paper, but lie askew.
         const bool isCard = picture && picture->getImageReference().location.StartsWith(cards) &&
+                            picture->getFineRotation() == 0 &&
                             picture->getTagTable().find(Template::Doc::decorationTag);
         if (isCard) page.deleteObject(i);
     }

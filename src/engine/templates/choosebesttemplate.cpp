@@ -99,11 +99,12 @@ public:
         m_facesLast = !m_before.empty() && document.isRightPage(index);
     }
 
-    /// Nothing if the template would spoil the photos.
-    std::optional<Candidate> tryOut(const std::shared_ptr<const Doc>& doc) const {
+    /// Nothing if the template would spoil the photos, or its places cut more off them on average than the
+    /// threshold.
+    std::optional<Candidate> tryOut(const std::shared_ptr<const Doc>& doc, double threshold) const {
         OvPage layout = layoutOf(*doc).page;
         Candidate candidate{doc};
-        if (!judgePhotos(candidate.faults, layout)) return {};
+        if (!judgePhotos(candidate.faults, layout, threshold)) return {};
         const double cutOff = giveHeadroom(layout, m_page, m_target);
         if (hidesBackground(layout, m_page, m_target)) return {};
         const double sharpest = findSharpShare(layout);  // some places have grown
@@ -159,7 +160,7 @@ private:
     }
 
     /// False if a photo doesn't suit its place.
-    bool judgePhotos(Faults& faults, const OvPage& layout) const {
+    bool judgePhotos(Faults& faults, const OvPage& layout, double threshold) const {
         const std::vector<Pair> pairs = pairPhotosWithPlaces(m_page, layout);
         double sum = 0;
         double most = 0;
@@ -168,7 +169,7 @@ private:
             sum += pair.loss;
             most = std::max(most, pair.loss);
         }
-        if (sum > m_choice.threshold * pairs.size()) return false;
+        if (sum > threshold * pairs.size()) return false;
         if (most > cutsPeople) faults.add(cutsMuch);
         return true;
     }
@@ -248,14 +249,20 @@ std::optional<Fitted> chooseBestTemplate(const StoreBase& store, const OvPage& p
     const Docs docs = findTemplates(store, page, product, choice.skipQuickPages);
     const bool hasDesign =
         std::ranges::any_of(docs, [&](const auto& doc) { return doc->isDesignOf(product); });
+    const auto isOwn = [&](const auto& doc) { return doc->docTypeName == product.getTypeName(); };
     std::vector<Candidate> candidates;
     double leastFault = std::numeric_limits<double>::infinity();
-    for (const auto& doc : docs) {
-        auto candidate = fitting.tryOut(doc);
-        if (!candidate) continue;
-        if (hasDesign && doc->docTypeName != product.getTypeName()) candidate->faults.add(isNotTheProducts);
+    const auto tryOut = [&](const auto& doc, double threshold) {
+        auto candidate = fitting.tryOut(doc, threshold);
+        if (!candidate) return;
+        if (hasDesign && !isOwn(doc)) candidate->faults.add(isNotTheProducts);
         leastFault = std::min(leastFault, candidate->faults.sum());
         candidates.push_back(std::move(*candidate));
+    };
+    for (const auto& doc : docs) tryOut(doc, choice.threshold);
+    // A recipe or a scrap is worth more than the shapes of its places, which follow the photos anyway.
+    if (hasOwnTemplates(product) && std::ranges::none_of(candidates, isOwn, &Candidate::doc)) {
+        for (const auto& doc : docs | std::views::filter(isOwn)) tryOut(doc, worstLoss);
     }
     std::erase_if(candidates, [&](const Candidate& each) { return each.faults.sum() > leastFault + 1; });
     if (candidates.empty()) return std::nullopt;

@@ -76,6 +76,18 @@ TEST_F(AlbumCard, ReachesWellBeyondItsPhotosAlsoWhenThoseOfTheFacingPageAreHighe
     }
 }
 
+TEST_F(AlbumCard, GoesBeforeAnotherOneComesAndAScrapbookKeepsItsMats) {
+    OvPage page;
+    page.addObject(photoWith(140));
+    putSmallPhotosOnCard(page, *book, 1);
+    for (const double degrees : {0.0, -1.5}) {
+        OvPage again = page;
+        again.getObject(0)->setFineRotation(degrees);
+        takeCardAway(again);
+        EXPECT_EQ(again.getObjectCount(), degrees == 0 ? 1 : 2);
+    }
+}
+
 TEST_F(AlbumCard, IsNotForPhotosWhosePixelsDontMatterToTheUser) {
     OvPage page;
     for (int i = 0; i < 2; ++i) page.addObject(photoWith(200));

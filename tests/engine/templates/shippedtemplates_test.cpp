@@ -45,6 +45,16 @@ std::vector<std::vector<double>> mixesOf(const std::vector<double>& kinds, size_
     return mixes;
 }
 
+/// Up to four photos of one of these proportions, or of two.
+std::vector<std::vector<double>> pairsOf(const std::vector<double>& kinds) {
+    std::vector<std::vector<double>> pages = mixesOf(kinds, 4);
+    std::erase_if(pages, [](std::vector<double> page) {
+        const auto repeated = std::ranges::unique(page);
+        return page.size() - repeated.size() > 2;
+    });
+    return pages;
+}
+
 class ShippedTemplates : public testing::TestWithParam<int> {
 protected:
     static void SetUpTestSuite() {
@@ -235,10 +245,14 @@ TEST_P(ShippedTemplates, WhateverItsPhotosAPageGetsTheRecipeOrTheScrapsThatItsBo
         }
     }
     pages.insert(pages.end(), {{1}, {1, 1}, {1, 1, 1}, {1, 1, 1, 1}, {2}, {2.6}, {3}, {2, 2.6}, {2.6, 3, 2}});
+    const auto pairs = pairsOf({9 / 20.0, 9 / 16.0, 0.7, 4 / 5.0, 1, 5 / 4.0, 1.6, 16 / 9.0, 2, 2.2});
+    pages.insert(pages.end(), pairs.begin(), pairs.end());
     for (const char* name : {"Recipebook", "Scrapbook"}) {
-        const OvDoc book(product(name));
-        for (const auto& photos : pages) {
+        const OvDoc sizes[] = {product(name, 1), product(name, 2)};
+        for (size_t i = 0; i < pages.size(); ++i) {
+            const std::vector<double>& photos = pages[i];
             SCOPED_TRACE(name + testing::PrintToString(photos));
+            const OvDoc& book = sizes[i % 2];
             const auto chosen = chooseBestTemplate(Template::Store(), makePhotoPage(photos), book, 1, {0.15});
             ASSERT_TRUE(chosen);
             const auto isTheirs = [](const OvPageObject& object) {
