@@ -161,7 +161,6 @@ void addLibraryPicture(OvPage& page, const ImageReference& photo, bool isBackgro
     picture.setBackgroundFromPackage(isBackground);
     if (isBackground) {
         picture.setAutoColourCorrection(false);
-        picture.setEmbellishmentKind(currentDocument()->getDocType().getNewEmbellishmentKind());
     } else {
         picture.updateTimestamp();
     }

@@ -49,9 +49,8 @@ std::unique_ptr<OvPicture> makePicture(const Item& item, const DocType::Base& pr
         picture->setBackgroundFromPackage(true);
     } else if (item.isEmbellishment() || item.kind() == Kind::embellishment) {
         picture->setEmbellishment(true);
+        picture->setEmbellishmentKind(product.getNewEmbellishmentKind());
     }
-    // A background has it, too: once it is none any more, it lies on the days of a calendar like all others.
-    picture->setEmbellishmentKind(product.getNewEmbellishmentKind());
     return picture;
 }
 
