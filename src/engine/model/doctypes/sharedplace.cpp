@@ -13,14 +13,14 @@ namespace Ov::DocType {
 namespace {
 
 constexpr double gap = 5;
-constexpr double wellInside = 0.845;   // of the place's width: what ends further out misses the days below
-constexpr double worthOfNext = 0.9;    // rather one large photo than two that fill the place as well
-constexpr double smallestPart = 0.2;   // of the area of the largest
-constexpr double slimmestPhoto = 0.6;  // what is slimmer shows the screen of a telephone: the last choice
-constexpr double almostSharp = 0.97;   // of the dots that print wants: not worth a margin
-constexpr double leastFilled = 0.2;    // of the place, or the month looks empty
-constexpr double worthOfAnyPhoto = 2;  // rather a poor month than an empty one
-constexpr double costOfDelay = 0.5;    // rather a photo of the next weeks than one that leaves much white
+constexpr double wellInside = 0.845;    // of the place's width: what ends further out misses the days below
+constexpr double worthOfNext = 0.9;     // rather one large photo than two that fill the place as well
+constexpr double smallestPart = 0.2;    // of the area of the largest
+constexpr double slimmestPhoto = 0.55;  // 9:16; slimmer ones show a telephone's screen: the last choice
+constexpr double almostSharp = 0.97;    // of the dots that print wants: not worth a margin
+constexpr double leastFilled = 0.2;     // of the place, or the month looks empty
+constexpr double worthOfAnyPhoto = 2;   // rather a poor month than an empty one
+constexpr double costOfDelay = 0.5;     // rather a photo of the next weeks than one that leaves much white
 
 /// How many photos stand above each other in each column.
 using Columns = std::vector<size_t>;

@@ -14,7 +14,7 @@ namespace {
 constexpr double mostCut = 0.043;  // of a photo's height: heads are near the upper edge
 const OvRect place(0, 5, 190, 125);
 constexpr PhotoSize wide{1.5, 4000}, upright{0.75, 3000}, square{1, 3000}, panorama{3, 6000},
-    screen{0.46, 1080}, old{4 / 3.0, 640};
+    screen{0.46, 1080}, film{9 / 16.0, 2160}, old{4 / 3.0, 640};
 
 struct Case {
     const char* name;
@@ -33,6 +33,8 @@ TEST(SharedPlace, NoPhotoLosesItsHeadsAndTheFolderLastsAllYear) {
         {"panoramas", {panorama, panorama}, 2},
         {"a wide one among uprights", {upright, wide, upright}, 1},
         {"a telephone's", {screen, wide, screen}, 1},
+        {"upright films", {film, film}, 2},
+        {"an upright film beside others", {upright, film}, 2},
         {"old and small", {old, old, old, old}, 4},
     };
     for (const auto& [name, ofMonth, shown] : cases) {
