@@ -57,7 +57,9 @@ wxString nameBeside(const wxString& path, const char* ending) {
 /// A file that stands under this name until the object ends, unless it was moved on.
 class FileBeside {
 public:
-    FileBeside(const wxString& path, const char* ending) : name(nameBeside(path, ending)) {}
+    FileBeside(const wxString& path, const char* ending) : name(nameBeside(path, ending)) {
+        removeQuietly(toPath(name));  // what a killed program has left may not be writable
+    }
     ~FileBeside() { removeQuietly(toPath(name)); }
     FileBeside(const FileBeside&) = delete;
 

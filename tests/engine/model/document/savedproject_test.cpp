@@ -7,6 +7,7 @@
 
 #include <csignal>
 #include <filesystem>
+#include <fstream>
 
 #include "engine/core/privatetempfolder.h"
 #include "engine/core/textexception.h"
@@ -99,6 +100,14 @@ TEST_F(SavedProject, KeepsThePreviousVersionBesideIt) {
         EXPECT_EQ(readFile(backup.string()), before);
         EXPECT_EQ(filesInFolder(), (std::vector<std::string>{"Holiday.bak", "Holiday.qbk"}));
     }
+}
+
+TEST_F(SavedProject, WhatAKilledProgramHasLeftIsNoHindrance) {
+    const std::string left = project.string() + ".saving";
+    std::ofstream(left) << "half a project";
+    fs::permissions(left, fs::perms::none);
+    EXPECT_EQ(save(), "");
+    EXPECT_EQ(filesInFolder(), std::vector<std::string>{"Holiday.qbk"});
 }
 
 TEST_F(SavedProject, MayHaveTheLongestNameThatTheDiskTakes) {
