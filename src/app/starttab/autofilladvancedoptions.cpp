@@ -107,6 +107,11 @@ wxSizer* AutoFillAdvancedOptions::buildPagesRow(bool several) {
     proposePageCount();
     m_pageBox->SetMinSize(m_pageBox->GetSizeFromText("0000"));
     m_host.getLayoutPanel()->bindCommand(m_pageBox->GetId(), wxEVT_TEXT, [this] { onPageCountChanged(); });
+    // While somebody types it may say anything.
+    m_pageBox->Bind(wxEVT_KILL_FOCUS, [this](wxFocusEvent& event) {
+        m_pageBox->ChangeValue(wxString::Format("%d", getPageCount()));
+        event.Skip();
+    });
     row->Add(m_pageBox, inRow());
     m_pagesLabel = addLabel(row, "pages with about 1 photo per page");
     return row;
@@ -195,7 +200,7 @@ void AutoFillAdvancedOptions::proposePageCount() {
 int AutoFillAdvancedOptions::getPageCount() const {
     if (!m_pageBox) return 1;
     const int typed = Script::leadingInt(m_pageBox->GetValue());
-    return typed != 0 ? typed : m_pageCounts.front();
+    return limitPageCount(typed != 0 ? typed : m_pageCounts.front(), windowDocument()->getDocType());
 }
 
 int AutoFillAdvancedOptions::getPhotoCount() const {

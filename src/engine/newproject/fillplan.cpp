@@ -93,6 +93,13 @@ FillPlan planFilling(const OvDoc& created, int photos, const DocType::Sharing& s
                           std::min(pages.count, photos));
 }
 
+int limitPageCount(int wished, const DocType::Base& product) {
+    const int least = std::max(DocType::getLeastPages(product), DocType::countCoverPages(product) + 1);
+    const int most = product.getMaxPageCount();
+    const int within = most < 0 ? wished : std::min(wished, most);
+    return DocType::roundUpToSheets(std::max(within, least), product);
+}
+
 int chooseNearestPageCount(const std::vector<int32_t>& counts, int wished, int photos, const OvDoc& created) {
     const auto rank = [&](int count) {
         const FillPlan plan = planFilling(created, photos, {.perPage = false, .pages = count});

@@ -28,6 +28,9 @@ FillPlan planFilling(const OvDoc& created, const Script::Engine& engine, const P
 /// The same without a style.
 FillPlan planFilling(const OvDoc& created, int photos, const DocType::Sharing& sharing);
 
+/// The number nearest to the wish that the product can have, in whole sheets.
+int limitPageCount(int wished, const DocType::Base& product);
+
 /// Of these numbers of pages the one nearest to the wish that takes all the photos, or else the highest.
 int chooseNearestPageCount(const std::vector<int32_t>& counts, int wished, int photos, const OvDoc& created);
 

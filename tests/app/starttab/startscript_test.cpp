@@ -289,12 +289,21 @@ TEST_F(StartScript, TheFillingUsesWhatTheOptionsShow) {
     send(*modes.at(0), wxEVT_RADIOBUTTON);
     EXPECT_FALSE(modes[1]->GetValue());
     EXPECT_EQ(result(), "Result: 30 photos on about 48 pages, 16 of them empty");
-    shownIn<wxComboBox>(page).at(0)->SetValue("1");
-    const wxWindow* const grown = findLabel(page, "with more than the maximum of 24 photos per page");
+    wxComboBox& pages = *shownIn<wxComboBox>(page).at(0);
+    pages.SetValue("-4");
+    const wxWindow* const grown = findLabel(page, "pages with about 5 photos per page");
     ASSERT_TRUE(grown);
     EXPECT_GE(grown->GetSize().x, grown->GetBestSize().x);
     EXPECT_LE(grown->GetRect().GetRight(), grown->GetParent()->GetSize().x);
-    shownIn<wxComboBox>(page).at(0)->SetValue("12");
+    EXPECT_EQ(result(), "Result: 30 photos on about 8 pages");
+    pages.SetFocus();
+    settle();
+    pages.SetValue("9999");
+    EXPECT_EQ(result(), "Result: 30 photos on about 48 pages, 16 of them empty");
+    modes[0]->SetFocus();
+    settle();
+    EXPECT_EQ(pages.GetValue(), "48");
+    pages.SetValue("12");
 
     click(page, "create");
     EXPECT_EQ(windowDocument()->getNrPages(), 12);

@@ -64,6 +64,15 @@ TEST_F(NewProject, IsOfferedANumberOfPagesThatTakesAllPhotos) {
               "Result: 144 of 200 photos on 8 pages; with more than the maximum of 24 photos per page");
 }
 
+TEST_F(NewProject, HasAsManyPagesAsItsProductCanHave) {
+    const std::tuple<const char*, int, int> cases[] = {
+        {"Photobook", -4, 20}, {"Photobook", 33, 33}, {"Photobook", 9999, 200},
+        {"Booklet", -4, 8},    {"Booklet", 9999, 48}, {"Booklet", 33, 36},
+    };
+    for (const auto& [name, wished, pages] : cases)
+        EXPECT_EQ(limitPageCount(wished, create(name).getDocType()), pages) << name << wished;
+}
+
 TEST_F(NewProject, IsFullWithOnePhotoFewerInAYearOf54Weeks) {
     agrees = true;
     for (const auto& [year, shown] : {std::pair{2011, 57}, {2012, 56}}) {
