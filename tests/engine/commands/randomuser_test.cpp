@@ -20,69 +20,18 @@
 #include "engine/editing/aligning.h"
 #include "engine/editing/arranging.h"
 #include "engine/editing/editedbook.h"
+#include "engine/editing/filling.h"
 #include "engine/editing/selecting.h"
 #include "engine/editing/sizing.h"
 #include "engine/editing/spacing.h"
-#include "engine/model/document/onpage.h"
-#include "engine/model/document/shownpages.h"
-#include "engine/model/objects/exactclass.h"
-#include "engine/model/objects/spanned.h"
 #include "engine/templates/cellworkitems.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/store.h"
-#include "engine/values/rects.h"
-#include "support/sampleprojects.h"
+#include "randomuserbook.h"
 
 using namespace Ov;
 
 namespace {
-
-/// Small files of all the proportions that photos come in.
-class Album {
-public:
-    Album() : m_folder(wxFileName::CreateTempFileName("")) {
-        wxRemoveFile(m_folder);
-        wxMkdir(m_folder);
-        constexpr std::pair<int, int> sizes[] = {{96, 64},  {64, 96}, {80, 60},
-                                                 {180, 60}, {60, 60}, {60, 130}};
-        for (const auto& [width, height] : sizes)
-            m_kinds.push_back(photos::makeJpeg({.width = width, .height = height}));
-    }
-    ~Album() { wxFileName::Rmdir(m_folder, wxPATH_RMDIR_RECURSIVE); }
-
-    static constexpr int panorama = 3;
-    OvPicture makePhoto(int kind, const OvRect& rect = {0, 0, 60, 40}) {
-        OvPicture photo(addFile(kind), rect.w, false);
-        photo.setCanBePlaceholder(true);
-        photo.fitInside(rect);
-        return photo;
-    }
-    int countKinds() const { return int(m_kinds.size()); }
-    wxString getFolder() const { return m_folder; }
-
-private:
-    wxString addFile(int kind) {
-        const wxString path = wxString::Format("%s/%04d.jpg", m_folder, ++m_count);
-        photos::save(path, m_kinds[size_t(kind)]);
-        return "file://" + path;
-    }
-
-    const wxString m_folder;
-    std::vector<std::vector<uint8_t>> m_kinds;
-    int m_count = 0;
-};
-
-bool isPhoto(const OvPageObject& object) {
-    return isExactly<OvPicture>(object) && object.isUserPhoto();
-}
-bool isLocked(const OvPageObject& object) {
-    return object.lockMove;
-}
-/// Backgrounds, too.
-bool isOfUser(const OvPageObject& object) {
-    const auto* picture = asExactly<const OvPicture>(object);
-    return picture && picture->getImageReference().isFile();
-}
 
 class User : public EditedBook {
 public:
@@ -104,6 +53,8 @@ public:
                                 {"save", &User::save},
                                 {"dress", &User::dress},
                                 {"span", &User::span},
+                                {"crop", &User::crop},
+                                {"fill", &User::fill},
                                 {"background", &User::setBackground},
                                 {"pages", &User::arrangePages}};
         expected = photosInBook();
@@ -137,44 +88,7 @@ private:
 
     // ---- What can be seen
 
-    bool isOnPage(int page, const Point& point) const {
-        if (isCoverHalf(document, page) && isInside(getVisibleArea(document, -1), point)) return true;
-        return isInside(getVisibleArea(document, page), point);
-    }
-    static bool covers(const OvPageObject& object, const Point& point) {
-        return isPhoto(object) && isInside(object.getRect(), object.toLocalPoint(point));
-    }
-    /// The part of the photo that lies on the page with no other photo above it.
-    double seenPart(int page, int index) const {
-        const OvPage& objects = document.getPage(page);
-        const OvPageObject& photo = *objects.getObject(index);
-        const OvRect rect = photo.getRect();
-        constexpr int steps = 12;
-        int seen = 0;
-        for (int i = 0; i < steps * steps; ++i) {
-            const Point local{rect.x + (i % steps + 0.5) / steps * rect.w,
-                              rect.y + (i / steps + 0.5) / steps * rect.h};
-            const Point point = rotatePoint(local, photo.getRotation(), centreOf(rect));
-            bool isSeen = isOnPage(page, point);
-            for (int above = index + 1; above < objects.getObjectCount(); ++above)
-                isSeen = isSeen && !covers(*objects.getObject(above), point);
-            seen += isSeen;
-        }
-        return double(seen) / (steps * steps);
-    }
-    std::set<wxString> findHidden(int page) const {
-        std::set<wxString> hidden;
-        for (int i = 0; i < document.getPage(page).getObjectCount(); ++i) {
-            const OvPageObject& object = *document.getPage(page).getObject(i);
-            if (!isPhoto(object)) continue;
-            double seen = seenPart(page, i);
-            if (isSpanned(object))
-                seen += seenPart(object.getSpan().getNeighbourPage(page), object.getSpan().pointsToIndex);
-            constexpr double leastSeen = 0.2;
-            if (seen < leastSeen) hidden.insert(nameOf(object));
-        }
-        return hidden;
-    }
+    std::set<wxString> findHidden(int page) const { return Ov::findHidden(document, page); }
     std::set<wxString> findPhotos(int page, bool (*belongs)(const OvPageObject&)) const {
         std::set<wxString> photos;
         for (const OvPageObject& object : document.getPage(page).objects()) {
@@ -373,6 +287,24 @@ private:
         selectObject(spread, page, index);
         submit<CanvasCmdSpanPhoto>(spread, !isSpanned(*spread.getObject(page, index)));
     }
+    /// Strongly, to a strip of the photo.
+    void crop() {
+        selectSome();
+        changePages(spread, [](EditedSpread& edited) {
+            for (const PlacedObject& placed : edited.getSelected()) {
+                if (!isPhoto(*placed.object) || isSpanned(*placed.object)) continue;
+                const OvRect whole = placed.object->getLocalRect();
+                placed.object->setSize({whole.x + whole.w / 3, whole.y, whole.w / 4, whole.h});
+            }
+        });
+    }
+    void fill() {
+        const OvPage& page = spread.getPage(std::max(spread.getCurrentPageIndex(), 0));
+        if (page.getObjectCount() == 0) return;
+        selectObject(spread, std::max(spread.getCurrentPageIndex(), 0), upTo(size_t(page.getObjectCount())));
+        const Filling filling{upTo(4)};
+        if (canFillWithSelection(spread, filling)) changePages(spread, fillWithSelection, filling);
+    }
     void setBackground() {
         const OvPage& page = spread.getPage(std::max(spread.getCurrentPageIndex(), 0));
         const bool hasOwn = page.hasBackground() && isOfUser(*page.getObject(0));
@@ -408,31 +340,6 @@ private:
     std::mt19937 m_dice;
     std::multiset<wxString> expected;
 };
-
-/// Photos are shared out over the pages, with a panorama over every third spread.
-std::shared_ptr<OvDoc> makeFilledBook(const wxString& typeName, int orientation, Album& album) {
-    std::shared_ptr<OvDoc> book =
-        samples::makeProduct(typeName, PageFormat(orientation, 2))->createDocument();
-    const WorkingDocument working(*book);
-    while (book->getDocType().canAddPages() && book->getNrPages() < 12) book->appendEmptyPage();
-    if (book->getDocType().isCoverWrapAround()) {
-        book->getPage(0).addObject(album.makePhoto(0, {20, 30, 100, 70}));
-        book->getPage(0).addObject(album.makePhoto(Album::panorama, {-100, 90, 200, 70}));
-    }
-    for (int page = std::min(1, book->getNrPages()); page <= book->getNrPages(); ++page) {
-        const bool hasPanorama =
-            book->getDocType().canSpanPages() && page % 6 == 2 && facingPage(*book, page) > page;
-        if (hasPanorama) {
-            book->getPage(page).insertObjectAtBottom(album.makePhoto(Album::panorama));
-            book->spanObject(page, 0, true, false);
-            book->getPage(page).placeSpannedPair(0, page, page % 4 == 0);
-        }
-        for (int i = page % 4; i > 0; --i)
-            book->getPage(page).addObject(
-                album.makePhoto((page + i) % 3, {10.0 + 40 * i, 10.0 + 30 * i, 60, 40}));
-    }
-    return book;
-}
 
 class RandomUser : public testing::TestWithParam<const char*> {};
 
