@@ -142,6 +142,14 @@ TEST_F(InkOfEdits, WordsFollowThePaperBelowThem) {
     EXPECT_TRUE(canBeRead());
 }
 
+TEST_F(InkOfEdits, SoDoTheNamesThatAllPhotosGetAtOnce) {
+    m_book.document.getPage(2).flush();
+    m_book.document.getPage(2).addObject(makePhoto("a", {20, 20, 100, 60}));
+    changeBook(m_book.spread, "", &OvDoc::resetCaptionsFromSource);
+    EXPECT_EQ(last().getText(), "a");
+    EXPECT_TRUE(canBeRead());
+}
+
 TEST_F(InkOfEdits, AColourOfTheUsersStays) {
     m_book.document.getPage(2).flush();
     const OvColour yellow(255, 240, 120);
