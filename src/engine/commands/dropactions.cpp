@@ -98,21 +98,35 @@ Point getPlaceForNext(const EditedSpread& spread, int page, const OvPageObject& 
     const OvRect area = getLayoutRegionRect(spread.getDocument(), page, picture);
     const double step = std::min(10.0, std::min(area.w, area.h) / (4 * steps));  // millimetres
     const Point middle = centreOf(area);
+    const OvPage& objects = spread.getPage(page);
     const auto isTaken = [&](const Point& place) {
-        return std::ranges::any_of(spread.getPage(page).objects(), [&](const OvPageObject& object) {
+        return std::ranges::any_of(objects.objects(), [&](const OvPageObject& object) {
             const Point centre = centreOf(object.getRect());
             return object.isPicture() && !object.isBackground() &&
                    std::hypot(centre.x - place.x, centre.y - place.y) < step / 2;
         });
     };
+    const auto hidesPhoto = [&](const Point& place) {
+        constexpr double mostHidden = 0.8;
+        const OvRect room = getDroppedRect(picture, place);
+        return std::ranges::any_of(objects.objects(), [&](const OvPageObject& object) {
+            const OvRect photo = object.getRotatedBounds();
+            const OvRect hidden = commonPart(room, photo);
+            return object.isUserPhoto() && hasArea(hidden) &&
+                   hidden.w * hidden.h > mostHidden * photo.w * photo.h;
+        });
+    };
     // Down to the right, and then the next row beside the first.
-    const int most = spread.getPage(page).getObjectCount();
-    Point place = middle;
-    for (int i = 0; i <= most && isTaken(place); ++i) {
-        const double way = (i + 1) % steps * step, aside = (i + 1) / steps * step;
-        place = {middle.x + way - aside, middle.y + way + aside};
+    const auto placeAt = [&](int number) {
+        const double way = number % steps * step, aside = number / steps * step;
+        return Point{middle.x + way - aside, middle.y + way + aside};
+    };
+    for (int i = 0; i < steps * steps; ++i) {
+        if (!isTaken(placeAt(i)) && !hidesPhoto(placeAt(i))) return placeAt(i);
     }
-    return place;
+    int number = 0;  // on a page full of small photos
+    while (number <= objects.getObjectCount() && isTaken(placeAt(number))) ++number;
+    return placeAt(number);
 }
 
 void selectBackgrounds(EditedSpread& spread, int page) {

@@ -9,8 +9,9 @@
 #include "engine/model/document/onpage.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
-#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/ovpicture.h"
 #include "engine/settings/appsettings.h"
+#include "engine/templates/photocut.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -185,8 +186,11 @@ void fillPageWith(EditedSpread& spread, const PlacedObject& placed) {
     const auto region = regionAt(document, placed.page, placed.object->getRect());
     const OvRect area =
         region ? region->layoutRectWithBleed : document.getPageRectNoFlapRelative(placed.page, true);
+    auto* photo = dynamic_cast<OvPicture*>(placed.object);
+    if (photo && !Template::hasOwnCrop(*photo)) photo->resetCrop();  // a place has cut it for another shape
     spread.getPage(placed.page)
         .fillRectWithObject(lessOverlap(document, placed.page, area), placed.index, true);
+    if (photo) Template::keepHead(*photo);
 }
 
 bool canFillWithSelection(const EditedSpread& spread, Filling filling) {

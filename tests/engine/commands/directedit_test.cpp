@@ -223,6 +223,20 @@ TEST_F(ByHand, PhotosAddedWithoutAPointFillTheEmptyPlacesInTheirOrder) {
     EXPECT_EQ(countSteps(), 1);
 }
 
+TEST_F(ByHand, PhotosAddedOneAfterTheOtherHideNoneBefore) {
+    const OvRect sizes[] = {{0, 0, 60, 40}, {0, 0, 18, 40}, {0, 0, 27, 40}};
+    for (int i = 0; i < 12; ++i) {
+        OvPage photo;
+        photo.addObject(makePhoto(wxString(char('a' + i)), sizes[i % 3]));
+        addPhotos(spread, 3, photo);
+        const OvRect added = find(3, wxString(char('a' + i))).getRect();
+        for (int before = 0; before < i; ++before) {
+            const wxString name(char('a' + before));
+            EXPECT_FALSE(encloses(grown(added, 0.1), find(3, name).getRect())) << name << " below " << i;
+        }
+    }
+}
+
 TEST_F(ByHand, APageTakesTwentyFourPhotosAndADropOfNoneIsNothing) {
     document.getPage(2) = makePhotos(20);
     dropPhotos(spread, 2, {}, {50, 50}, -1);
