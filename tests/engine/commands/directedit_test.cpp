@@ -224,10 +224,9 @@ TEST_F(ByHand, PhotosAddedWithoutAPointFillTheEmptyPlacesInTheirOrder) {
 }
 
 TEST_F(ByHand, PhotosAddedOneAfterTheOtherHideNoneBefore) {
-    const OvRect sizes[] = {{0, 0, 60, 40}, {0, 0, 18, 40}, {0, 0, 27, 40}};
     for (int i = 0; i < 12; ++i) {
-        OvPage photo;
-        photo.addObject(makePhoto(wxString(char('a' + i)), sizes[i % 3]));
+        OvPage photo;  // of telephones first, then of a camera
+        photo.addObject(makePhoto(wxString(char('a' + i)), {0, 0, i < 5 ? 18.0 : 60.0, 40}));
         addPhotos(spread, 3, photo);
         const OvRect added = find(3, wxString(char('a' + i))).getRect();
         for (int before = 0; before < i; ++before) {
