@@ -18,6 +18,7 @@
 #include "engine/editing/queries.h"
 #include "engine/editing/spacing.h"
 #include "engine/editing/spans.h"
+#include "engine/model/doctypes/monthperpage.h"
 #include "support/photos.h"
 
 using namespace Ov;
@@ -367,6 +368,20 @@ TEST(Pasting, APhotoOverTwoPagesComesWholeOntoOne) {
         EXPECT_LE(photo.x + photo.w, area.x + area.w + 0.01);
         EXPECT_TRUE(spansAreWhole(book.document));
     }
+}
+
+TEST(Pasting, AProductWithoutDoublePagesTakesItAllOnThePageShown) {
+    Clipboard clipboard;
+    {
+        EditedBook book;
+        book.addSpanned(2, "s");
+        for (const int page : {2, 3}) book.add(page, wxString() << page, somewhere);
+        cutSelection(book.spread, clipboard);
+    }
+    EditedBook calendar(makeBook(6), 4);
+    calendar.document.setDocType(DocType::Calendar::MonthPerPage());
+    pasteClipboard(calendar.spread, clipboard);
+    EXPECT_EQ(calendar.names(3) + "|" + calendar.names(4) + "|" + calendar.names(5), "|s23|");
 }
 
 TEST(Pasting, APhotoOverTwoPagesStaysOverThemBesideOthers) {
