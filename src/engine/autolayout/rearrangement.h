@@ -6,7 +6,8 @@
 
 /// The list while tiles, breaks or backgrounds change, and the one place that knows what may stand where. An
 /// edit only says what it wants; `finish` makes lawful pages of that, and marks those that need a new layout
-/// because of it. A page that the edit hasn't reached stays as it was, whatever it holds.
+/// because of it. A page that the edit hasn't reached stays as it was, whatever it holds. Only Reset, which
+/// makes all pages anew, sees to the same rules itself.
 class SortDoc::Rearrangement {
 public:
     static constexpr int noPage = -1;

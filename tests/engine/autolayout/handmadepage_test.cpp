@@ -155,7 +155,7 @@ private:
             for (int position = 0; position < list.getCount(); ++position) touch(state, position);
         };
 
-        switch (upTo(13)) {
+        switch (upTo(14)) {
             case 0: {
                 OvPage photos;
                 for (int count = upTo(9); count > 0; --count) photos.addObject(anyPhoto());
@@ -198,6 +198,9 @@ private:
             case 10:
                 touchAll();
                 return list.setOneBackgroundPerPage();
+            case 12:
+                touchAll();
+                return list.clearPageBreaks();
             case 11: {
                 const SortDoc::PageItemList photos = Sort::makeInsertedItems(list.copyItems(some));
                 if (!photos.empty()) touch(state, drop.position - drop.lowerHalf);
@@ -266,8 +269,11 @@ private:
         for (int position = 0; position < state.list.getCount(); ++position) {
             const int old = state.list.getItem(position).getPlace().page;
             if (old == 0 || state.touched.contains(old)) continue;
-            // A photo that goes on there may have got pages of its own.
-            if (state.touched.contains(old + 1) && before.getPage(old).hasSpannedObject()) continue;
+            // A photo that goes on there may have got pages of its own. The tile of an empty page names none.
+            const bool mayFaceOthers = state.touched.contains(old + 1) ||
+                                       (old < before.getNrPages() &&
+                                        std::ranges::all_of(before.getPage(old + 1).objects(), isRightHalf));
+            if (mayFaceOthers && before.getPage(old).hasSpannedObject()) continue;
             const int now = state.list.findObjects({position}, *m_book).firstPage();
             const bool sameSide = before.isLeftPage(old) == before.isLeftPage(now);
             const bool sameNeighbour =
