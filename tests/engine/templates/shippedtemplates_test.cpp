@@ -248,7 +248,7 @@ TEST_P(ShippedTemplates, WhateverItsPhotosAPageGetsTheRecipeOrTheScrapsThatItsBo
     const auto pairs = pairsOf({9 / 20.0, 9 / 16.0, 0.7, 4 / 5.0, 1, 5 / 4.0, 1.6, 16 / 9.0, 2, 2.2});
     pages.insert(pages.end(), pairs.begin(), pairs.end());
     for (const char* name : {"Recipebook", "Scrapbook"}) {
-        const OvDoc sizes[] = {product(name, 1), product(name, 2)};
+        const OvDoc sizes[] = {OvDoc(product(name, 1)), OvDoc(product(name, 2))};
         for (size_t i = 0; i < pages.size(); ++i) {
             const std::vector<double>& photos = pages[i];
             SCOPED_TRACE(name + testing::PrintToString(photos));
