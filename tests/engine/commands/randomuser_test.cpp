@@ -131,7 +131,10 @@ private:
         const OvPage before = spread.getPage(std::max(page, 0));
         apply(*templates[upTo(templates.size())], coin());
         // Where a design's photos overlap, their order is the design's; and frames of a card's design stay.
-        if (coin() || product.getTypeName() == "Scrapbook" || product.isCard()) return;
+        // What the user has cut off a photo comes back when another template has needed it.
+        const bool hasCut = std::ranges::any_of(
+            before.objects(), [this](const OvPageObject& object) { return m_cut.contains(nameOf(object)); });
+        if (coin() || product.getTypeName() == "Scrapbook" || product.isCard() || hasCut) return;
         apply(first, mirrored);
         EXPECT_TRUE(haveSamePlaces(spread.getPage(std::max(page, 0)), before)) << first.name << " again";
     }
@@ -290,9 +293,10 @@ private:
     /// Strongly, to a strip of the photo.
     void crop() {
         selectSome();
-        changePages(spread, [](EditedSpread& edited) {
+        changePages(spread, [this](EditedSpread& edited) {
             for (const PlacedObject& placed : edited.getSelected()) {
                 if (!isPhoto(*placed.object) || isSpanned(*placed.object)) continue;
+                m_cut.insert(nameOf(*placed.object));
                 const OvRect whole = placed.object->getLocalRect();
                 placed.object->setSize({whole.x + whole.w / 3, whole.y, whole.w / 4, whole.h});
             }
@@ -302,6 +306,7 @@ private:
         const OvPage& page = spread.getPage(std::max(spread.getCurrentPageIndex(), 0));
         if (page.getObjectCount() == 0) return;
         selectObject(spread, std::max(spread.getCurrentPageIndex(), 0), upTo(size_t(page.getObjectCount())));
+        for (const PlacedObject& placed : spread.getSelected()) m_cut.insert(nameOf(*placed.object));
         const Filling filling{upTo(4)};
         if (canFillWithSelection(spread, filling)) changePages(spread, fillWithSelection, filling);
     }
@@ -339,6 +344,7 @@ private:
     Album& m_album;
     std::mt19937 m_dice;
     std::multiset<wxString> expected;
+    std::set<wxString> m_cut;  // photos that the user has cropped
 };
 
 class RandomUser : public testing::TestWithParam<const char*> {};

@@ -87,12 +87,14 @@ inline double seenPart(const OvDoc& document, int page, int index) {
     }
     return double(seen) / (steps * steps);
 }
-/// What fills the page as its background may be covered, but not wholly.
+/// What fills the page as its background may be covered, but not wholly, unless the user has put it under a
+/// photo over both pages: no layout moves that away.
 inline std::set<wxString> findHidden(const OvDoc& document, int page) {
     std::set<wxString> hidden;
     for (int i = 0; i < document.getPage(page).getObjectCount(); ++i) {
         const OvPageObject& object = *document.getPage(page).getObject(i);
         if (!isOfUser(object) || object.isEmbellishment()) continue;
+        if (object.isBackground() && document.getPage(page).hasSpannedObject()) continue;
         double seen = seenPart(document, page, i);
         if (isSpanned(object))
             seen +=

@@ -172,8 +172,8 @@ private:
     static std::string dumpOf(const OvPage& page) {
         wxString text;
         for (const OvPageObject& object : page.objects())
-            text += "\n   " + nameOf(object) + (object.isBackground() ? " background " : " ") + (isSpanned(object) ? "spanned " : "") +
-                    object.getRect().toDisplayText();
+            text += "\n   " + nameOf(object) + (object.isBackground() ? " background " : " ") +
+                    (isSpanned(object) ? "spanned " : "") + object.getRect().toDisplayText();
         return text.ToStdString();
     }
 
@@ -199,7 +199,8 @@ private:
             if (hasNewPages) break;
             for (const wxString& name : findHidden(document, page))
                 ADD_FAILURE() << name << " is hidden on page " << page << " with "
-                              << namesOn(document.getPage(page)) << ", kind " << int(options.kind) << dumpOf(document.getPage(page));
+                              << namesOn(document.getPage(page)) << ", kind " << int(options.kind)
+                              << dumpOf(document.getPage(page));
         }
     }
 
