@@ -13,7 +13,9 @@ void View::addItems(SortDoc::Drop drop, const PageItemList& items, bool asBackgr
             list.insertItems(drop, items, m_photosPerPage);
         }
     });
-    if (appendsToOthers) scrollToItem(m_list.getCount());
+    if (!appendsToOthers) return;
+    const bool isAtEnd = m_list.findTile(items.back()) + 1 >= m_list.getCount();
+    scrollToItem(isAtEnd ? m_list.getCount() : m_list.findTile(items.front()));
 }
 
 void View::deleteSelection() {
