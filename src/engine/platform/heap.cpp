@@ -22,9 +22,10 @@ void prepareHeapForStart() {
 }
 
 void returnFreedMemory() {
-    constexpr int size = 1 << 20;  // of blocks that lie apart, and of free room at the end of a heap
-    mallopt(M_MMAP_THRESHOLD, size);
-    mallopt(M_TRIM_THRESHOLD, size);
+    // Smaller limits would fetch the picture of a page anew at every step of a slider, which takes twice as
+    // long.
+    mallopt(M_MMAP_THRESHOLD, 4 << 20);  // blocks that lie apart
+    mallopt(M_TRIM_THRESHOLD, 8 << 20);  // what is free at the end of a heap
 }
 
 }  // namespace Ov
