@@ -22,3 +22,15 @@ TEST(Placement, StripsBesideAPhotoAsHighAsThePageAreSeenAlike) {
         }
     }
 }
+
+TEST(Placement, APhotoAsTheBackgroundKeepsItsHead) {
+    const auto book = makeBook(1);
+    const OvRect bleed = book->getPageRectRelative(1, true);
+    OvPicture upright = makePhoto("x", {0, 0, 60, 80});
+    upright.setBackground(true);
+    fitBackgroundToPage(upright, *book, 1);
+    EXPECT_NEAR(upright.getRect().h, bleed.h, 0.01);
+    EXPECT_LT(upright.getLocalRect().y, 0.02 * upright.getStoredRect().h);
+    fitBackgroundToPage(upright, *book, 1);  // as each layout does
+    EXPECT_LT(upright.getLocalRect().y, 0.02 * upright.getStoredRect().h);
+}
