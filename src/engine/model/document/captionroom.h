@@ -8,7 +8,8 @@ namespace Ov {
 
 /// The words below a photo keep the size of their letters, and take the lines that its width asks for. Where
 /// they would leave the safe rectangle, or lie on the next photo, the photos get a little lower, or all of
-/// them smaller. Those that reach out of the safe rectangle stay as they are.
+/// them smaller. If that isn't enough, their letters get smaller, and at last they are cut off, with a
+/// warning. Photos that reach out of the safe rectangle stay as they are.
 void makeRoomForCaptions(OvPage& page, const OvRect& safe);
 /// The same on inner pages that have got other measures than `before`: letters stay as large on smaller ones.
 /// Where the user has put words on a photo, they stay there.
