@@ -14,6 +14,7 @@
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/templates/covering.h"
 #include "engine/templates/layoutroom.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/photocut.h"
@@ -201,6 +202,8 @@ AceSearchTerms ACE::searchTerms(const AceOptions& options) const {
     const TextStyleDef* caption = m_document.getStyleSheet().find("caption");
     const double size = caption ? caption->sizeInMillimetres() : 0;
     const double gap = 2 * (size > 0 ? size : usualCaptionSize);
+    std::vector<OvRect> words = Template::roomsOfWords(m_page);
+    for (OvRect& text : words) text = {text.x - m_room.x, text.y - m_room.y, text.w, text.h};
     return {.roomWidth = m_room.w,
             .roomHeight = m_room.h,
             .horizontalGap = dominantRatioOf(m_photos) * gap,
@@ -209,7 +212,8 @@ AceSearchTerms ACE::searchTerms(const AceOptions& options) const {
             .checkResolution = options.checkResolution,
             .applyPriorities = options.applyPriorities,
             .freeSizes = options.freeSizes && !options.randomize,
-            .mayCrop = std::ranges::all_of(m_photos, &OvPageObject::isRightAngleRotation)};
+            .mayCrop = std::ranges::all_of(m_photos, &OvPageObject::isRightAngleRotation),
+            .words = std::move(words)};
 }
 
 OvPage ACE::makePage(int rank) const {
@@ -224,8 +228,9 @@ OvPage ACE::makePage(int rank) const {
     // them in it.
     AceLayout boxes = m_layouts.at(rank);
     std::ranges::sort(boxes, std::greater(), &AceBox::photo);
-    const auto liesBelow = [](const OvPageObject& object) {
-        return object.isEmbellishment() || Template::isStaying(object);
+    const auto liesBelow = [this](const OvPageObject& object) {
+        return Template::isStaying(object) ||
+               (object.isEmbellishment() && Template::liesUnderPhotos(m_page, object));
     };
     for (const OvPageObject* object : m_fixed | std::views::reverse) {
         if (!object->isBackground() && liesBelow(*object)) add(*object);

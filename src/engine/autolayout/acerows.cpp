@@ -19,7 +19,9 @@ namespace {
 constexpr size_t mostPhotos = 8;
 constexpr size_t mostLayouts = 5;
 constexpr double pageFill = 0.95;
-constexpr double mostUneven = 0.4;  // how far sizes may stray from those asked for, as a logarithm
+constexpr double mostUneven = 0.4;   // how far sizes may stray from those asked for, as a logarithm
+constexpr double larger = 1.25;      // an area that is seen to be, as is asked for
+constexpr double hiddenWords = 0.5;  // what a layout is worth that hides a text
 
 // Where nobody has asked for sizes
 constexpr double leastOfLargest = 0.22;  // of its area, or a photo looks like a stamp
@@ -149,14 +151,15 @@ private:
             evenness = std::pow(evenness, evennessCounts);
         } else {
             const Sizes sizes = compareSizes(candidate.layout);
-            if (sizes.uneven > mostUneven) return std::nullopt;
+            if (sizes.uneven > mostUneven || !keepsClasses(candidate.layout)) return std::nullopt;
             evenness = 1 - sizes.uneven;
             if (m_photos.size() == 2) share = std::min(1.0, 1 / sizes.enlarged);  // two needn't fill a page
         }
         if (m_terms.checkResolution) share = std::min(share, sharpShare(candidate.layout));
         shrink(candidate.layout, share);
         for (const AceBox& box : candidate.layout) candidate.score += box.rect.w * box.rect.h;
-        candidate.score *= evenness * m_worth;
+        candidate.score *=
+            evenness * m_worth * (1 - (1 - hiddenWords) * hiddenShareOfWords(candidate.layout));
         return candidate;
     }
 
@@ -222,6 +225,32 @@ private:
         }
         const double mean = sum / layout.size();
         return {std::exp(mean), std::sqrt(std::max(0.0, squares / layout.size() - mean * mean))};
+    }
+
+    /// Whether a photo of a larger class is larger than the others.
+    bool keepsClasses(const AceLayout& layout) const {
+        if (!m_terms.applyPriorities) return true;
+        const auto isSmallerThan = [](const AceBox& large, const AceBox& small) {
+            return shorterSideInGaps[large.priority] > shorterSideInGaps[small.priority] &&
+                   large.rect.w * large.rect.h < larger * small.rect.w * small.rect.h;
+        };
+        return std::ranges::none_of(layout, [&](const AceBox& large) {
+            return std::ranges::any_of(layout, std::bind_front(isSmallerThan, std::cref(large)));
+        });
+    }
+
+    /// Of the text that the photos cover most.
+    double hiddenShareOfWords(const AceLayout& layout) const {
+        double most = 0;
+        for (const OvRect& text : m_terms.words) {
+            double hidden = 0;  // the photos don't overlap
+            for (const AceBox& box : layout) {
+                const OvRect common = commonPart(text, box.rect);
+                if (common.w > 0 && common.h > 0) hidden += common.w * common.h;
+            }
+            most = std::max(most, hidden / (text.w * text.h));
+        }
+        return most;
     }
 
     /// What the smallest photo has of the largest one's area; one with few pixels needn't have more than

@@ -44,6 +44,7 @@ struct AceSearchTerms {
     bool applyPriorities = false;  ///< otherwise the photos start with the sizes that they have
     bool freeSizes = false;        ///< the photos line up in the sizes that suit the page best
     bool mayCrop = false;          ///< ... and lose a little for that
+    std::vector<OvRect> words;     ///< what the user has written in the room: better not under photos
 };
 
 /// For two photos or more; the best layout first. None when it was cancelled.

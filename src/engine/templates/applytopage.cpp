@@ -11,6 +11,7 @@
 #include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textroom.h"
 #include "engine/model/page/photoplace.h"
+#include "engine/templates/covering.h"
 #include "engine/templates/doc.h"
 #include "engine/templates/layoutroom.h"
 #include "engine/templates/pairing.h"
@@ -148,9 +149,8 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
                               : isPlaced.contains(i) || (isPhotoOrPlace(object) && object.isPlaceholder()) ||
                                     (object.getTagTable().find(decorationTag) && !isSpanned(object));
         if (goes) continue;
-        // What lay under all photos stays there. It may be as large as the page.
         const bool isUnder =
-            isStaying(object) || (object.isEmbellishment() && photos > 0 && i < photosBefore.front());
+            isStaying(object) || (object.isEmbellishment() && liesUnderPhotos(source, object));
         (isUnder ? below : isPhotoOrPlace(object) ? rest : above).push_back(&object);
     }
     const auto add = [&result](const OvPageObject& object) {

@@ -5,6 +5,8 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/page/ovpage.h"
+#include "engine/model/page/photoplace.h"
+#include "engine/templates/pairing.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {
@@ -20,12 +22,29 @@ double coveredShare(const OvRect& rect, const std::vector<OvRect>& others) {
     return double(covered) / (steps * steps);
 }
 
-double shareOfWordsOnPhotos(const OvPage& page, const std::vector<OvRect>& photos) {
-    double most = 0;
+bool liesUnderPhotos(const OvPage& page, const OvPageObject& object) {
+    bool isFound = false;
+    for (const OvPageObject& each : page.objects()) {
+        if (&each == &object)
+            isFound = true;
+        else if (isPhotoOrPlace(each) && !each.isPlaceholder() && !isStaying(each))
+            return isFound;
+    }
+    return false;
+}
+
+std::vector<OvRect> roomsOfWords(const OvPage& page) {
+    std::vector<OvRect> rooms;
     for (const OvPageObject& object : page.objects()) {
         if (isExactly<OvText>(object) && !object.isPlaceholder() && !object.getText().empty())
-            most = std::max(most, coveredShare(object.getRotatedBounds(), photos));
+            rooms.push_back(object.getRotatedBounds());
     }
+    return rooms;
+}
+
+double shareOfWordsOnPhotos(const OvPage& page, const std::vector<OvRect>& photos) {
+    double most = 0;
+    for (const OvRect& words : roomsOfWords(page)) most = std::max(most, coveredShare(words, photos));
     return most;
 }
 

@@ -6,11 +6,19 @@
 #include "engine/values/ovrect.h"
 
 class OvPage;
+class OvPageObject;
 
 namespace Ov::Template {
 
 /// The part of the rectangle that the others cover together.
 double coveredShare(const OvRect& rect, const std::vector<OvRect>& others);
+
+/// What lies under all photos of a page, such as a mat, stays there when it is laid out; all other stickers
+/// lie on top.
+bool liesUnderPhotos(const OvPage& page, const OvPageObject& object);
+
+/// Where the user has written something.
+std::vector<OvRect> roomsOfWords(const OvPage& page);
 
 /// How much of a text of this page photos in these places would lie under: of the one that they hit most.
 /// Texts stay where they are when a page is laid out, and can hardly be read on a photo. So of two layouts,

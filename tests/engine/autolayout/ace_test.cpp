@@ -6,6 +6,7 @@
 
 #include "engine/model/objects/textheight.h"
 #include "engine/text/textstylecustom.h"
+#include "engine/values/rects.h"
 #include "lists.h"
 #include "support/photos.h"
 
@@ -259,6 +260,45 @@ TEST_F(Ace, ManyPhotosStandInAGrid) {
     EXPECT_EQ(gridOf(26, false), "65");
 }
 
+TEST_F(Ace, ALargePhotoIsLargerThanTheOthers) {
+    for (const char* names : {"ab", "abc", "abcd", "abcde", "abcdef"}) {
+        for (const double proportion : {1.5, 0.75, 16 / 9.0}) {
+            OvPage page = pageOf(names);
+            for (OvPageObject& photo : page.objects()) photo.setRect({0, 0, 60 * proportion, 60});
+            page.getObject(1)->setPriority(Priority::High);
+            for (const OvPage& layout : layoutsOf(page, {.applyPriorities = true, .searchLast = true})) {
+                std::vector<double> areas;
+                for (const OvPageObject& photo : layout.objects())
+                    areas.push_back(photo.getRect().w * photo.getRect().h);
+                const double large = areas.at(1);
+                areas.erase(areas.begin() + 1);
+                EXPECT_GT(large, 1.2 * std::ranges::max(areas)) << names << ", " << proportion;
+            }
+        }
+    }
+}
+
+TEST_F(Ace, PhotosLeaveTheUsersWordsFreeWhereTheyCan) {
+    for (const bool freeSizes : {true, false}) {
+        OvPage page = pageOf("abc1");
+        OvPageObject& text = *page.getObject(3);
+        text.setText("The day we arrived");
+        text.setRect({room.x + room.w * 0.05, room.y + room.h * 0.05, 60, 12});
+        const AceOptions options{.applyPriorities = true, .searchLast = true, .freeSizes = freeSizes};
+        const OvPage layout = layoutsOf(page, options).at(0);
+        for (int photo : {0, 1, 2})
+            EXPECT_FALSE(overlaps(text.getRect(), layout.getObject(photo)->getRect())) << freeSizes;
+    }
+}
+
+TEST_F(Ace, StickersLieOnTopButWhatLayUnderAllPhotosStaysThere) {
+    OvPage page = pageOf("eafb");
+    page.getObject(0)->setEmbellishment(true);
+    page.getObject(2)->setEmbellishment(true);
+    for (const OvPage& layout : layoutsOf(page, {.wanted = 5, .gridFirst = true}))
+        EXPECT_TRUE(namesOn(layout).Matches("e??f")) << namesOn(layout);
+}
+
 TEST_F(Ace, AllElseIsCarriedOntoEveryLayout) {
     OvPage page = pageOf("1aebg?");
     page.getObject(2)->setEmbellishment(true);
@@ -268,10 +308,10 @@ TEST_F(Ace, AllElseIsCarriedOntoEveryLayout) {
     const std::vector<OvPage> pages = layoutsOf(page, {.wanted = 5, .gridFirst = true});
     ASSERT_EQ(pages.size(), 6u);
     for (const OvPage& layout : pages) {
-        EXPECT_TRUE(namesOn(layout).Matches("ge??1")) << namesOn(layout);
+        EXPECT_TRUE(namesOn(layout).Matches("g??e1")) << namesOn(layout);
         EXPECT_EQ(shownBounds(*layout.getObject(0)).toDisplayText(),
                   book->getPageRectRelative(1, true).toDisplayText());
-        EXPECT_EQ(layout.getObject(1)->getRect(), page.getObject(2)->getRect());
+        EXPECT_EQ(layout.getObject(4)->getRect(), page.getObject(2)->getRect());
         EXPECT_EQ(layout.getObject(5)->getRect(), page.getObject(0)->getRect());
         EXPECT_FALSE(layout.hasObjectNeedingLayout());
     }
