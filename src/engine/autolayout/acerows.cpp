@@ -20,7 +20,6 @@ constexpr size_t mostPhotos = 8;
 constexpr size_t mostLayouts = 5;
 constexpr double pageFill = 0.95;
 constexpr double mostUneven = 0.4;   // how far sizes may stray from those asked for, as a logarithm
-constexpr double larger = 1.25;      // an area that is seen to be, as is asked for
 constexpr double hiddenWords = 0.5;  // what a layout is worth that hides a text
 
 // Where nobody has asked for sizes
@@ -151,7 +150,7 @@ private:
             evenness = std::pow(evenness, evennessCounts);
         } else {
             const Sizes sizes = compareSizes(candidate.layout);
-            if (sizes.uneven > mostUneven || !keepsClasses(candidate.layout)) return std::nullopt;
+            if (sizes.uneven > mostUneven || !keepsSizes(candidate.layout)) return std::nullopt;
             evenness = 1 - sizes.uneven;
             if (m_photos.size() == 2) share = std::min(1.0, 1 / sizes.enlarged);  // two needn't fill a page
         }
@@ -227,16 +226,11 @@ private:
         return {std::exp(mean), std::sqrt(std::max(0.0, squares / layout.size() - mean * mean))};
     }
 
-    /// Whether a photo of a larger class is larger than the others.
-    bool keepsClasses(const AceLayout& layout) const {
+    bool keepsSizes(const AceLayout& layout) const {
         if (!m_terms.applyPriorities) return true;
-        const auto isSmallerThan = [](const AceBox& large, const AceBox& small) {
-            return shorterSideInGaps[large.priority] > shorterSideInGaps[small.priority] &&
-                   large.rect.w * large.rect.h < larger * small.rect.w * small.rect.h;
-        };
-        return std::ranges::none_of(layout, [&](const AceBox& large) {
-            return std::ranges::any_of(layout, std::bind_front(isSmallerThan, std::cref(large)));
-        });
+        std::vector<PrioritizedArea> photos;
+        for (const AceBox& box : layout) photos.push_back({box.priority, box.rect.w * box.rect.h});
+        return areLargeAsWanted(photos);
     }
 
     /// Of the text that the photos cover most.

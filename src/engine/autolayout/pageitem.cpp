@@ -77,8 +77,7 @@ bool PageItem::isLockedBackground() const {
 }
 
 Priority PageItem::getPriority() const {
-    const bool hasOne = isPicture() && m_object->getPriority() != Priority::Unset;
-    return hasOne ? m_object->getPriority() : Priority(Priority::Medium);
+    return isPicture() ? m_object->getPriority().orMedium() : Priority::Medium;
 }
 
 const OvPicture* PageItem::getPicture() const {

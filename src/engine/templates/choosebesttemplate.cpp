@@ -90,6 +90,7 @@ public:
           m_choice(choice),
           m_target(PageArea::of(document, index)),
           m_keepsTexts(hasWrittenText(page)),
+          m_keepsDesign(hasOwnTemplates(document.getDocType())),
           m_standsAlone(document.isRightPage(index) ? choice.before.empty()
                                                     : index == document.getNrPages()) {
         for (const OvPage* each : choice.before | std::views::take(remembered)) {
@@ -106,6 +107,10 @@ public:
         Candidate candidate{doc};
         if (!judgePhotos(candidate.faults, layout, threshold)) return {};
         const double cutOff = giveHeadroom(layout, m_page, m_target);
+        if (!keepsSizes(layout)) {
+            if (!m_keepsDesign) return {};  // ACE arranges them as they are wanted
+            candidate.faults.add(ignoresSizes);
+        }
         if (hidesBackground(layout, m_page, m_target)) return {};
         const double sharpest = findSharpShare(layout);  // some places have grown
         candidate.share = std::min(1.0, sharpest);
@@ -174,6 +179,15 @@ private:
         return true;
     }
 
+    bool keepsSizes(const OvPage& layout) const {
+        std::vector<PrioritizedArea> photos;
+        for (const Pair& pair : pairPhotosWithPlaces(m_page, layout)) {
+            const OvRect room = roomOf(*layout.getObject(pair.place));
+            photos.push_back({m_page.getObject(pair.photo)->getPriority(), room.w * room.h});
+        }
+        return areLargeAsWanted(photos);
+    }
+
     void judgeWords(Candidate& candidate, const OvPage& layout) const {
         std::vector<OvRect> photos = roomsOn(layout, isPhotoOrPlace);
         for (OvRect& photo : photos) photo = shrunk(photo, m_target.safe, candidate.share);
@@ -214,6 +228,7 @@ private:
     const Choice& m_choice;
     const PageArea m_target;
     const bool m_keepsTexts;
+    const bool m_keepsDesign;
     const bool m_standsAlone;
     std::vector<PageLook> m_before;
     bool m_facesLast;

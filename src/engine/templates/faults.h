@@ -17,6 +17,8 @@ inline constexpr Fault cutsMuch{"cuts much off a photo", 15};
 inline constexpr Fault cutsTops{"cuts heads", 200};       // times the part of the height
 inline constexpr Fault printsCoarse{"has few dots", 20};  // times the part by which the photos must shrink
 
+inline constexpr Fault ignoresSizes{"a photo isn't as large as wanted", 25};
+
 // For what the user has written there
 inline constexpr Fault hidesWords{"lies under the user's words", 40};  // half of it where it hides few
 

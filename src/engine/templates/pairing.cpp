@@ -24,6 +24,7 @@ struct Entry {
     int index;
     OvRect room;
     size_t order = 0;
+    Priority::Value size = Priority::Medium;  // that the user wants for the photo
 
     double proportion() const { return room.h > 0 && room.w > 0 ? room.w / room.h : 1; }
 };
@@ -34,7 +35,7 @@ Entries photosOf(const OvPage& page) {
     for (int i = page.getObjectCount() - 1; i >= 0; --i) {
         const OvPageObject& object = *page.getObject(i);
         if (isPhotoOrPlace(object) && !object.isPlaceholder() && !isStaying(object))
-            photos.push_back({i, roomWithoutPlace(object)});
+            photos.push_back({i, roomWithoutPlace(object), 0, object.getPriority().orMedium()});
     }
     return photos;
 }
@@ -70,18 +71,34 @@ void rank(Entries& entries, size_t count) {
                              [](const Entry& entry) { return std::lround(entry.proportion() * 1e3); });
 }
 
+bool areAlike(const Entry& first, const Entry& next) {
+    return std::max(first.proportion(), next.proportion()) <
+           std::min(first.proportion(), next.proportion()) * alike;
+}
+
+void putInOrder(Entries& entries, size_t first, size_t count) {
+    std::ranges::sort(std::span(entries).subspan(first, count), {}, &Entry::order);
+}
+
 /// Where entries of `ranked` are alike, it doesn't matter for the cutting which gets which partner.
 void keepOrderAmongLike(Entries& ranked, Entries& partners) {
-    forEachRun(
-        ranked,
-        [](const Entry& first, const Entry& next) {
-            return std::max(first.proportion(), next.proportion()) <
-                   std::min(first.proportion(), next.proportion()) * alike;
-        },
-        [&](size_t first, size_t count) {
-            for (Entries* entries : {&ranked, &partners})
-                std::ranges::sort(std::span(*entries).subspan(first, count), {}, &Entry::order);
-        });
+    forEachRun(ranked, areAlike, [&](size_t first, size_t count) {
+        putInOrder(ranked, first, count);
+        putInOrder(partners, first, count);
+    });
+}
+
+/// Nor does it where the user wants one of like photos larger than the others.
+void giveLargePhotosLargePlaces(Entries& photos, Entries& places) {
+    forEachRun(photos, areAlike, [&](size_t first, size_t count) {
+        const auto areaOf = [](const Entry& place) { return place.room.w * place.room.h; };
+        std::ranges::stable_sort(std::span(photos).subspan(first, count), std::greater(), &Entry::size);
+        std::ranges::stable_sort(std::span(places).subspan(first, count), std::greater(), areaOf);
+    });
+    const auto belongTogether = [](const Entry& first, const Entry& next) {
+        return areAlike(first, next) && first.size == next.size;
+    };
+    forEachRun(photos, belongTogether, [&](size_t first, size_t count) { putInOrder(places, first, count); });
 }
 
 }  // namespace
@@ -106,6 +123,7 @@ std::vector<Pair> pairPhotosWithPlaces(const OvPage& page, const OvPage& layout)
     rank(places, count);
     keepOrderAmongLike(places, photos);
     keepOrderAmongLike(photos, places);
+    giveLargePhotosLargePlaces(photos, places);
 
     std::vector<Pair> pairs(count);
     for (size_t i = 0; i < count; ++i) {

@@ -22,8 +22,9 @@ struct Pair {
     double loss;  ///< the part of the photo that is cut off there
 };
 
-/// Pairs as many as there are of both: the widest photo goes to the widest place, and like ones keep their
-/// order. Photos count from the topmost, places as one reads. The answer is in the photos' order.
+/// Pairs as many as there are of both: the widest photo goes to the widest place; of like ones those that the
+/// user wants larger get the larger places, and the others keep their order. Photos count from the topmost,
+/// places as one reads. The answer is in the photos' order.
 std::vector<Pair> pairPhotosWithPlaces(const OvPage& page, const OvPage& layout);
 
 }  // namespace Ov::Template

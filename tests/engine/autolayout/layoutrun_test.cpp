@@ -177,6 +177,25 @@ TEST_F(LayoutRun, ChosenSizesCountAlsoWhereOnlyAnotherPageHasChanged) {
     EXPECT_NEAR(widthOn(1, 0), widthOn(1, 1), 1);
 }
 
+TEST_F(LayoutRun, APhotoIsLargerThanTheOthersWhereTheUserWantsThatOfTemplatesToo) {
+    for (const double proportion : {1.5, 0.75, 1.0}) {
+        PageList pages = pagesOf("ab|abc|abcd|abcde");
+        for (OvPage& page : pages) {
+            for (OvPageObject& photo : page.objects()) photo.setRect({0, 0, 60 * proportion, 60});
+            page.getObject(1)->setPriority(Priority::High);
+        }
+        for (const OvPage& page : layOut(pages, {.allPages = true})) {
+            double large = 0, largestOther = 0;
+            for (const OvPageObject& photo : page.objects()) {
+                const double area = photo.getRect().w * photo.getRect().h;
+                double& most = photo.getPriority() == Priority::High ? large : largestOther;
+                most = std::max(most, area);
+            }
+            EXPECT_GT(large, 1.2 * largestOther) << namesOn(page) << ", " << proportion;
+        }
+    }
+}
+
 TEST_F(LayoutRun, WhatUsersSaveIsNoDesignOfTheirProduct) {
     const auto product = DocType::Base::docType("LayflatPhotobook", PageFormat(PageFormat::landscape, 2),
                                                 PhotoSortOrder::none);

@@ -1,5 +1,7 @@
 #include "engine/model/objects/priority.h"
 
+#include <algorithm>
+
 #include "engine/persist/archivecursor.h"
 
 wxString Priority::getText() const {
@@ -16,4 +18,14 @@ void Priority::serialize(persist::ArchiveCursor& archive) {
         // Files know no unset priority.
         archive.write("v", m_value == Unset ? int32_t{0} : m_value - Low);
     }
+}
+
+bool areLargeAsWanted(const std::vector<PrioritizedArea>& photos) {
+    constexpr double seenLarger = 1.25;
+    return std::ranges::none_of(photos, [&](const PrioritizedArea& large) {
+        return std::ranges::any_of(photos, [&](const PrioritizedArea& small) {
+            return large.priority.orMedium() > small.priority.orMedium() &&
+                   large.area < seenLarger * small.area;
+        });
+    });
 }

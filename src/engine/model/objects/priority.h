@@ -3,6 +3,7 @@
 #include <wx/string.h>
 
 #include <cstdint>
+#include <vector>
 
 namespace persist {
 class ArchiveCursor;
@@ -15,6 +16,7 @@ public:
 
     constexpr Priority(Value value = Medium) : m_value(value) {}
     constexpr operator Value() const { return m_value; }
+    constexpr Value orMedium() const { return m_value == Unset ? Medium : m_value; }
 
     /// "", "low", "medium" or "high".
     wxString getText() const;
@@ -23,3 +25,10 @@ public:
 private:
     Value m_value;
 };
+
+struct PrioritizedArea {
+    Priority priority;
+    double area = 0;
+};
+/// Whether photos that the user wants larger than others can be seen to be.
+bool areLargeAsWanted(const std::vector<PrioritizedArea>& photos);
