@@ -20,7 +20,10 @@ void View::startCaptionEdit(int position, std::optional<wxPoint> click) {
                                    wxTE_PROCESS_ENTER | wxTE_PROCESS_TAB | TextCtrl::TE_TAB_NAVIGATION);
     m_captionEditor->setCharFormatAll(wxTextAttr(*wxBLACK, *wxWHITE, GetFont()));
     // So that closing asks, and the auto-save comes, before the caption is finished.
-    m_captionEditor->Bind(wxEVT_TEXT, [](wxCommandEvent&) { windowDocument()->setModified(true); });
+    m_captionEditor->Bind(wxEVT_TEXT, [](wxCommandEvent& event) {
+        windowDocument()->setModified(true);
+        event.Skip();  // the editor notes what Ctrl+Z takes back
+    });
     m_captionEditor->SetFocus();
     if (click) m_captionEditor->sendClick(click->x - rect.x, click->y - rect.y);
 }

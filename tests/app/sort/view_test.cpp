@@ -151,6 +151,20 @@ TEST_F(SortView, EachCaptionThatChangedIsOneStepAndTabSkipsRowsWithout) {
     EXPECT_EQ(list(), "a|_|1b|c");
 }
 
+TEST_F(SortView, UndoByKeyTakesBackTypingWhileACaptionIsWritten) {
+    openSorted("ab|c");
+    click(1, -10, 15);
+    click(0, 300, 43);
+    ASSERT_TRUE(waitUntil([&] { return editor() && editor()->HasFocus(); }));
+    press('x');
+    ASSERT_TRUE(waitUntil([&] { return editor()->GetValue() == "x"; }));
+    for (int times = 0; times < 2; ++times) {
+        press('Z', wxMOD_CONTROL);
+        EXPECT_TRUE(waitUntil([&] { return editor() && editor()->GetValue().empty(); }));
+    }
+    EXPECT_EQ(list(), "a*|c");
+}
+
 TEST_F(SortView, ACaptionOfTwoLinesKeepsThemWhenItIsEdited) {
     openSorted("a");
     for (const wxString typed : {"Our\nsummer", "!"}) {
