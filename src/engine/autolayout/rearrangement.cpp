@@ -1,5 +1,7 @@
 #include "engine/autolayout/rearrangement.h"
 
+#include "engine/model/objects/ovpicture.h"
+
 SortDoc::Rearrangement::Rearrangement(SortDoc& list) : m_list(list) {
     for (const Range& page : list.getPageRanges()) {
         const int number = static_cast<int>(m_oldPhotoCounts.size());
@@ -176,8 +178,12 @@ void SortDoc::Rearrangement::keepOneBackground(Page& page) const {
 
 /// A new page takes the paper that its first photo lay on, unless that has been taken away.
 void SortDoc::Rearrangement::layOnPaper(Page& page, const std::vector<Page>& pages) const {
+    if (std::ranges::any_of(page, &PageItem::isBackground, &Row::item)) return;
     const int own = findOwnOldPage(page);
-    if (own == noPage || std::ranges::any_of(page, &PageItem::isBackground, &Row::item)) return;
+    if (own == noPage) {
+        if (const auto paper = findPaperOfBook()) page.push_back({paper->asPaperOfAnother()});
+        return;
+    }
     for (const Page& each : pages) {
         const auto isOwnPaper = [own](const Row& row) {
             return row.oldPage == own && !row.arrives && row.item.isPaper();
@@ -188,4 +194,14 @@ void SortDoc::Rearrangement::layOnPaper(Page& page, const std::vector<Page>& pag
         page.back().item = paper->item.asPaperOfAnother();
         return;
     }
+}
+
+/// That of a style, which lies below most of the pages. Photos that are new to the book get it, too.
+std::optional<SortDoc::PageItem> SortDoc::Rearrangement::findPaperOfBook() const {
+    std::map<wxString, size_t> pages;
+    for (const PageItem& item : m_list.m_items) {
+        const OvPicture* paper = item.isPaper() ? item.getPicture() : nullptr;
+        if (paper && 2 * ++pages[paper->getImageReference().location] > m_oldPhotoCounts.size()) return item;
+    }
+    return std::nullopt;
 }

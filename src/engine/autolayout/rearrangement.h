@@ -45,6 +45,7 @@ private:
     int findOwnOldPage(const Page& page) const;
     void keepOneBackground(Page& page) const;
     void layOnPaper(Page& page, const std::vector<Page>& pages) const;
+    std::optional<PageItem> findPaperOfBook() const;
 
     SortDoc& m_list;
     std::vector<Row> m_rows;  // and one behind the last tile, for a break there
