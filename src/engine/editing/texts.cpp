@@ -2,6 +2,7 @@
 
 #include "engine/editing/spans.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/templates/pageink.h"
 
 namespace Ov {
 
@@ -13,7 +14,11 @@ void setTextAlignment(EditedSpread& spread, TextAlignment alignment) {
 
 void applyTextStyle(EditedSpread& spread, const std::shared_ptr<const TextStyleBase>& style) {
     for (const PlacedObject& placed : getSelectedWithPartners(spread)) {
-        if (!placed.object->lockFont) placed.object->setTextStyle(style);
+        if (placed.object->lockFont) continue;
+        if (style->isCustom())
+            setFont(*placed.object, style->getStyle(), spread.getDocument());
+        else
+            placed.object->setTextStyle(style);
     }
 }
 

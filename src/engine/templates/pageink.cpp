@@ -19,6 +19,7 @@
 #include "engine/templates/quickbook.h"
 #include "engine/text/builtinstyles.h"
 #include "engine/text/readableground.h"
+#include "engine/text/textstylecustom.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -74,8 +75,8 @@ bool isAsDesigned(const TextStyleDef& style, const OvDoc& document) {
 /// its own: only what a template still keeps free for words is surely not the user's.
 bool mayInk(const OvPageObject& text, const OvDoc& document) {
     if (hasChosenInk(text)) return true;
-    if (hasUsersInk(text)) return false;
     if (!text.getTextStyle().isCustom()) return isAsDesigned(text.getTextStyle().getStyle(), document);
+    if (hasUsersInk(text)) return false;
     const TagEntry* ofTemplate = text.getTagTable().find(Template::Doc::decorationTag);
     return text.isPlaceholder() || (ofTemplate && ofTemplate->value == text.getText());
 }
@@ -96,11 +97,12 @@ void ink(OvPageObject& text, const OvPage& page, const OvDoc& document, int inde
     if (found != inkedStyleOf(text).colour || text.getTextStyle().isCustom()) chooseInk(text, found);
 }
 
-/// What makes up the paper of a page.
+/// What makes up the paper of a page, with the cards that lie on it.
 std::vector<wxString> describePaper(const OvPage& page) {
     std::vector<wxString> papers;
     for (const OvPageObject& object : page.objects()) {
-        const auto* picture = object.isBackground() ? dynamic_cast<const OvPicture*>(&object) : nullptr;
+        const bool isPaper = object.isBackground() || object.isEmbellishment();
+        const auto* picture = isPaper ? dynamic_cast<const OvPicture*>(&object) : nullptr;
         if (!picture) continue;
         papers.push_back(picture->getImageReference().location + picture->imageEffects.getCacheKey());
     }
@@ -157,6 +159,15 @@ void inkNewWords(OvPage& page, const OvPage& before, const OvDoc& document, int 
     for (OvPageObject& object : page.objects()) {
         if (hasWords(object) && !known.contains(describeWords(object))) ink(object, page, document, index);
     }
+}
+
+void setFont(OvPageObject& text, const TextStyleDef& font, const OvDoc& document) {
+    const OvColour shown = inkedStyleOf(text).colour;
+    const bool keepsInk = font.colour == shown && mayInk(text, document);
+    TextStyleDef style = font;
+    if (keepsInk) style.colour = text.getTextStyle().getStyle().colour;
+    text.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    if (keepsInk) chooseInk(text, shown);
 }
 
 void inkWords(OvDoc& document) {

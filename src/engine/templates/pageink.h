@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/values/ovcolour.h"
+#include "engine/values/textstyledef.h"
 
 class OvDoc;
 class OvPage;
@@ -16,6 +17,9 @@ void inkWords(OvPage& page, const OvDoc& document, int index);
 void inkNewWords(OvPage& page, const OvPage& before, const OvDoc& document, int index);
 /// On every page of the document, in its own styles.
 void inkWords(OvDoc& document);
+
+/// A font that the user has chosen. The program goes on choosing the ink unless its colour is another, too.
+void setFont(OvPageObject& text, const TextStyleDef& font, const OvDoc& document);
 
 /// What one sees on average where the words stand, which may still be missing there.
 OvColour findGroundBelow(const OvPageObject& words, const OvPage& page, const OvDoc& document, int index);

@@ -168,6 +168,44 @@ TEST_F(InkOfEdits, AColourOfTheUsersStays) {
     EXPECT_EQ(inkedStyleOf(write(makeStory("A title", "title"))).colour, yellow) << "of all headings";
 }
 
+TEST_F(InkOfEdits, AnotherSizeIsNoColour) {
+    m_book.document.getPage(2).flush();
+    write(makeStory("Our summer"));
+    changePages(m_book.spread, [&](EditedSpread& spread) {
+        OvPageObject& text = *spread.getPage(2).getObject(0);
+        TextStyleDef large = inkedStyleOf(text);
+        large.size = 40;
+        setFont(text, large, m_book.document);
+    });
+    EXPECT_EQ(last().getTextStyle().getStyle().size, 40);
+    EXPECT_TRUE(canBeRead());
+    layPaper("04_bkg-paper-slate");
+    EXPECT_EQ(inkedStyleOf(last()).colour, m_light);
+}
+
+TEST_F(InkOfEdits, WordsStayReadableWithoutTheCardBelowThem) {
+    OvPage& page = m_book.document.getPage(2);
+    page.flush();
+    const auto item = Media::Store::instance().getItemByText("pkg://Embellishments/card-night.png");
+    const auto card = Media::makePicture(*item, m_book.document.getDocType());
+    card->fillRectTrimmed({20, 20, 200, 150}, true);
+    page.addObject(*card);
+    EXPECT_EQ(inkedStyleOf(write(makeStory("Our summer"))).colour, m_light);
+    changePages(m_book.spread, [](EditedSpread& spread) { spread.getPage(2).deleteObject(0); });
+    EXPECT_TRUE(canBeRead());
+}
+
+TEST_F(InkOfEdits, AnotherStyleOfTheBookCanBeReadToo) {
+    m_book.document.getPage(2).flush();
+    write(makeStory("Our summer"));
+    m_book.document.getStyleSheet().getStyle("title").colour = OvColour(0, 0, 0);
+    changePages(m_book.spread, [](EditedSpread& spread) {
+        spread.getPage(2).getObject(0)->setTextStyle(std::make_shared<TextStyleId>("title"));
+    });
+    layPaper("04_bkg-paper-slate");
+    EXPECT_TRUE(canBeRead());
+}
+
 // A book of a former version may hold words that can't be read, and the user has left them so.
 TEST_F(InkOfEdits, WhatWasThereBeforeStaysAsItIs) {
     m_book.document.getPage(2).flush();

@@ -23,6 +23,7 @@
 #include "engine/model/objects/textink.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/templates/pageink.h"
 #include "engine/text/pagetext.h"
 #include "engine/text/readableground.h"
 #include "engine/text/stylename.h"
@@ -280,8 +281,7 @@ bool TextEditDialog::chooseFont() {
     if (dialog.ShowModal() != wxID_OK) return false;
     TextStyleDef chosen = dialog.getStyle();
     if (chosen.face.StartsWith("@")) chosen.face.erase(0, 1);  // the cut for vertical writing
-    const auto style = std::make_shared<TextStyleCustom>(chosen);
-    for (OvPageObject* object : m_objects) object->setTextStyle(style);
+    for (OvPageObject* object : m_objects) setFont(*object, chosen, m_document);
     return true;
 }
 
