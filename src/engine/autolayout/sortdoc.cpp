@@ -125,13 +125,14 @@ void SortDoc::applyPhotoRotation(const wxString& location, double degrees) {
 
 void SortDoc::applyPriority(Priority priority, const Positions& positions) {
     for (int position : positions) {
-        if (!getItem(position).isPicture()) continue;
+        if (!getItem(position).isPicture() || getItem(position).isLockedBackground()) continue;
         m_items[position].setPriority(priority);
         m_items[position].changed = true;
     }
 }
 
 void SortDoc::setSizeOf(int position, Priority priority) {
+    if (getItem(position).isLockedBackground()) return;
     m_items.at(position).setPriority(priority);
     m_items[position].setBackground(false);
     flagPageChanged(position);

@@ -29,6 +29,8 @@ TEST(SortDoc, AddedTilesMarkThePagesThatReceiveThemAndNoOthers) {
         {"a|_|b", {2, upper}, "x", "a|_|xb*"},
         {"ab|cd|e", {1, upper}, "?x?", "axb*|cd|e"},
         {"ab|_", {3, upper}, "?", "ab|_"},
+        {"a=|b=|c", {5, upper}, "wxyz", "a=|b=|cwx*|yz=*"},  // the book has a style
+        {"a=|b|", {3, upper}, "x", "a=|b|x*"},
     };
     for (const auto& each : cases) {
         SortDoc list = listOf(each.list);
@@ -83,6 +85,11 @@ TEST(SortDoc, LocksHold) {
          "abC|d"},
         {[](SortDoc& list) { list.rotateItems({0}, true); }, "abC|d"},
         {[](SortDoc& list) { list.toggleBackground(2); }, "abC|d"},
+        {[](SortDoc& list) { list.setSizeOf(2, Priority::High); }, "abC|d"},
+        {[](SortDoc& list) {
+             list.applyPriority(Priority::High, {2, 3});
+         },
+         "abC|d*"},
         {[](SortDoc& list) {
              list.insertBackgrounds({1, lower}, newItems("x"), 4);
          },
