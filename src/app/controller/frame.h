@@ -340,6 +340,8 @@ private:
     void enterStartTab();
     /// Lays the list out, if that is the tab shown. False when the user has to stay there.
     bool leaveSortTab(MainTab next);
+    /// For a project that was saved there: its pages have no layout yet.
+    void returnToSortTab();
     void showBookPreview();
 
     // sidepanels.cpp

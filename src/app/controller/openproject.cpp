@@ -92,6 +92,7 @@ void Frame::OnOpenProjectAsTemplate(wxCommandEvent&) {
     document->setFilePath("");
     document->replaceUserPhotosWithPlaceholders();
     updateTitle();
+    if (getSortView()) m_sortPanel->reload();
     m_canvasPanel->getPageThumbs()->rebuildThumbnails();
     m_canvasPanel->resetViewAndNotify();
 }
@@ -176,6 +177,7 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
     removeMissingPhotos(getSpread(), *removals);
     if (const wxString folder = findPhotoFolder(m_usedPhotos); !folder.empty())
         getLibraryPanel()->rememberFolder(folder);
+    if (document->hasPagesNeedingLayout()) returnToSortTab();
     return true;
 }
 

@@ -37,6 +37,11 @@ bool Frame::leaveSortTab(MainTab next) {
     return false;
 }
 
+void Frame::returnToSortTab() {
+    if (m_fullscreenLayout) toggleFullscreenLayout();
+    setActiveTab(MainTab::sort);
+}
+
 void Frame::OnUpdateSort(wxUpdateUIEvent& event) {
     event.Enable(m_activeTab != MainTab::start && windowDocument()->getDocType().canSort() &&
                  !AppSettings::getInstance().getCreatorMode());

@@ -9,7 +9,9 @@
 #include <future>
 
 #include "app/dialogs/messageboxes.h"
+#include "app/widgets/mainwindow.h"
 #include "engine/image/resample.h"
+#include "engine/settings/batchexportlog.h"
 #include "engine/settings/translate.h"
 #include "engine/work/asyncworkqueue.h"
 #include "engine/work/eventhandlerregistry.h"
@@ -163,6 +165,9 @@ bool ExportProgressDialog::ask(const wxString& text, const wxString& caption) {
 }
 
 void ExportProgressDialog::refuse(const wxString& text, const wxString& caption) {
+    // Then nobody sits before the screen, and the next project waits.
+    if (MainWindow::get()->isBatchExporting())
+        return BatchExportLog::instance().writeLine("Export error : " + text);
     showBoxAndWait(text, caption, wxOK | wxICON_ERROR);
 }
 

@@ -54,7 +54,7 @@ void View::loadFromDocument() {
         [&list, document = windowDocument()](Progress&) { list = SortDoc::convertFrom(*document); });
     clear();
     m_list = std::move(list);
-    m_isEdited = std::ranges::any_of(m_list.getItems(), &PageItem::changed);  // an earlier run was cancelled
+    m_isEdited = windowDocument()->hasPagesNeedingLayout();  // it was saved here
     showList();
 }
 

@@ -10,11 +10,11 @@
 #include "engine/export/finalcoverdocument.h"
 #include "engine/export/finalpagesdocument.h"
 #include "engine/export/metadataprocessor.h"
-#include "engine/export/pagecountcheck.h"
 #include "engine/export/photocheck.h"
 #include "engine/export/pipeline.h"
 #include "engine/export/previewdocument.h"
 #include "engine/export/programmablecoverexporter.h"
+#include "engine/export/projectcheck.h"
 #include "engine/export/quickexport.h"
 #include "engine/export/renderfailure.h"
 #include "engine/export/thumbnailprocessor.h"
@@ -51,7 +51,7 @@ private:
 
 Processors buildProcessors(ExportContext& context, const UserInfo* customerDetails) {
     Processors chain;
-    chain.push_back(std::make_unique<PageCountCheck>(context));
+    chain.push_back(std::make_unique<ProjectCheck>(context));
     chain.push_back(std::make_unique<PhotoCheck>(context));
     chain.push_back(std::make_unique<DiskSpaceCheck>(context));
     chain.push_back(std::make_unique<ColourProfileDeterminer>(context));

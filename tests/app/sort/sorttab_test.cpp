@@ -13,6 +13,7 @@
 #include "engine/commands/edits.h"
 #include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/editing/arranging.h"
+#include "engine/model/objects/spinetext.h"
 #include "engine/platform/guithread.h"
 #include "sortwindow.h"
 
@@ -295,7 +296,51 @@ TEST_F(SortTab, SavingStoresTheListAndOpeningForgetsIt) {
 
     ASSERT_TRUE(m_frame->openBook(path, true, false));
     EXPECT_EQ(pagesOf(book()), "b*|c");
+    EXPECT_EQ(list(), "b*|c") << "whose pages still wait for their layout";
+    EXPECT_FALSE(book().isModified());
+    switchWizardOff();
+    choose(*m_frame, wxID_SAVE);
+    leave();
+    choose(*m_frame, wxID_SAVE);
+    ASSERT_TRUE(m_frame->openBook(path, true, false));
     EXPECT_EQ(m_frame->getActiveTab(), MainTab::layout);
+}
+
+TEST_F(SortTab, AProjectThatWasSavedThereLosesItsPhotosAsATemplateAndIsNoBookForABatch) {
+    openSorted("ab|c");
+    book().setDocType(DocType::Photobook());
+    wxMkdir(folder() + "/projects");
+    book().setFilePath(folder() + "/projects/sorted.qbk");
+    click(0, -10, 15);
+    choose(*m_frame, wxID_SAVE);
+    dialogs.use([](wxDialog& progress) { EXPECT_TRUE(progress.IsShown()); });
+    m_frame->batchExportFolder(folder() + "/projects");
+    EXPECT_TRUE(dialogs.messages.empty()) << "nobody sits before the screen";
+    EXPECT_EQ(m_frame->getActiveTab(), MainTab::sort);
+    EXPECT_FALSE(wxFileExists(folder() + "/projects/sorted MASTER.qbf"));
+
+    dialogs.chooseFile(folder() + "/projects/sorted.qbk");
+    choose(*m_frame, CommandId::openProjectAsTemplate);
+    EXPECT_EQ(view().getPicCount(), 0);
+}
+
+TEST_F(SortTab, TheTextOnTheSpineFollowsTheNumberOfPagesThatAreLeft) {
+    openBook("a" + wxString('|', 149));
+    book().setDocType(DocType::Photobook());
+    book().getPage(0).addObject(PageObjects::SpineText("Trip", OvRect()));
+    book().checkSpineAndMargins();
+    const auto spine = [](const OvDoc& document) { return document.getPage(0).getObject(0)->getRect(); };
+    const OvRect thick = spine(book());
+    choose(*m_frame, CommandId::sortTab);
+    SortDoc::Positions pages = view().getList().getAllItemIndexes();
+    pages.erase(0);
+    view().setSelection(pages);
+    view().deleteSelection();
+    panel().storeInDocument();
+    OvDoc measured(book());
+    measured.checkSpineAndMargins();
+    EXPECT_EQ(spine(book()), spine(measured));
+    EXPECT_LT(spine(book()).w, thick.w);
 }
 
 TEST_F(SortTab, OneBackgroundForAllPagesIsAStepBetweenTheOthers) {

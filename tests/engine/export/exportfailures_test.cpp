@@ -207,6 +207,27 @@ TEST_F(ExportFailures, AProductWithMorePagesThanItCanHaveIsRefused) {
     expectUntouched();
 }
 
+TEST_F(ExportFailures, PagesThatWaitForTheirLayoutAreNotPrinted) {
+    m_project->getPage(1).setNeedsLayout(true);
+    for (const bool quick : {false, true}) {
+        Refused observer;
+        EXPECT_EQ(exportProject(quick, &observer).outcome, ExportResult::stopped);
+        EXPECT_THAT(observer.told.utf8_string(), HasSubstr("no layout yet"));
+        expectUntouched();
+    }
+}
+
+TEST_F(ExportFailures, AProjectWhoseNameLeavesNoRoomForThatOfItsMasterFileIsToldSo) {
+    m_project->saveAs(m_folder + "/" + wxString('x', 251) + ".qbk");
+    m_before = files();
+    for (const bool quick : {false, true}) {
+        Refused observer;
+        EXPECT_EQ(exportProject(quick, &observer).outcome, ExportResult::stopped);
+        EXPECT_THAT(observer.told.utf8_string(), HasSubstr("name is too long"));
+        expectUntouched();
+    }
+}
+
 TEST_F(ExportFailures, WithoutRoomItDoesNotBegin) {
     m_project->setFilePath("/proc/Trip.qbk");  // a file system that has no byte free
     Refused observer;

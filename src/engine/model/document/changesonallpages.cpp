@@ -1,4 +1,6 @@
 // Changes that go through all pages of the book.
+#include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/framing.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
@@ -29,6 +31,13 @@ void OvDoc::clearCaptions() {
 
 void OvDoc::resetCaptionsFromSource() {
     for (OvPage& page : m_pages) page.resetCaptionsFromSource();
+}
+
+bool OvDoc::hasPagesNeedingLayout() const {
+    if (!m_docType->canSort()) return false;
+    int page = 1 + Ov::DocType::countCoverPages(*m_docType);
+    while (page <= getNrPages() && !getPage(page).hasObjectNeedingLayout()) ++page;
+    return page <= getNrPages();
 }
 
 void OvDoc::clearNeedsLayout() {

@@ -211,6 +211,9 @@ public:
     void disableAutoColourCorrection();
     void clearCaptions();
     void resetCaptionsFromSource();
+    /// What the Sort tab has rearranged lies in piles until it is left. Not those of the cover, which it
+    /// doesn't show.
+    bool hasPagesNeedingLayout() const;
     void clearNeedsLayout();
     void replaceUserPhotosWithPlaceholders();
     void tidyPages(int first, int last, bool asSpreads);

@@ -30,6 +30,8 @@ constexpr uint32_t versionWithGuides = 10;
 constexpr uint32_t versionWithCoverMargins = 12;
 constexpr uint32_t versionWithCoverCounted = 14;
 
+const char layoutMarksKey[] = "pagesNeedLayout";
+
 constexpr std::pair<const char*, bool BookLocks::*> lockKeys[] = {
     {"lockAddNewPage", &BookLocks::lockAddNewPage},
     {"lockDeletePage", &BookLocks::lockDeletePage},
@@ -155,6 +157,18 @@ PageList readPages(ArchiveCursor& archive, uint32_t version) {
     return pages;
 }
 
+/// Former versions kept the marks of the Sort tab on pages that were then arranged by hand. Of theirs only
+/// those count where a new photo still lies in the corner in which that tab leaves it.
+void forgetOldLayoutMarks(PageList& pages) {
+    const auto isPiled = [](const OvPageObject& object) {
+        const OvRect rect = object.getRotatedBounds();
+        return object.needsLayout && !object.isBackground() && std::hypot(rect.x, rect.y) < 0.01;
+    };
+    for (OvPage& page : pages) {
+        if (std::ranges::none_of(page.objects(), isPiled)) page.setNeedsLayout(false);
+    }
+}
+
 }  // namespace
 
 void OvDoc::serialize(ArchiveCursor& archive) {
@@ -198,6 +212,7 @@ void OvDoc::storeMembers(ArchiveCursor& archive) const {
     for (const auto& [key, lock] : lockKeys) {
         if (this->*lock) archive.write(key, true);
     }
+    if (hasPagesNeedingLayout()) archive.write(layoutMarksKey, true);
 }
 
 void OvDoc::loadMembers(ArchiveCursor& archive) {
@@ -226,6 +241,9 @@ void OvDoc::loadMembers(ArchiveCursor& archive) {
     tryRead(archive, "pageFormat", format);
     m_docType = readProduct(archive, format);
     m_pages = readPages(archive, fileVersion);
+    bool hasSureMarks = false;
+    archive.read(layoutMarksKey, hasSureMarks, 0, false);
+    if (!hasSureMarks) forgetOldLayoutMarks(m_pages);
     m_docType->learnFromPages(m_pages);
 
     ThemeId theme;

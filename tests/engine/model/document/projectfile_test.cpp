@@ -111,6 +111,23 @@ TEST_F(ProjectFile, HoldsOnlyLocksThatAreSet) {
     EXPECT_TRUE(textOf(*book).Contains("<lockSpineText>1</lockSpineText>"));
 }
 
+TEST_F(ProjectFile, TellsWhichPagesWaitForTheirLayoutAndOldMarksCountOnlyOnPiles) {
+    auto book = makeBook(3);
+    book->setDocType(Ov::DocType::Photobook());
+    EXPECT_FALSE(textOf(*book).Contains("pagesNeedLayout"));
+    book->getPage(2).addObject(makePhoto("arranged", {40, 30, 100, 100}));
+    book->getPage(2).setNeedsLayout(true);
+    const wxString arranged = textOf(*book);
+    EXPECT_TRUE(load(arranged)->hasPagesNeedingLayout());
+    EXPECT_FALSE(load(changed(arranged, "pagesNeedLayout", ""))->hasPagesNeedingLayout());
+
+    book->getPage(3).addObject(makePhoto("new", {0, 0, 82, 55}));
+    book->getPage(3).setNeedsLayout(true);
+    const auto piled = load(changed(textOf(*book), "pagesNeedLayout", ""));
+    EXPECT_TRUE(piled->hasPagesNeedingLayout());
+    EXPECT_FALSE(piled->getPage(2).hasObjectNeedingLayout());
+}
+
 TEST_F(ProjectFile, OfANewerVersionIsRefused) {
     const wxString text = changed(textOf(*makeBook(1)), "fileVersion", "22");
     EXPECT_TRUE(failureOf(text).StartsWith("You are attempting to open a file from a newer version of"));
