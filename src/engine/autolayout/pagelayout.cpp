@@ -110,6 +110,9 @@ OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) co
     OvPage page = arrange(pages, index, story);
     takeCardAway(page);
     m_dress.dressLikeProduct(page, index);
+    if (!isCover)
+        story.step("photos kept off the user's words", page,
+                   [&] { keepPhotosOffWords(page, m_document.getSafeRect(index)); });
     story.step("room for captions", page, [&] { bringCaptionsInside(page, m_document.getSafeRect(index)); });
     if (mayGetCard(page))
         story.step("card below small photos", page, [&] { putSmallPhotosOnCard(page, m_document, index); });

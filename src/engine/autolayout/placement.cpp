@@ -1,13 +1,19 @@
 #include "engine/autolayout/placement.h"
 
 #include <numbers>
+#include <numeric>
 
 #include "engine/core/textexception.h"
+#include "engine/model/document/fittogether.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagearea.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
+#include "engine/templates/covering.h"
+#include "engine/templates/doc.h"
+#include "engine/templates/headroom.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/photocut.h"
 #include "engine/values/rects.h"
@@ -34,6 +40,30 @@ double keylineShare(const OvPageObject& object) {
     if (frame.style != FrameType::keyline) return 0;
     const Turn turn(object);
     return 2 * frame.width * (turn.sine + turn.cosine);
+}
+
+bool isOfTemplate(const OvPageObject& object) {
+    return object.isEmbellishment() && object.getTagTable().find(Template::Doc::decorationTag);
+}
+
+/// As large as it can be there, and as near as can be to where it was.
+OvRect fitInto(const OvRect& area, const OvRect& whole) {
+    const double share = std::min({area.w / whole.w, area.h / whole.h, 1.0});
+    const OvRect smaller = shrunk(whole, whole, share);
+    return {std::clamp(smaller.x, area.x, std::max(area.x, area.x + area.w - smaller.w)),
+            std::clamp(smaller.y, area.y, std::max(area.y, area.y + area.h - smaller.h)), smaller.w,
+            smaller.h};
+}
+
+/// What the area has above, below and beside the words, whichever of these gives the photos most room.
+OvRect findAreaBeside(const OvRect& words, const OvRect& area, const OvRect& photos) {
+    const double right = area.x + area.w, bottom = area.y + area.h;
+    const OvRect sides[] = {{area.x, area.y, area.w, words.y - area.y},
+                            {area.x, words.y + words.h, area.w, bottom - words.y - words.h},
+                            {area.x, area.y, words.x - area.x, area.h},
+                            {words.x + words.w, area.y, right - words.x - words.w, area.h}};
+    return *std::ranges::max_element(
+        sides, {}, [&](const OvRect& side) { return std::min(side.w / photos.w, side.h / photos.h); });
 }
 
 }  // namespace
@@ -95,6 +125,34 @@ void evenOutStrips(OvPage& page, const OvDoc& document, int index) {
         const OvRect rect = object.getRect();
         if (!object.isBackground()) object.setRect({rect.x + by, rect.y, rect.w, rect.h});
     }
+}
+
+void keepPhotosOffWords(OvPage& page, const OvRect& safe) {
+    constexpr double gap = 4;             // millimetres
+    constexpr double smallestPart = 0.7;  // of their size
+    std::vector<OvPageObject*> photos;
+    std::vector<OvRect> rooms;
+    for (OvPageObject& object : page.objects()) {
+        if (isOfTemplate(object)) return;
+        if (!isPhotoOrPlace(object) || Template::isStaying(object)) continue;
+        photos.push_back(&object);
+        rooms.push_back(roomOf(object));
+    }
+    if (photos.empty() || Template::shareOfWordsOnPhotos(page, rooms) == 0) return;
+
+    const OvRect whole = std::accumulate(rooms.begin(), rooms.end(), rooms.front(), unite);
+    OvRect area = unite(whole, shrunk(safe, safe, Template::mostOfSafeArea));
+    OvRect room = whole;
+    const std::vector<OvRect> words = Template::roomsOfWords(page);
+    const auto findHit = [&] {
+        return std::ranges::find_if(words, [&](const OvRect& each) { return overlaps(room, each); });
+    };
+    for (auto hit = findHit(); hit != words.end(); hit = findHit()) {
+        area = findAreaBeside(grown(*hit, gap), area, whole);
+        room = fitInto(area, whole);
+        if (!(room.w >= smallestPart * whole.w)) return;
+    }
+    fitTogether(photos, room);
 }
 
 void fitBackgroundToPage(OvPageObject& background, const OvDoc& document, int page) {

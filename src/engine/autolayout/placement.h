@@ -22,6 +22,10 @@ void moveSeenBoundsTo(OvPageObject& object, double x, double y);
 /// middle of what the binding leaves to be seen. Else the strips beside them would look like a slip.
 void evenOutStrips(OvPage& page, const OvDoc& document, int index);
 
+/// Photos that would lie on what the user has written get smaller, all together, until they stand beside it.
+/// Not where they would get too small for that, nor off the mats and stickers of a template.
+void keepPhotosOffWords(OvPage& page, const OvRect& safe);
+
 /// Covers the page and its bleed, however the background is turned.
 void fitBackgroundToPage(OvPageObject& background, const OvDoc& document, int page);
 
