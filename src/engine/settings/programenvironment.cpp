@@ -114,9 +114,9 @@ void ProgramEnvironment::createFolders() {
     }
     getTempDir();
     const AppSettings& settings = AppSettings::getInstance();
-    for (const wxString& file : {settings.getOneTimeDialogEntriesPath(), settings.getPkgInstallIndexPath(),
-                                 settings.getPkgInstallLogPath()})
-        giveRightsBack(file);  // they lie among the user's documents
+    for (const wxString& path : {settings.getOneTimeDialogEntriesPath(), settings.getPkgInstallIndexPath(),
+                                 settings.getPkgInstallLogPath(), settings.getUserTemplatesDir()})
+        giveRightsBack(path);  // they lie among the user's documents
     const wxString documents = settings.getUserDocumentsDir();
     const wxLogNull quiet;  // whoever saves into it reports his own failure
     if (!wxFileName::DirExists(documents)) wxFileName::Mkdir(documents, 0777);

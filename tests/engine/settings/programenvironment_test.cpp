@@ -54,8 +54,10 @@ TEST_F(ProgramEnvironmentTest, makesItsFoldersOrTellsTheUser) {
 
 TEST_F(ProgramEnvironmentTest, itsFilesThatNobodyMayOpenAreMended) {
     environment.createFolders();
-    const wxString files[] = {folder.path + "/user/preferences.conf",
-                              AppSettings::getInstance().getOneTimeDialogEntriesPath()};
+    const AppSettings& settings = AppSettings::getInstance();
+    ASSERT_TRUE(wxFileName::Mkdir(settings.getUserTemplatesDir()));
+    const wxString files[] = {folder.path + "/user/preferences.conf", settings.getOneTimeDialogEntriesPath(),
+                              settings.getUserTemplatesDir() + "/LS_01_mine.qft"};
     for (const wxString& file : files) {
         ASSERT_TRUE(wxFile(file, wxFile::write).Write("text"));
         ASSERT_EQ(chmod(file.utf8_str(), 0), 0);
