@@ -46,14 +46,24 @@ std::optional<PageItem> makeItem(const OvDoc& document, Place place) {
     return item;
 }
 
+/// The paper of a style, on which both lie.
+bool holdsOnlyPaperOf(const OvPage& page, const OvPage& other) {
+    if (page.getObjectCount() != 1 || !page.hasBackground() || !other.hasBackground()) return false;
+    const auto* own = dynamic_cast<const OvPicture*>(page.getObject(0));
+    const auto* next = dynamic_cast<const OvPicture*>(other.getObject(0));
+    return own && next && own->isPackageImage() && own->getImageReference() == next->getImageReference();
+}
+
 /// Photos over two pages begin on left ones, and sometimes a page stays free for that.
 bool isBlankBeforePanorama(const OvDoc& document, int page) {
     if (page >= document.getNrPages() || !document.isRightPage(page)) return false;
     const auto isPanorama = [](const OvPageObject& object) {
         return object.getSpan().direction == SpanRecord::right && !object.isEmbellishment();
     };
-    return document.getPage(page).getObjectCount() == 0 &&
-           std::ranges::any_of(document.getPage(page + 1).objects(), isPanorama);
+    const OvPage& blank = document.getPage(page);
+    const OvPage& next = document.getPage(page + 1);
+    return (blank.getObjectCount() == 0 || holdsOnlyPaperOf(blank, next)) &&
+           std::ranges::any_of(next.objects(), isPanorama);
 }
 
 // ---- To pages
@@ -241,6 +251,16 @@ void SortDoc::storeCover(OvDoc& document) const {
     if (m_cover) document.getPage(0) = m_cover->at(0);
 }
 
+/// The blank page that a photo over two pages needs isn't white among others.
+std::optional<SortDoc::PageItem> SortDoc::findPaperBeside(const std::vector<Range>& plan, int blank) const {
+    const int panorama = blank + 1 < std::ssize(plan) ? blank + 1 : blank - 1;
+    if (panorama < countInnerCoverPages()) return std::nullopt;
+    const auto end = m_items.begin() + plan[panorama].end;
+    const auto paper =
+        std::find_if(m_items.begin() + plan[panorama].start, end, std::mem_fn(&PageItem::isPaper));
+    return paper == end ? std::nullopt : PageItem::create(*paper->getPageObject());
+}
+
 PageList SortDoc::convertTo(const OvDoc& document) const {
     PageList pages;
     for (int page = 1; page <= countInnerCoverPages(); ++page) pages.push_back(m_cover->at(page));
@@ -249,12 +269,14 @@ PageList SortDoc::convertTo(const OvDoc& document) const {
     for (const Range& range : std::span(plan).subspan(pages.getPageCount())) {
         const int count = static_cast<int>(pages.getPageCount());
         Stack stack = stackOf(std::span(m_items).subspan(range.start, range.end - range.start));
+        const auto paper = range.start == range.end ? findPaperBeside(plan, count) : std::nullopt;
+        if (paper) stack.items.push_back(&*paper);
         const bool hasFacing = document.isLeftPage(count + 1) && count + 1 < std::ssize(plan);
         OvPage page = makePage(stack, document, count + 1, hasFacing);
         if (!previous.items.empty() && document.isLeftPage(count))
             restoreSpans(pages.at(count - 1), previous, page, stack);
         pages.push_back(std::move(page));
-        previous = std::move(stack);
+        previous = paper ? Stack() : std::move(stack);
     }
     return pages;
 }

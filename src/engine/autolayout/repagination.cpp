@@ -49,7 +49,7 @@ public:
                 addWholePage(item);
                 m_pages.back().background = m_paper;
                 m_halfPage = m_pages.size();
-                m_pages.push_back({{PageItem()}});
+                m_pages.push_back({{PageItem()}, m_paper});
             } else if (item.isPaper() || (item.isBackground() && hasPhotoInFront)) {
                 continue;
             } else if (isPhoto(item)) {

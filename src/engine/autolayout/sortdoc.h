@@ -141,6 +141,7 @@ private:
     /// The tiles of every page to be made; none for those of the cover, and for the blank ones that photos
     /// over two pages need.
     std::vector<Range> planPages(const OvDoc& document) const;
+    std::optional<PageItem> findPaperBeside(const std::vector<Range>& plan, int blank) const;
 
     class Rearrangement;
 

@@ -91,13 +91,25 @@ TEST(SortConversion, ResetGivesPhotosOverTwoPagesTheirSpread) {
 
 TEST(SortConversion, ResetLeavesBothPagesOfASpreadTheirPaper) {
     const auto book = makeBook(4);
-    const int left = book->isLeftPage(2) ? 2 : 3;
-    for (const int page : {left, left + 1}) book->getPage(page).addObject(*objectFor('='));
-    addSpannedPhoto(*book, left, "s");
+    for (const int page : {2, 3}) book->getPage(page).addObject(*objectFor('='));
+    addSpannedPhoto(*book, 2, "s");
     SortDoc list = SortDoc::convertFrom(*book);
     list.resetPageBreaks(4);
-    const PageList pages = list.convertTo(*book);
-    EXPECT_EQ(namesOf(pages).find("=s|=s|"), size_t(left == 2 ? 1 : 2)) << namesOf(pages);
+    EXPECT_EQ(namesOf(list.convertTo(*book)), "=|=s|=s|");
+    list.clearPageBreaks();
+    list.resetPageBreaks(4);
+    EXPECT_EQ(namesOf(list.convertTo(*book)), "=|=s|=s|");
+}
+
+TEST(SortConversion, BlankPagesForASpannedPhotoLieOnItsPaperAndAreNotInTheList) {
+    const auto book = makeBook(5);
+    for (int page = 1; page <= 5; ++page) book->getPage(page).addObject(*objectFor('='));
+    book->getPage(1).addObject(makePhoto("a", {10, 10, 60, 40}));
+    addSpannedPhoto(*book, 4, "s");
+    SortDoc list = SortDoc::convertFrom(*book);
+    EXPECT_EQ(describe(list), "a=|=|s=|=");
+    list.deleteItems({2});
+    EXPECT_EQ(namesOf(list.convertTo(*book)), "=a|=s|=s|");
 }
 
 TEST(SortConversion, WhatIsDoneToAllPhotosReachesTheCoverAndCanBeTakenBack) {
