@@ -110,6 +110,8 @@ PlacedObject CanvasCmdAddObjects::paste(const ClipboardEntry& entry, int source,
     OvDoc& document = getDocument();
     const auto object = entry.object->clone();
     object->setSpan({});
+    // A calendar has a layer of its own for stickers.
+    object->setEmbellishmentKind(document.getDocType().getNewEmbellishmentKind());
     const Point shift = shiftBetweenPages(document, *object, source, target);
     moveBy(*object, shift.x + offset, shift.y + offset);
     const OvRect page = document.getPageRectRelative(target);

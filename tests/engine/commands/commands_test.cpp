@@ -20,6 +20,7 @@
 #include "engine/editing/spans.h"
 #include "engine/model/doctypes/monthperpage.h"
 #include "support/photos.h"
+#include "support/sampleprojects.h"
 
 using namespace Ov;
 
@@ -382,6 +383,21 @@ TEST(Pasting, AProductWithoutDoublePagesTakesItAllOnThePageShown) {
     calendar.document.setDocType(DocType::Calendar::MonthPerPage());
     pasteClipboard(calendar.spread, clipboard);
     EXPECT_EQ(calendar.names(3) + "|" + calendar.names(4) + "|" + calendar.names(5), "|s23|");
+}
+
+TEST(Pasting, AStickerFromABookLiesOnTheDaysOfACalendar) {
+    Clipboard clipboard;
+    {
+        EditedBook book;
+        book.add(2, "sticker", somewhere).setEmbellishment(true);
+        clipboard.copySelection(book.spread);
+    }
+    EditedBook calendar(samples::makeProduct("Calendar::MonthPerPage", {})->createDocument(), 1, false);
+    pasteClipboard(calendar.spread, clipboard);
+    const int layer = calendar.find(1, "sticker").getItemKind();
+    EXPECT_TRUE(std::ranges::none_of(calendar.document.getPage(1).objects(), [layer](const auto& object) {
+        return object.getObjectType() == ObjectType::day && object.getItemKind() >= layer;
+    }));
 }
 
 TEST(Pasting, APhotoOverTwoPagesStaysOverThemBesideOthers) {
