@@ -58,11 +58,12 @@ void SortDoc::Rearrangement::erase(int position) {
 }
 
 void SortDoc::Rearrangement::finish() {
+    dropPapersLeftAlone();
     std::vector<Page> pages = takePages();
     for (Page& page : pages) {
         if (!hasChanged(page)) continue;
         keepOneBackground(page);
-        layOnPaper(page, pages);
+        layOnPaper(page);
         for (Row& row : page) row.item.changed = true;
     }
 
@@ -76,12 +77,25 @@ void SortDoc::Rearrangement::finish() {
     if (endsWithBreak && m_list.getCount() > 0) m_list.m_breaks.insert(m_list.getCount());
 }
 
+void SortDoc::Rearrangement::dropPapersLeftAlone() {
+    const auto isBarePaper = [](const Row& row) {
+        return row.leaves || (row.item.isPaper() && row.item.canDelete() && !row.arrives);
+    };
+    const auto last = m_rows.end() - 1;
+    for (auto start = m_rows.begin(); start != last;) {
+        const auto end = std::find_if(start + 1, last, std::mem_fn(&Row::beginsPage));
+        if (std::any_of(start, end, std::mem_fn(&Row::leaves)) && std::all_of(start, end, isBarePaper))
+            std::for_each(start, end, [](Row& row) { row.isLeftAlone = !row.leaves; });
+        start = end;
+    }
+}
+
 /// Without the rows that leave, whose breaks go on to the next one.
 std::vector<SortDoc::Rearrangement::Page> SortDoc::Rearrangement::takePages() {
     std::vector<Page> wanted(1);
     for (size_t i = 0; i + 1 < m_rows.size(); ++i) {
         if (m_rows[i].beginsPage && !wanted.back().empty()) wanted.emplace_back();
-        if (!m_rows[i].leaves) wanted.back().push_back(m_rows[i]);
+        if (!m_rows[i].leaves && !m_rows[i].isLeftAlone) wanted.back().push_back(m_rows[i]);
     }
     if (wanted.back().empty()) {
         wanted.pop_back();
@@ -177,23 +191,18 @@ void SortDoc::Rearrangement::keepOneBackground(Page& page) const {
 }
 
 /// A new page takes the paper that its first photo lay on, unless that has been taken away.
-void SortDoc::Rearrangement::layOnPaper(Page& page, const std::vector<Page>& pages) const {
+void SortDoc::Rearrangement::layOnPaper(Page& page) const {
     if (std::ranges::any_of(page, &PageItem::isBackground, &Row::item)) return;
     const int own = findOwnOldPage(page);
     if (own == noPage) {
         if (const auto paper = findPaperOfBook()) page.push_back({paper->asPaperOfAnother()});
         return;
     }
-    for (const Page& each : pages) {
-        const auto isOwnPaper = [own](const Row& row) {
-            return row.oldPage == own && !row.arrives && row.item.isPaper();
-        };
-        const auto paper = std::ranges::find_if(each, isOwnPaper);
-        if (paper == each.end()) continue;
-        page.push_back(*paper);
-        page.back().item = paper->item.asPaperOfAnother();
-        return;
-    }
+    const auto isOwnPaper = [own](const Row& row) {
+        return row.oldPage == own && !row.arrives && !row.leaves && row.item.isPaper();
+    };
+    const auto paper = std::ranges::find_if(m_rows, isOwnPaper);
+    if (paper != m_rows.end()) page.push_back({paper->item.asPaperOfAnother()});
 }
 
 /// That of a style, which lies below most of the pages. Photos that are new to the book get it, too.

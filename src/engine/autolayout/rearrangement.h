@@ -18,6 +18,7 @@ public:
         bool wasBackground = false;
         bool arrives = false;  // it is new, or has been moved
         bool leaves = false;
+        bool isLeftAlone = false;  // a paper that has lost all that lay on it goes, too
     };
 
     explicit Rearrangement(SortDoc& list);
@@ -39,12 +40,13 @@ private:
     bool isEmptyPageThatStays(int position) const;
     void erase(int position);
 
+    void dropPapersLeftAlone();
     std::vector<Page> takePages();
     std::vector<Page> partFromWeeks(const Page& page) const;
     bool hasChanged(const Page& page) const;
     int findOwnOldPage(const Page& page) const;
     void keepOneBackground(Page& page) const;
-    void layOnPaper(Page& page, const std::vector<Page>& pages) const;
+    void layOnPaper(Page& page) const;
     std::optional<PageItem> findPaperOfBook() const;
 
     SortDoc& m_list;

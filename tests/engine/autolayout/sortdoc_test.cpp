@@ -189,6 +189,14 @@ TEST(SortDoc, JoinedPagesKeepOneBackgroundAndPartedOnesTheirPaper) {
     EXPECT_EQ(describe(list), "b=*|a*|ceD*|") << "a paper that is taken away stays away";
 }
 
+TEST(SortDoc, APaperGoesWithTheLastOfItsPhotos) {
+    SortDoc list = listOf("a=|b=|=|cd=|e=");
+    list.moveItems({1, upper}, {2});
+    EXPECT_EQ(describe(list), "ab=*|=|cd=|e=");
+    list.deleteItems({4, 7});
+    EXPECT_EQ(describe(list), "ab=*|=|d=*|");
+}
+
 TEST(SortDoc, ResetSharesOutPhotosAndNothingElse) {
     const std::tuple<const char*, int, const char*> cases[] = {
         {"#abc#", 2, "#*|ab*|c*|#*|"},
