@@ -16,6 +16,7 @@
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programversioninfo.h"
+#include "engine/values/rects.h"
 
 using Ov::AppSettings;
 using Ov::PartnerTextVariables;
@@ -157,15 +158,31 @@ PageList readPages(ArchiveCursor& archive, uint32_t version) {
     return pages;
 }
 
-/// Former versions kept the marks of the Sort tab on pages that were then arranged by hand. Of theirs only
-/// those count where a new photo still lies in the corner in which that tab leaves it.
-void forgetOldLayoutMarks(PageList& pages) {
-    const auto isPiled = [](const OvPageObject& object) {
+/// More than half of the lower one is hidden.
+bool hides(const OvRect& upper, const OvRect& lower) {
+    const OvRect common = Ov::commonPart(upper, lower);
+    return Ov::hasArea(common) && 2 * common.w * common.h > lower.w * lower.h;
+}
+
+/// As the Sort tab leaves them: a new photo lies in the corner, and one that was moved there on another.
+bool hasPile(const OvPage& page) {
+    std::vector<OvRect> photos;
+    for (const OvPageObject& object : page.objects()) {
+        if (!object.needsLayout || object.isBackground()) continue;
         const OvRect rect = object.getRotatedBounds();
-        return object.needsLayout && !object.isBackground() && std::hypot(rect.x, rect.y) < 0.01;
-    };
+        if (std::hypot(rect.x, rect.y) < 0.01) return true;
+        if (!object.isUserPhoto()) continue;
+        if (std::ranges::any_of(photos, [&](const OvRect& lower) { return hides(rect, lower); })) return true;
+        photos.push_back(rect);
+    }
+    return false;
+}
+
+/// Former versions kept the marks of the Sort tab on pages that were then arranged by hand. Of theirs only
+/// those count where photos lie in a pile.
+void forgetOldLayoutMarks(PageList& pages) {
     for (OvPage& page : pages) {
-        if (std::ranges::none_of(page.objects(), isPiled)) page.setNeedsLayout(false);
+        if (!hasPile(page)) page.setNeedsLayout(false);
     }
 }
 

@@ -126,6 +126,11 @@ TEST_F(ProjectFile, TellsWhichPagesWaitForTheirLayoutAndOldMarksCountOnlyOnPiles
     const auto piled = load(changed(textOf(*book), "pagesNeedLayout", ""));
     EXPECT_TRUE(piled->hasPagesNeedingLayout());
     EXPECT_FALSE(piled->getPage(2).hasObjectNeedingLayout());
+
+    book->getPage(2).addObject(makePhoto("moved", {50, 30, 80, 80}));
+    book->getPage(2).setNeedsLayout(true);
+    const auto covered = load(changed(textOf(*book), "pagesNeedLayout", ""));
+    EXPECT_TRUE(covered->getPage(2).hasObjectNeedingLayout());
 }
 
 TEST_F(ProjectFile, OfANewerVersionIsRefused) {
