@@ -124,6 +124,8 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
     const SharedRoom room = shareRoom(findRoom(target, source, otherHalf, photos), placed, photos - placed);
     moveToArea(layout, area, keepProportions(room.layout, target));
     if (room.layout != target) fitWordsToRoom(layout);
+    if (hidesBackground(layout, source, target))  // a margin of it stays in sight
+        moveToArea(layout, target, {target.safe, target.safe, target.safe});
 
     const std::vector<Pair> pairs = pairPhotosWithPlaces(source, layout);
     std::set<int> isPlaced;

@@ -27,9 +27,8 @@ constexpr double worstLoss = 0.3;
 constexpr double cutsPeople = 0.2;   // more is taken from one photo only where no other template will do
 constexpr double atPagesEdge = 1.5;  // times what may be missing at a top elsewhere: the cut takes it
 constexpr double mostGrowth = 1.3;
-constexpr double sameLine = 0.005;   // as a part of the photos' height
-constexpr double mostHidden = 0.85;  // of the page; photos within the margins cover less
-constexpr size_t remembered = 6;     // pages
+constexpr double sameLine = 0.005;  // as a part of the photos' height
+constexpr size_t remembered = 6;    // pages
 
 /// By what the layout must shrink for this photo to print well in its place, or may grow.
 double sharpShare(const OvPageObject& object, const OvPageObject& place) {
@@ -54,16 +53,6 @@ std::vector<OvRect> roomsOn(const OvPage& layout, bool (*isWanted)(const OvPageO
         if (isWanted(object)) rooms.push_back(roomOf(object));
     }
     return rooms;
-}
-
-/// A photo as the background is there to be seen.
-bool hidesBackground(const OvPage& layout, const OvPage& page, const PageArea& area) {
-    const bool isPhoto =
-        page.hasBackground() && page.getObject(0)->isPicture() && !page.getObject(0)->isPackageImage();
-    const auto liesOnIt = [](const OvPageObject& object) {
-        return !object.isBackground() && !object.isText();
-    };
-    return isPhoto && coveredShare(area.page, roomsOn(layout, liesOnIt)) > mostHidden;
 }
 
 /// The texts keep their room for what will be written.

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "engine/model/document/pagearea.h"
 #include "engine/values/ovrect.h"
 
 class OvPage;
@@ -12,6 +13,9 @@ namespace Ov::Template {
 
 /// The part of the rectangle that the others cover together.
 double coveredShare(const OvRect& rect, const std::vector<OvRect>& others);
+
+/// A photo as the background is there to be seen: whether a layout on that area would cover it.
+bool hidesBackground(const OvPage& layout, const OvPage& page, const PageArea& area);
 
 /// What lies under all photos of a page, such as a mat, stays there when it is laid out; all other stickers
 /// lie on top.

@@ -179,6 +179,14 @@ TEST_F(TemplateDoc, TheUsersPhotoIsTheOnlyBackgroundThatATemplateLeaves) {
     }
 }
 
+TEST_F(TemplateDoc, APhotoForTheWholePageLeavesAMarginOfAnotherThatIsItsBackground) {
+    OvPage page = makePhotoPage({upright});
+    const Doc whole = makeTemplate({area.bleed});
+    EXPECT_NEAR(named(whole.applyToPage(page, area), "a").getRect().w, area.bleed.w, 0.1);
+    page.insertObjectAtBottom(makeBackground("file:///b.jpg"));
+    EXPECT_TRUE(encloses(grown(area.safe, 0.1), named(whole.applyToPage(page, area), "a").getRect()));
+}
+
 TEST_F(TemplateDoc, AKeptPhotoOrFrameThatIsGoneLeavesItsPlace) {
     OvPage page = makePhotoPage({wide});
     page.getObject(0)->setFrameType(FrameType("pkg://Gone/frame"));
