@@ -134,14 +134,16 @@ void keepPhotosOffWords(OvPage& page, const OvRect& safe) {
     std::vector<OvRect> rooms;
     for (OvPageObject& object : page.objects()) {
         if (isOfTemplate(object)) return;
-        if (!isPhotoOrPlace(object) || Template::isStaying(object)) continue;
+        if (!isPhotoOrPlace(object)) continue;
+        if (Template::isStaying(object)) return;
         photos.push_back(&object);
         rooms.push_back(roomOf(object));
     }
     if (photos.empty() || Template::shareOfWordsOnPhotos(page, rooms) == 0) return;
 
     const OvRect whole = std::accumulate(rooms.begin(), rooms.end(), rooms.front(), unite);
-    OvRect area = unite(whole, shrunk(safe, safe, Template::mostOfSafeArea));
+    // Those that reach the edge come inside, too: they would end just before the cut.
+    OvRect area = shrunk(safe, safe, Template::mostOfSafeArea);
     OvRect room = whole;
     const std::vector<OvRect> words = Template::roomsOfWords(page);
     const auto findHit = [&] {

@@ -23,7 +23,8 @@ void moveSeenBoundsTo(OvPageObject& object, double x, double y);
 void evenOutStrips(OvPage& page, const OvDoc& document, int index);
 
 /// Photos that would lie on what the user has written get smaller, all together, until they stand beside it.
-/// Not where they would get too small for that, nor off the mats and stickers of a template.
+/// Not where they would get too small for that, nor off the mats and stickers of a template, nor beside a
+/// photo that has to stay.
 void keepPhotosOffWords(OvPage& page, const OvRect& safe);
 
 /// Covers the page and its bleed, however the background is turned.

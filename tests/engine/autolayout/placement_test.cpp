@@ -61,4 +61,10 @@ TEST(Placement, PhotosStandBesideWhatTheUserHasWritten) {
     }
     for (const std::vector<OvRect>& words : {std::vector<OvRect>{}, std::vector{middle}})
         EXPECT_EQ(pageWith(words).getObject(0)->getRect(), photos[0]) << "it would get too small";
+
+    OvPage page;
+    page.addObject(makePhoto("x", book->getPageRectRelative(1, true)));
+    page.addObject(makeText("The day we arrived", bottom));
+    keepPhotosOffWords(page, safe);
+    EXPECT_TRUE(encloses(safe, page.getObject(0)->getRect())) << "not just before the cut";
 }
