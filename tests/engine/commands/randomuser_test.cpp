@@ -57,7 +57,7 @@ public:
                                 {"fill", &User::fill},
                                 {"background", &User::setBackground},
                                 {"pages", &User::arrangePages}};
-        expected = photosInBook();
+        expected = photosIn(document);
         for (int round = 0; round < rounds && !testing::Test::HasFailure(); ++round) {
             const Act& act = acts[upTo(std::size(acts))];
             const int first = firstShownPage(document);
@@ -66,20 +66,9 @@ public:
                                           spread.getCurrentPageIndex(), document.getNrPages())
                              .utf8_string());
             (this->*act.act)();
-            EXPECT_EQ(photosInBook(), expected);
+            EXPECT_EQ(photosIn(document), expected);
             EXPECT_TRUE(spansAreWhole(document));
         }
-    }
-
-    std::multiset<wxString> photosInBook() const {
-        std::multiset<wxString> names;
-        for (const OvPage& page : document.getPages()) {
-            for (const OvPageObject& object : page.objects()) {
-                if (isOfUser(object) && object.getSpan().direction != SpanRecord::left)
-                    names.insert(nameOf(object));
-            }
-        }
-        return names;
     }
 
 private:
@@ -204,7 +193,7 @@ private:
             list.moveItems({upTo(size_t(list.getCount()) + 1), coin()}, {upTo(size_t(list.getCount()))});
         const PageList pages = list.convertTo(document);
         if (!checkPageLimits(pages, document)) {
-            expected = photosInBook();
+            expected = photosIn(document);
             return;
         }
         LayoutOptions options;
@@ -259,7 +248,7 @@ private:
         photo.addObject(newPhoto());
         const int page = spread.getCurrentPageIndex();
         addPhotos(spread, page, photo);
-        expected = photosInBook();
+        expected = photosIn(document);
     }
 
     void selectSome() {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <algorithm>
+#include <set>
 
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/gutter.h"
@@ -59,6 +60,18 @@ inline bool isLocked(const OvPageObject& object) {
 inline bool isOfUser(const OvPageObject& object) {
     const auto* picture = asExactly<const OvPicture>(object);
     return picture && picture->getImageReference().isFile();
+}
+
+/// By their names. One over two pages counts once.
+inline std::multiset<wxString> photosIn(const OvDoc& book) {
+    std::multiset<wxString> names;
+    for (const OvPage& page : book.getPages()) {
+        for (const OvPageObject& object : page.objects()) {
+            if (isOfUser(object) && object.getSpan().direction != SpanRecord::left)
+                names.insert(nameOf(object));
+        }
+    }
+    return names;
 }
 
 inline bool isOnPage(const OvDoc& document, int page, const Point& point) {

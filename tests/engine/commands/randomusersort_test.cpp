@@ -48,17 +48,6 @@ public:
 private:
     int upTo(int limit) { return int(m_dice() % unsigned(std::max(1, limit))); }
 
-    static std::multiset<wxString> photosIn(const OvDoc& book) {
-        std::multiset<wxString> names;
-        for (const OvPage& page : book.getPages()) {
-            for (const OvPageObject& object : page.objects()) {
-                if (isOfUser(object) && object.getSpan().direction != SpanRecord::left)
-                    names.insert(nameOf(object));
-            }
-        }
-        return names;
-    }
-
     /// With what lies on their pages.
     static std::vector<std::string> weeksIn(const OvDoc& book) {
         std::vector<std::string> weeks;
