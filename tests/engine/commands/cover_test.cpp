@@ -1,11 +1,13 @@
 // A cover in two halves is one page of the document, on which each half keeps to its own objects.
 #include "engine/commands/bookbackgroundscmd.h"
 #include "engine/commands/canvascmdapplypage.h"
+#include "engine/commands/directedit.h"
 #include "engine/commands/editactions.h"
 #include "engine/commands/edits.h"
 #include "engine/commands/piccmd.h"
 #include "engine/editing/arranging.h"
 #include "engine/editing/clipboard.h"
+#include "engine/editing/drags/shownbook.h"
 #include "engine/editing/editedbook.h"
 #include "engine/editing/placing.h"
 #include "engine/editing/queries.h"
@@ -80,4 +82,41 @@ TEST(Cover, PhotosSnapToTheEdgeOfTheSpine) {
     const double spine = book.document.getPageRectRelative(front).x;
     EXPECT_EQ(SnapLines(book.spread, false, false).snapToGuides(front, {spine + 0.5, 50, 30, 30}, 4).x,
               spine);
+}
+
+TEST(Cover, WordsThatAreDraggedOffTheirHalfStayThere) {
+    // Their box is 200 mm wide and reaches back onto that half.
+    const struct {
+        int half;
+        TextAlignment alignment;
+        double way;
+    } cases[] = {{front, TextAlignment::left, -100},  {front, TextAlignment::centre, -160},
+                 {front, TextAlignment::centre, 160}, {front, TextAlignment::right, 110},
+                 {back, TextAlignment::left, 240},    {back, TextAlignment::left, -75}};
+    for (const auto& [half, alignment, way] : cases) {
+        SCOPED_TRACE(testing::Message() << "half " << half << ", by " << way);
+        EditedBook book(makeBook(6), half);
+        OvText title = makeText("Rome", {half == back ? -250.0 : 40.0, 50, 200, 10});
+        title.setTextAlignment(alignment);
+        book.add(half, title);
+        const auto drag = [&](double dx) {
+            DirectEdit edit(book.spread);
+            edit.startDrag({{Hit::Kind::body, half, 0}, {}})->step({dx, 0});
+            return edit.finish();
+        };
+        EXPECT_FALSE(drag(way));
+        EXPECT_EQ(book.find(half, "Rome").getRect().x, title.getRect().x);
+        EXPECT_FALSE(changePages(book.spread, nudge, way, 0.0));
+        EXPECT_EQ(book.reminders, std::vector<wxString>(2, "/Canvas/DragOffDontAsk"));
+        EXPECT_EQ(book.countSteps(), 0);
+        EXPECT_TRUE(drag(way / 4));
+    }
+}
+
+TEST(Cover, ADoubleClickFindsNoTextOfTheOtherHalf) {
+    ShownBook book(front, false);
+    book.add(front, makeText("Rome", {-100, 50, 200, 10}));
+    book.spread.clearSelection();
+    const HitOptions options{.withTextAreas = true, .isDoubleClick = true};
+    EXPECT_EQ(book.hit(book.pixel(50, 55), options).kind, Hit::Kind::none);
 }

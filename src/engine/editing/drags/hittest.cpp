@@ -7,6 +7,7 @@
 #include "engine/editing/captionwarning.h"
 #include "engine/editing/drags/guides.h"
 #include "engine/editing/drags/handles.h"
+#include "engine/editing/selecting.h"
 #include "engine/editing/spans.h"
 #include "engine/model/calendar/calendarcelltext.h"
 #include "engine/model/calendar/calendargrid.h"
@@ -99,8 +100,8 @@ Hit hitTestObjects(const EditedSpread& spread, const PageView& page, const Point
 std::optional<Hit> hitTextAreas(const EditedSpread& spread, int page, const Point& point) {
     for (int index = spread.getPage(page).getObjectCount() - 1; index >= 0; --index) {
         const OvPageObject& object = *spread.getObject(page, index);
-        if (page < 0 && isExactly<PageObjects::SpineText>(object)) continue;
-        if (object.canSelect() && isOnText(object, point)) return Hit{Kind::textArea, page, index};
+        if (object.canSelect() && isObjectShown(spread, page, object) && isOnText(object, point))
+            return Hit{Kind::textArea, page, index};
     }
     return std::nullopt;
 }
