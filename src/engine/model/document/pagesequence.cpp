@@ -146,9 +146,8 @@ std::vector<OvPageObject*> OvDoc::partSpans(const PageOrder& order) {
             for (int i = 0; i < getPage(side).getObjectCount(); ++i) {
                 OvPageObject& half = *getPage(side).getObject(i);
                 if (!Ov::isSpanned(half)) continue;
-                const bool staysInPlace = side != keeper || fillsItsSpread(half, side);
                 unSpanPicture(side, i, true);
-                if (!staysInPlace) parted.push_back(&half);
+                if (side == keeper) parted.push_back(&half);
             }
         }
     }
@@ -167,7 +166,7 @@ void OvDoc::arrangePages(const PageOrder& order) {
             if (std::ranges::find(parted, &object) == parted.end()) continue;
             const OvRect before = object.getRotatedBounds();
             moveToFold(object, page);
-            Ov::keepOthersInSight(getPage(page), object, before, Ov::PageArea::of(*this, page));
+            Ov::settlePartedPhoto(getPage(page), object, before, Ov::PageArea::of(*this, page));
         }
     }
     checkSpineAndMargins();

@@ -1,10 +1,14 @@
 #include "engine/model/document/partedphotos.h"
 
+#include <wx/log.h>
+
 #include <algorithm>
 
+#include "engine/core/textexception.h"
 #include "engine/model/document/fittogether.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/values/rects.h"
 
@@ -15,6 +19,7 @@ namespace {
 constexpr double leastRoom = 0.2;     // of the safe rectangle, for the photo
 constexpr double shareOfWidth = 0.4;  // that it gets from the others
 constexpr double gap = 5;             // millimetres
+constexpr double rounding = 0.5;      // millimetres
 constexpr double hardlyMore = 0.1;    // of the smaller one is hidden
 
 double sizeOf(const OvRect& rect) {
@@ -26,9 +31,31 @@ double overlapOf(const OvRect& a, const OvRect& b) {
     return hasArea(common) ? sizeOf(common) / std::min(sizeOf(a), sizeOf(b)) : 0;
 }
 
+/// With the words below it.
+void fitWhole(OvPageObject& photo, OvRect room) {
+    try {
+        photo.fitInside(room);
+        if (!photo.canHaveText() || photo.getText().empty()) return;
+        room.h -= textHeight(photo);
+        photo.fitInside(room);
+    } catch (const TextException& error) {
+        wxLogMessage("A photo keeps its size: %s", error.message());  // its frame's package is gone
+    }
+}
+
+/// As wide as the page allows, and about as high up as it was.
+void showWhole(OvPageObject& photo, const OvRect& before, const OvRect& safe) {
+    const double height = std::min(before.h, safe.h);
+    fitWhole(photo, {safe.x, std::clamp(before.y, safe.y, safe.y + safe.h - height), safe.w, height});
+}
+
 }  // namespace
 
-void keepOthersInSight(OvPage& page, OvPageObject& photo, const OvRect& before, const PageArea& area) {
+void settlePartedPhoto(OvPage& page, OvPageObject& photo, const OvRect& before, const PageArea& area) {
+    if (photo.isBackground()) return giveRoom(photo, area.bleed);
+    const bool isTooWide = photo.getRotatedBounds().w > area.bleed.w + rounding;
+    if (isTooWide && photo.isUserPhoto()) showWhole(photo, before, area.safe);
+
     const OvRect now = photo.getRotatedBounds();
     std::vector<OvPageObject*> others;
     bool anyHidden = false;
@@ -50,7 +77,7 @@ void keepOthersInSight(OvPage& page, OvPageObject& photo, const OvRect& before, 
         room = {isLeft ? safe.x : safe.x + rest + gap, safe.y, width, safe.h};
         fitTogether(others, {isLeft ? safe.x + width + gap : safe.x, safe.y, rest, safe.h});
     }
-    photo.fitInside(room);
+    fitWhole(photo, room);
 }
 
 }  // namespace Ov

@@ -2,9 +2,11 @@
 
 #include <sstream>
 
+#include "engine/model/document/currentdocument.h"
 #include "engine/model/question.h"
 #include "engine/model/testbook.h"
 #include "engine/values/rects.h"
+#include "support/near.h"
 
 namespace {
 
@@ -186,6 +188,68 @@ TEST(PageOperations, WhatIsSeenOfATurnedOrFramedPhotoTouchesTheFold) {
         book->deletePages(3, 3);
         const OvRect seen = book->getPage(2).getObject(0)->getRotatedBounds();
         EXPECT_NEAR(seen.x + seen.w, 287, 0.01) << tilt;
+    }
+}
+
+/// As large as its spread, with the bleed.
+OvPicture makePanorama() {
+    OvPicture photo = makePhoto("s", {0, -13, 700, 250});
+    photo.setSize({40, 12, 2 * 297 - 10 + 6, 216});
+    photo.setRect({0, -13, 0, 0});
+    return photo;
+}
+
+TEST(PageOperations, APhotoThatFilledItsSpreadShowsItselfWholeOnThePageThatKeepsIt) {
+    const std::function<void(OvPicture&)> looks[] = {
+        [](OvPicture&) {},
+        [](OvPicture& photo) {
+            photo.setFrameType({OvColour(0, 0, 0), 4});
+        },
+        [](OvPicture& photo) { photo.setFineRotation(8); },
+        [](OvPicture& photo) { photo.setText("A few words about it"); },
+    };
+    for (const auto& look : looks) {
+        OvPicture panorama = makePanorama();
+        look(panorama);
+        for (const int change : {1, 2, 3, -1}) {  // the page that goes, or a new one behind page 1
+            SCOPED_TRACE(testing::Message() << "look " << &look - looks << ", change " << change);
+            auto book = makeBook(9);
+            const Ov::WorkingDocument working(*book);
+            for (const int page : {2, 6}) {
+                book->getPage(page).addObject(panorama);
+                book->spanObject(page, 0, true, false);
+            }
+            change > 0 ? void(book->deletePages(change, change)) : void(book->insertPages(1, 1));
+            int count = 0;
+            for (int page = 1; page <= book->getNrPages(); ++page) {
+                for (const OvPageObject& photo : book->getPage(page).objects()) {
+                    ++count;
+                    const OvRect safe = book->getSafeRect(page), seen = photo.getRotatedBounds();
+                    EXPECT_TRUE(Ov::encloses(Ov::grown(safe, 0.01), seen)) << seen.toDisplayText();
+                    EXPECT_NEAR(seen.w, safe.w, 0.01);
+                    EXPECT_TRUE(Ov::encloses(safe, photo.getBoundingRect())) << "its words";
+                    EXPECT_NEAR(photo.getLocalRect().w / photo.getStoredRect().w, 590 / 700.0, 1e-6);
+                    EXPECT_NEAR(photo.getLocalRect().h / photo.getStoredRect().h, 216 / 250.0, 1e-6);
+                    EXPECT_FALSE(photo.isCloseToPageEdge(*book, book->getMarginOrigin(page), page, 1));
+                }
+            }
+            EXPECT_EQ(count, 2);
+            EXPECT_EQ(countSpans(*book), 0);
+        }
+    }
+}
+
+TEST(PageOperations, ABackgroundThatLosesItsOtherHalfCoversThePage) {
+    for (const int deleted : {1, 3}) {
+        auto book = makeBook(5);
+        book->getPage(2).addObject(makePanorama());
+        book->spanObject(2, 0, true, false);
+        for (const int page : {2, 3}) book->getPage(page).getObject(0)->setBackground(true);
+        book->deletePages(deleted, deleted);
+        const int page = deleted == 1 ? 1 : 2;
+        ASSERT_EQ(namesOn(book->getPage(page)), "s");
+        EXPECT_TRUE(
+            isNear(book->getPage(page).getObject(0)->getRect(), book->getPageRectRelative(page, true)));
     }
 }
 
