@@ -95,6 +95,12 @@ void randomizePriorities(std::vector<AcePhoto>& photos, const RandomSource& rand
     }
 }
 
+double areaOf(const AceLayout& layout) {
+    double area = 0;
+    for (const AceBox& box : layout) area += box.rect.w * box.rect.h;
+    return area;
+}
+
 /// Of equally frequent ones the widest.
 double dominantRatioOf(const std::vector<const OvPageObject*>& photos) {
     constexpr double steps = 1e6;  // scaling blurs the last digits
@@ -146,7 +152,10 @@ bool ACE::generateLayouts(const AceOptions& options, LayoutProgress& progress, c
     if (options.searchLast && !linedUp.empty()) return !progress.isCancelled();
     const auto found = searchLayouts(photos, terms, progress);
     if (!found) return false;
-    m_layouts.insert(m_layouts.end(), found->begin(), found->end());
+    for (const AceLayout& layout : *found) {
+        if (terms.hasChosenSizes() && areaOf(layout) < nearlyBest * areaOf(found->front())) break;
+        m_layouts.push_back(layout);
+    }
     const size_t wanted = size_t(std::max(1, options.wanted)) + options.gridFirst;
     if (m_layouts.size() > wanted) m_layouts.resize(wanted);
     return true;

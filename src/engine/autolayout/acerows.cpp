@@ -33,7 +33,6 @@ constexpr double wholenessCounts = 3;    // the exponent, where photos get narro
 constexpr size_t mostStraightened = 10;  // layouts: the others won't be shown
 constexpr size_t mostReordered = 5;      // photos
 constexpr double alike = 1.03;           // proportions
-constexpr double nearlyBest = 0.8;       // of the best layout's score: the others are no choice
 
 /// With what is cut off.
 double wholeWidth(const AcePhoto& photo, const OvRect& place) {
@@ -55,10 +54,10 @@ struct Candidate {
     const Rows* rows = nullptr;
 };
 
-/// Where sizes are free, it leaves out what comes nowhere near the best.
+/// Unless the photos are to keep the sizes that they have, it leaves out what comes nowhere near the best.
 class Choice {
 public:
-    explicit Choice(const AceSearchTerms& terms) : m_share(terms.freeSizes ? nearlyBest : 0) {}
+    explicit Choice(const AceSearchTerms& terms) : m_share(terms.applyPriorities ? nearlyBest : 0) {}
 
     void add(Candidate candidate) {
         if (candidate.score < m_share * m_best) return;
@@ -152,7 +151,8 @@ private:
             const Sizes sizes = compareSizes(candidate.layout);
             if (sizes.uneven > mostUneven || !keepsSizes(candidate.layout)) return std::nullopt;
             evenness = 1 - sizes.uneven;
-            if (m_photos.size() == 2) share = std::min(1.0, 1 / sizes.enlarged);  // two needn't fill a page
+            // Two needn't fill a page.
+            if (m_photos.size() == 2 && !m_terms.applyPriorities) share = std::min(1.0, 1 / sizes.enlarged);
         }
         if (m_terms.checkResolution) share = std::min(share, sharpShare(candidate.layout));
         shrink(candidate.layout, share);
@@ -302,14 +302,28 @@ std::list<Rows> joinInAnyOrder(const std::vector<AcePhoto>& photos, const AceSea
     std::list<Rows> all;
     do {
         if (keepsLikeInOrder(photos, order)) all.emplace_back(photos, order, terms);
-    } while (terms.freeSizes && photos.size() <= mostReordered && std::ranges::next_permutation(order).found);
+    } while (terms.applyPriorities && photos.size() <= mostReordered &&
+             std::ranges::next_permutation(order).found);
     return all;
+}
+
+/// In one line, two photos have the same height or width, whatever sizes are asked for. The search gives them
+/// these, and that can be seen unless one is much longer than the other.
+bool areBetterApart(const std::vector<AcePhoto>& photos) {
+    if (photos.size() != 2 || photos[0].priority == photos[1].priority) return false;
+    std::vector<PrioritizedArea> wanted;
+    for (const AcePhoto& photo : photos) {
+        const double factor = shorterSideInGaps[photo.priority] / std::min(photo.width, photo.height);
+        wanted.push_back({photo.priority, factor * factor * photo.width * photo.height});
+    }
+    return areLargeAsWanted(wanted);
 }
 
 }  // namespace
 
 std::vector<AceLayout> lineUpPhotos(const std::vector<AcePhoto>& photos, const AceSearchTerms& terms) {
     if (photos.empty() || photos.size() > mostPhotos) return {};
+    if (terms.hasChosenSizes() && areBetterApart(photos)) return {};
     const std::list<Rows> orders = joinInAnyOrder(photos, terms);
     Choice choice(terms);
     for (const Rows& rows : orders) rows.fitAll(choice);

@@ -5,6 +5,7 @@
 #include <array>
 
 #include "engine/autolayout/acecandidatelist.h"
+#include "engine/values/photolimits.h"
 
 namespace Ov {
 
@@ -236,11 +237,15 @@ bool Search::place(Chain& chain, int position, Size size, int priority) const {
     return true;
 }
 
-/// What the chain's lengths are divided by on the page. Two photos that fit are not enlarged.
+/// What the chain's lengths are divided by on the page. Two photos keep the sizes that they have, if they
+/// fit; in chosen ones they grow as far as they print well.
 double Search::divisorOf(const Link& last) const {
     const double share =
         std::max((last.right - last.left) / m_terms.roomWidth, (last.bottom - last.top) / m_terms.roomHeight);
-    return m_count == 2 && share <= 1 ? 1 : share / pageFill;
+    const double filling = share / pageFill;
+    if (m_count > 2) return filling;
+    if (m_terms.hasChosenSizes()) return std::clamp(last.sharpFrom, filling, filling / leastSharpShare);
+    return share <= 1 ? 1 : filling;
 }
 
 /// The current code's chain, built again with smaller photos for as long as the last one that prints coarse

@@ -45,7 +45,13 @@ struct AceSearchTerms {
     bool freeSizes = false;        ///< the photos line up in the sizes that suit the page best
     bool mayCrop = false;          ///< ... and lose a little for that
     std::vector<OvRect> words;     ///< what the user has written in the room: better not under photos
+
+    /// By the user, or by lot.
+    bool hasChosenSizes() const { return applyPriorities && !freeSizes; }
 };
+
+/// Layouts that show less than this part of what the best one shows are no choice.
+inline constexpr double nearlyBest = 0.8;
 
 /// For two photos or more; the best layout first. None when it was cancelled.
 std::optional<std::vector<AceLayout>> searchLayouts(const std::vector<AcePhoto>& photos,

@@ -90,17 +90,23 @@ TEST_F(Ace, OnePhotoIsCentredAtTheSizeOfItsClass) {
     }
 }
 
-TEST_F(Ace, AnUprightPhotoIsAsLargeAsALyingOneAndTwoAreNotEnlarged) {
-    OvPage page = pageOf("ab");
+TEST_F(Ace, AnUprightPhotoIsAsLargeAsALyingOneWhateverSizeCaptionsHave) {
+    OvPage page = pageOf("abc");
     page.getObject(0)->setQuarterRotation(90);
-    constexpr int linedUp = 2;  // side by side and above each other; then come those of the search
-    const AceOptions options{.wanted = linedUp + 1, .applyPriorities = true};
-    const OvPage best = layoutsOf(page, options).at(linedUp);
-    const double gap = 2 * book->getStyleSheet().find("caption")->sizeInMillimetres();
-    for (const OvPageObject& photo : best.objects()) EXPECT_NEAR(photo.getRect().h, 11 * gap, 1e-6);
+    for (const int captionSize : {8, 0}) {
+        book->getStyleSheet().getStyle("caption").size = captionSize;
+        const OvPage layout = layoutsOf(page, {.wanted = 20, .applyPriorities = true}).back();
+        for (const OvPageObject& photo : layout.objects())
+            EXPECT_NEAR(photo.getRect().h, layout.getObject(0)->getRect().h, 1e-6) << captionSize;
+    }
+}
 
-    book->getStyleSheet().getStyle("caption").size = 0;
-    EXPECT_NEAR(layoutsOf(page, options).at(linedUp).getObject(0)->getRect().h, 11 * 5.644, 0.01);
+TEST_F(Ace, TwoPhotosAreNotEnlargedWhereNobodyAsksForOtherSizes) {
+    const OvPage page = pageOf("ab");
+    for (const OvPage& layout : layoutsOf(page, {.wanted = 10})) {
+        for (const OvPageObject& photo : layout.objects())
+            EXPECT_NEAR(photo.getRect().h, page.getObject(0)->getRect().h, 1e-6);
+    }
 }
 
 TEST_F(Ace, PhotosOfLikeSizesLineUpAtTheirEdges) {
@@ -263,8 +269,9 @@ TEST_F(Ace, ManyPhotosStandInAGrid) {
 TEST_F(Ace, ALargePhotoIsLargerThanTheOthers) {
     for (const char* names : {"ab", "abc", "abcd", "abcde", "abcdef"}) {
         for (const double proportion : {1.5, 0.75, 16 / 9.0}) {
-            OvPage page = pageOf(names);
-            for (OvPageObject& photo : page.objects()) photo.setRect({0, 0, 60 * proportion, 60});
+            OvPage page;
+            for (const char* name = names; *name; ++name)
+                page.addObject(makePhoto(*name, {0, 0, 60 * proportion, 60}));
             page.getObject(1)->setPriority(Priority::High);
             for (const OvPage& layout : layoutsOf(page, {.applyPriorities = true, .searchLast = true})) {
                 std::vector<double> areas;

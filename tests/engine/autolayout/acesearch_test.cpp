@@ -103,7 +103,9 @@ private:
         }
         const double share =
             std::max((right - left) / m_terms.roomWidth, (bottom - top) / m_terms.roomHeight);
-        const double divisor = m_count == 2 && share <= 1 ? 1 : share / 0.95;
+        double divisor = share / 0.95;
+        for (int i = 0; m_count == 2 && i < 2; ++i)
+            divisor = std::max(divisor, std::min(rects[i].w / order[i].widest, share / 0.95 / 0.35));
 
         std::vector<AcePhoto> lowered = order;
         bool again = false;

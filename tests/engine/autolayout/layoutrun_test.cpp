@@ -49,6 +49,19 @@ protected:
         return list.convertTo(*book);
     }
 
+    /// Pages with so many photos of this shape, of which the user wants one in another size.
+    static PageList pagesWithOne(Priority size, double proportion, const std::vector<int>& counts) {
+        PageList pages;
+        for (const int count : counts) {
+            OvPage page;
+            for (int i = 0; i < count; ++i)
+                page.addObject(makePhoto(char('a' + i), {0, 0, 60 * proportion, 60}));
+            page.getObject(1)->setPriority(size);
+            pages.push_back(page);
+        }
+        return pages;
+    }
+
     PageList layOut(const PageList& pages, const LayoutOptions& options) {
         return layOutPages(pages, *book, options, progress);
     }
@@ -104,6 +117,21 @@ TEST_F(LayoutRun, AStyleAlsoDressesThePagesThatNoneOfItsTemplatesSuits) {
     }
     EXPECT_EQ(pages.at(1).getObject(0)->getRect(), book->getPageRectRelative(2, true));
     EXPECT_EQ(pages.at(1).getObject(17)->getFrameType(), style->getFrameType());
+}
+
+TEST_F(LayoutRun, AWeekGetsThePaperOfTheStyleAndKeepsWhatLiesOnIt) {
+    const PageList pages = pagesOf("#1ab");
+    const OvPage& before = pages.at(0);
+    for (const wxString type : {"Template", "ACE", "Grid"}) {
+        for (const wxString style : {"No Style", "pkg://Linen/Linen_LS.qbk"}) {
+            const PageList laidOut = layOut(pages, *optionsOf({{"layoutType", type}, {"stylePath", style}}));
+            const int papers = style == "No Style" ? 0 : 1;
+            ASSERT_EQ(laidOut.at(0).getObjectCount(), before.getObjectCount() + papers) << type << style;
+            EXPECT_EQ(laidOut.at(0).hasBackground(), papers == 1);
+            for (int i = 0; i < before.getObjectCount(); ++i)
+                EXPECT_TRUE(laidOut.at(0).getObject(i + papers)->getRect() == before.getObject(i)->getRect());
+        }
+    }
 }
 
 TEST_F(LayoutRun, EveryPageOfAScrapbookHasItsPaper) {
@@ -179,11 +207,7 @@ TEST_F(LayoutRun, ChosenSizesCountAlsoWhereOnlyAnotherPageHasChanged) {
 
 TEST_F(LayoutRun, APhotoIsLargerThanTheOthersWhereTheUserWantsThatOfTemplatesToo) {
     for (const double proportion : {1.5, 0.75, 1.0}) {
-        PageList pages = pagesOf("ab|abc|abcd|abcde");
-        for (OvPage& page : pages) {
-            for (OvPageObject& photo : page.objects()) photo.setRect({0, 0, 60 * proportion, 60});
-            page.getObject(1)->setPriority(Priority::High);
-        }
+        const PageList pages = pagesWithOne(Priority::High, proportion, {2, 3, 4, 5});
         for (const OvPage& page : layOut(pages, {.allPages = true})) {
             double large = 0, largestOther = 0;
             for (const OvPageObject& photo : page.objects()) {
@@ -192,6 +216,23 @@ TEST_F(LayoutRun, APhotoIsLargerThanTheOthersWhereTheUserWantsThatOfTemplatesToo
                 most = std::max(most, area);
             }
             EXPECT_GT(large, 1.2 * largestOther) << namesOn(page) << ", " << proportion;
+        }
+    }
+}
+
+TEST_F(LayoutRun, APairFillsItsPageInWhateverSizesTheUserWants) {
+    const auto areaOf = [](const OvPageObject& photo) { return photo.getRect().w * photo.getRect().h; };
+    const OvRect paper = book->getPageRect(1);
+    for (const Kind kind : {Kind::templates, Kind::ace}) {
+        for (const double proportion : {1.5, 0.75, 1.0}) {
+            for (const Priority::Value size : {Priority::High, Priority::Low}) {
+                const PageList pages = pagesWithOne(size, proportion, {2, 2, 2, 2, 2, 2});
+                for (const OvPage& page : layOut(pages, {.allPages = true, .kind = kind})) {
+                    const double covered = areaOf(*page.getObject(0)) + areaOf(*page.getObject(1));
+                    EXPECT_GT(covered, 0.35 * paper.w * paper.h)
+                        << int(kind) << ", " << proportion << ", " << size;
+                }
+            }
         }
     }
 }
