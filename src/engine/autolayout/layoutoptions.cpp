@@ -1,5 +1,7 @@
 #include "engine/autolayout/layoutoptions.h"
 
+#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/page/ovpage.h"
 #include "engine/script/scriptvariables.h"
 #include "engine/templates/store.h"
 
@@ -36,6 +38,14 @@ LayoutOptions LayoutOptions::forTheme(const Theme::Doc& theme) {
     options.resizeLowRes = true;
     options.theme = &theme;
     return options;
+}
+
+bool LayoutOptions::concerns(const OvPage& page) const {
+    return !none && (allPages || page.hasObjectNeedingLayout());
+}
+
+bool LayoutOptions::arranges(const OvPage& page) const {
+    return concerns(page) && std::ranges::none_of(page.objects(), &OvPageObject::isCalendarObject);
 }
 
 }  // namespace Ov

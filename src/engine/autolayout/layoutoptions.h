@@ -3,6 +3,8 @@
 #include <memory>
 #include <optional>
 
+class OvPage;
+
 namespace Ov {
 
 class ScriptVariables;
@@ -22,6 +24,11 @@ struct LayoutOptions {
     /// what the script throws when it names none. Window thread.
     static std::optional<LayoutOptions> fromScript(const ScriptVariables& script);
     static LayoutOptions forTheme(const Theme::Doc& theme);
+
+    /// Other pages stay as they are.
+    bool concerns(const OvPage& page) const;
+    /// Whether its photos may get other places. The page of a diary's week gets the paper of the run only.
+    bool arranges(const OvPage& page) const;
 
     bool none = false;        ///< no page is laid out
     bool allPages = false;    ///< otherwise those that need it

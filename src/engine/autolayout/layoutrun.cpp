@@ -19,10 +19,6 @@ namespace Ov {
 
 namespace {
 
-bool wantsLayout(const OvPage& page, const LayoutOptions& options) {
-    return !options.none && (options.allPages || page.hasObjectNeedingLayout());
-}
-
 /// The answer to "Why does page 7 look like this?"
 void logStories(const std::vector<Template::PageStory>& stories, const OvDoc& document, unsigned seed) {
     wxLogMessage("Pages of %s laid out, with the seed %u:", document.getDocType().getTypeName(), seed);
@@ -70,7 +66,7 @@ bool checkPageLimits(const PageList& pages, const OvDoc& document) {
 
 int countPagesToLayOut(const PageList& pages, const LayoutOptions& options) {
     return static_cast<int>(
-        std::ranges::count_if(pages, [&options](const OvPage& page) { return wantsLayout(page, options); }));
+        std::ranges::count_if(pages, [&options](const OvPage& page) { return options.concerns(page); }));
 }
 
 PageList layOutPages(PageList pages, OvDoc& document, const LayoutOptions& options, LayoutProgress& progress,
@@ -84,12 +80,15 @@ PageList layOutPages(PageList pages, OvDoc& document, const LayoutOptions& optio
     int last = 0;  // of those laid out
     for (int index = 1; index <= static_cast<int>(pages.getPageCount()); ++index) {
         OvPage& page = pages.at(index - 1);
-        if (!wantsLayout(page, options)) continue;
+        if (!options.concerns(page)) continue;
+        const bool isArranged = options.arranges(page);
         try {
             page = layout.layOut(pages, index, stories[index - 1]);
             relinkSpans(pages, index - 1);
-            layout.lineUpWithFacing(pages, index, last == index - 1, stories);
-            last = index;
+            if (isArranged) {
+                layout.lineUpWithFacing(pages, index, last == index - 1, stories);
+                last = index;
+            }
         } catch (const std::exception& error) {
             const wxString text =
                 PartnerTextVariables::format("Page %d could not be laid out.\n\n%s", index, textOf(error));

@@ -12,11 +12,9 @@ void SortDoc::insert(Drop drop, const PageItemList& items, int photosPerPage, bo
         block.push_back({.item = item, .wasBackground = item.isBackground() && !asBackgrounds});
     if (appends) {
         // A diary has its photo pages among the weeks, and what follows it begins a page.
-        if (holdsCalendar({0, getCount()})) rows.fillEmptyPages(block, photosPerPage);
+        if (isClosed({0, getCount()})) rows.fillEmptyPages(block, photosPerPage);
         if (block.empty()) return rows.finish();
         drop = {rows.getCount()};
-        if (getCount() > 0 && holdsCalendar(pageRangeOf(getCount() - 1)))
-            rows[drop.position].beginsPage = true;
     }
     const int count = static_cast<int>(block.size());
     const int start = rows.insert(drop, std::move(block));
@@ -73,9 +71,10 @@ void SortDoc::moveItems(Drop drop, const Positions& wanted) {
     Rearrangement rows(*this);
     std::vector<Rearrangement::Row> block;
     for (int position : positions) {
-        // A break between two moved tiles travels with them; one in front of them stays.
-        const bool takesBreak =
-            positions.contains(position - 1) && std::exchange(rows[position].beginsPage, false);
+        // A break between two moved tiles travels with them; one in front of them stays, and so does a
+        // week's.
+        const bool takesBreak = positions.contains(position - 1) && isBreak(position);
+        if (takesBreak && canRemoveBreak(position)) rows[position].beginsPage = false;
         block.push_back(rows[position]);
         block.back().beginsPage = takesBreak;
         rows[position].leaves = true;

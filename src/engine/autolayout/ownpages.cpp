@@ -27,10 +27,6 @@ int countLoosePhotos(const OvPage& page) {
     return static_cast<int>(std::ranges::count_if(page.objects(), isLoosePhoto));
 }
 
-bool isLaidOut(const OvPage& page, const LayoutOptions& options) {
-    return options.allPages || page.hasObjectNeedingLayout();
-}
-
 /// The part of the one that the other covers, about.
 double coveredPart(const OvPageObject& object, const OvPageObject& above) {
     const OvRect own = object.getRotatedBounds();
@@ -50,7 +46,7 @@ public:
     int part() {
         if (findSpans().empty()) return 0;
         int added = 0;
-        if (isLaidOut(page(0), m_options) || isLaidOut(page(1), m_options)) {
+        if (m_options.arranges(page(0)) || m_options.arranges(page(1))) {
             while (const auto hidden = findHiddenSpan()) added += moveSpan(*hidden);
         }
         return added + movePhotos(added);
@@ -130,7 +126,7 @@ private:
     int movePhotos(int added) {
         OvPage all;  // the first in the list lies on top
         for (const int side : {1, 0}) {
-            if (!isLaidOut(page(side), m_options) || hasRoom(side)) continue;
+            if (!m_options.arranges(page(side)) || hasRoom(side)) continue;
             for (const OvPageObject& object : page(side).objects()) {
                 if (isLoosePhoto(object)) all.addObject(object);
             }
@@ -141,7 +137,7 @@ private:
         // One photo alone would leave its new spread half empty.
         if (count == 0 || (!joinsNext && (count == 1 || !hasPagesFor(2)))) return 0;
         for (const int side : {0, 1}) {
-            if (!isLaidOut(page(side), m_options) || hasRoom(side)) continue;
+            if (!m_options.arranges(page(side)) || hasRoom(side)) continue;
             for (int i = page(side).getObjectCount() - 1; i >= 0; --i) {
                 if (isLoosePhoto(*page(side).getObject(i))) remove(side, i);
             }
@@ -160,9 +156,7 @@ private:
     bool takesAnother(int position) const {
         constexpr int mostPhotos = 6;
         const OvPage& page = m_pages.at(unsigned(position));
-        return isLaidOut(page, m_options) && !page.hasSpannedObject() &&
-               countLoosePhotos(page) < mostPhotos &&
-               std::ranges::none_of(page.objects(), &OvPageObject::isCalendarObject);
+        return m_options.arranges(page) && !page.hasSpannedObject() && countLoosePhotos(page) < mostPhotos;
     }
 
     PageList& m_pages;
@@ -201,7 +195,6 @@ void relinkSpans(PageList& pages, int position) {
 }
 
 void partFromPanoramas(PageList& pages, const OvDoc& document, const LayoutOptions& options) {
-    if (options.none) return;
     const int first = options.keepsCover ? DocType::countCoverPages(document.getDocType()) : 0;
     for (int left = document.isLeftPage(first + 1) ? first : first + 1; left + 1 < int(pages.getPageCount());
          left += 2)

@@ -62,8 +62,8 @@ public:
     /// A picture from a content package as the background, which is nothing without its page.
     bool isPaper() const { return isBackground() && m_object->isPackageImage(); }
     bool canDelete() const { return !m_object || m_object->canDelete(); }
-    /// Not when it is locked where it stands.
-    bool canMoveAway() const { return !m_object || !m_object->lockMove; }
+    /// Not when it is locked where it stands, nor as a part of its page.
+    bool canMoveAway() const { return !m_object || !(m_object->lockMove || isCalendar()); }
     bool hasCaption() const { return isPicture() && m_object->canEditCaption(); }
     Priority getPriority() const;
 

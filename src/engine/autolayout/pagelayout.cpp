@@ -99,12 +99,14 @@ PageLayout::PageLayout(const OvDoc& document, const PageList& pages, const Layou
 OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) const {
     const OvPage& before = pages.at(index - 1);
     const bool isCover = index <= DocType::countCoverPages(m_document.getDocType());
-    if (isCover && m_options.keepsCover && !before.hasObjectNeedingLayout()) {
-        OvPage cover = before;
-        m_dress.layOnPaper(cover, index);
-        inkWords(cover, m_document, index);
-        story.tell("the cover as it was, on the paper of the style");
-        return cover;
+    const bool isDoneCover = isCover && m_options.keepsCover && !before.hasObjectNeedingLayout();
+    if (isDoneCover || !m_options.arranges(before)) {
+        OvPage page = before;
+        m_dress.layOnThemePaper(page, index);
+        m_dress.layOnPaper(page, index);
+        inkWords(page, m_document, index);
+        story.tell("as it was, on the paper of the style");
+        return page;
     }
 
     OvPage page = arrange(pages, index, story);

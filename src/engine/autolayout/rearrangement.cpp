@@ -6,6 +6,7 @@ SortDoc::Rearrangement::Rearrangement(SortDoc& list) : m_list(list) {
     for (const Range& page : list.getPageRanges()) {
         const int number = static_cast<int>(m_oldPhotoCounts.size());
         m_oldPhotoCounts.push_back(0);
+        m_isClosed.push_back(list.isClosed(page));
         for (int i = page.start; i < page.end; ++i) {
             const PageItem& item = list.m_items[i];
             m_oldPhotoCounts.back() += item.isPicture();
@@ -18,26 +19,32 @@ SortDoc::Rearrangement::Rearrangement(SortDoc& list) : m_list(list) {
 int SortDoc::Rearrangement::insert(Drop drop, std::vector<Row> block) {
     for (Row& row : block) row.arrives = true;
     int start = drop.position;
-    if (!drop.lowerHalf || start == 0) {
+    const bool joinsAbove = start > 0 && (drop.lowerHalf || !m_rows[start].beginsPage);
+    if (isClosedTo(block, start - joinsAbove)) {
+        while (start < getCount() && (!m_rows[start].beginsPage || goesOnOverNext(start - 1))) ++start;
+        int free = std::max(0, start - 1);
+        while (free < getCount() && !isFreePage(free)) ++free;
+        if (free < getCount()) start = free;
+        block.front().beginsPage = true;
+        m_rows[start].beginsPage = start < getCount() && start != free;
+    } else if (!joinsAbove) {
         block.front().beginsPage = std::exchange(m_rows[start].beginsPage, false);
     }
     const int end = start + static_cast<int>(block.size());
     m_rows.insert(m_rows.begin() + start, block.begin(), block.end());
 
-    if (!m_rows[start].beginsPage && isEmptyPageThatStays(start - 1)) {
+    if (!m_rows[start].beginsPage && isFreePage(start - 1)) {
         erase(--start);
-    } else if (!m_rows[end].beginsPage && isEmptyPageThatStays(end)) {
+    } else if (!m_rows[end].beginsPage && isFreePage(end)) {
         erase(end);
     }
     return start;
 }
 
-std::optional<int> SortDoc::Rearrangement::fillEmptyPages(std::vector<Row>& block, int rowsPerPage) {
-    std::optional<int> first;
+void SortDoc::Rearrangement::fillEmptyPages(std::vector<Row>& block, int rowsPerPage) {
     for (Row& row : block) row.arrives = true;
     for (int i = 0; i < getCount() && !block.empty(); ++i) {
-        if (!m_rows[i].item.isEmptyPage()) continue;
-        if (!first) first = i;
+        if (!isFreePage(i)) continue;
         const auto end = block.begin() + std::min(rowsPerPage, static_cast<int>(block.size()));
         block.front().beginsPage = m_rows[i].beginsPage;
         const auto place = m_rows.erase(m_rows.begin() + i);
@@ -45,11 +52,23 @@ std::optional<int> SortDoc::Rearrangement::fillEmptyPages(std::vector<Row>& bloc
         i += static_cast<int>(end - block.begin()) - 1;
         block.erase(block.begin(), end);
     }
-    return first;
 }
 
-bool SortDoc::Rearrangement::isEmptyPageThatStays(int position) const {
-    return position < getCount() && m_rows[position].item.isEmptyPage() && !m_rows[position].leaves;
+bool SortDoc::Rearrangement::isClosedTo(const std::vector<Row>& block, int position) const {
+    const int page = m_rows[position].oldPage;
+    const auto hasBeenThere = [page](const Row& row) { return row.oldPage == page; };
+    return page != noPage && m_isClosed[page] && !std::ranges::all_of(block, hasBeenThere);
+}
+
+bool SortDoc::Rearrangement::goesOnOverNext(int position) const {
+    return std::ranges::any_of(m_rows, [&](const Row& row) {
+        return position >= 0 && row.oldPage == m_rows[position].oldPage && row.item.isSpanned();
+    });
+}
+
+bool SortDoc::Rearrangement::isFreePage(int position) const {
+    return position < getCount() && m_rows[position].item.isEmptyPage() && !m_rows[position].leaves &&
+           !goesOnOverNext(position - 1);
 }
 
 void SortDoc::Rearrangement::erase(int position) {
@@ -92,61 +111,22 @@ void SortDoc::Rearrangement::dropPapersLeftAlone() {
 
 /// Without the rows that leave, whose breaks go on to the next one.
 std::vector<SortDoc::Rearrangement::Page> SortDoc::Rearrangement::takePages() {
-    std::vector<Page> wanted(1);
+    std::vector<Page> pages(1);
     for (size_t i = 0; i + 1 < m_rows.size(); ++i) {
-        if (m_rows[i].beginsPage && !wanted.back().empty()) wanted.emplace_back();
-        if (!m_rows[i].leaves && !m_rows[i].isLeftAlone) wanted.back().push_back(m_rows[i]);
+        if (m_rows[i].beginsPage && !pages.back().empty()) pages.emplace_back();
+        if (!m_rows[i].leaves && !m_rows[i].isLeftAlone) pages.back().push_back(m_rows[i]);
     }
-    if (wanted.back().empty()) {
-        wanted.pop_back();
+    if (pages.back().empty()) {
+        pages.pop_back();
         m_rows.back().beginsPage = true;
     }
-
-    std::vector<Page> pages;
-    const auto isEmptyPage = [](const Page& page) { return page.front().item.isEmptyPage(); };
-    bool takesNext = false;
-    for (Page& page : wanted) {
+    for (Page& page : pages) {
         // An empty page gives way to what joins it.
         const auto content =
             std::ranges::stable_partition(page, std::not_fn(&PageItem::isEmptyPage), &Row::item);
         page.erase(content.begin() == page.begin() ? page.begin() + 1 : content.begin(), page.end());
-
-        const bool isFree = isEmptyPage(page);
-        if (std::exchange(takesNext, false) && isFree) continue;
-        std::vector<Page> parts = partFromWeeks(page);
-        // What has left a week's page fills the free one beside it.
-        if (parts.size() > 1) {
-            const auto holdsWeek = [](const Page& part) {
-                return std::ranges::any_of(part, &PageItem::isCalendar, &Row::item);
-            };
-            if (!pages.empty() && isEmptyPage(pages.back()) && !holdsWeek(parts.front())) pages.pop_back();
-            takesNext = !holdsWeek(parts.back());
-        }
-        std::ranges::move(parts, std::back_inserter(pages));
     }
     return pages;
-}
-
-/// Each week gets a page with what has been there before, and so does what stands between them.
-std::vector<SortDoc::Rearrangement::Page> SortDoc::Rearrangement::partFromWeeks(const Page& page) const {
-    std::set<int> weeks;
-    for (const Row& row : page) {
-        if (row.item.isCalendar()) weeks.insert(row.oldPage);
-    }
-    if (weeks.empty()) return {page};
-    std::vector<Page> parts;
-    const auto belongsTo = [&](const Row& row, const Page& part) {
-        const int week = part.front().oldPage;
-        return weeks.contains(row.oldPage) ? week == row.oldPage : !weeks.contains(week);
-    };
-    for (const Row& row : page) {
-        const bool isFree = !weeks.contains(row.oldPage);
-        const auto first = isFree && !parts.empty() ? parts.end() - 1 : parts.begin();
-        const auto part =
-            std::find_if(first, parts.end(), [&](const Page& each) { return belongsTo(row, each); });
-        (part == parts.end() ? parts.emplace_back() : *part).push_back(row);
-    }
-    return parts;
 }
 
 /// Because it has received or lost something, or its background is another one.
@@ -159,13 +139,19 @@ bool SortDoc::Rearrangement::hasChanged(const Page& page) const {
            std::ranges::count_if(page, &PageItem::isPicture, &Row::item) < m_oldPhotoCounts[old];
 }
 
+bool SortDoc::Rearrangement::isPhoto(const Row& row) {
+    return row.item.getKind() == PageItem::Kind::placeholder ||
+           (row.item.isPicture() && !row.item.getPageObject()->isPackageImage());
+}
+
 /// The one that the page goes on from; for a new page that on which its first photo lay.
 int SortDoc::Rearrangement::findOwnOldPage(const Page& page) const {
     const auto isInFront = [](const Row& row) { return !row.item.isBackground(); };
     const auto hasStayed = [&](const Row& row) { return isInFront(row) && !row.arrives; };
-    const auto isPhoto = [&](const Row& row) { return isInFront(row) && row.item.isPicture(); };
+    const auto isPhotoInFront = [&](const Row& row) { return isInFront(row) && isPhoto(row); };
     auto first = std::ranges::find_if(page, hasStayed);
-    if (first == page.end()) first = std::ranges::find_if(page, isPhoto);
+    if (first == page.end()) first = std::ranges::find_if(page, isPhotoInFront);
+    if (first == page.end()) first = std::ranges::find_if(page, isInFront);
     return first == page.end() ? noPage : first->oldPage;
 }
 

@@ -6,13 +6,12 @@
 
 /// The list while tiles, breaks or backgrounds change, and the one place that knows what may stand where. An
 /// edit only says what it wants; `finish` makes lawful pages of that, and marks those that need a new layout
-/// because of it. A page that the edit hasn't reached stays as it was, whatever it holds. Only Reset, which
-/// makes all pages anew, sees to the same rules itself.
+/// because of it. A page that the edit hasn't reached stays as it was, whatever it holds.
 class SortDoc::Rearrangement {
 public:
     static constexpr int noPage = -1;
     struct Row {
-        PageItem item;
+        PageItem item = {};
         bool beginsPage = false;
         int oldPage = noPage;  // where it stood before
         bool wasBackground = false;
@@ -27,22 +26,29 @@ public:
     int getCount() const { return static_cast<int>(m_rows.size()) - 1; }
 
     /// The block joins the page of the tile that it is dropped on; when that is an empty page, it gives way.
-    /// Answers where the block begins.
+    /// Only a week's page is closed: there the block gets the next free one, or a new one. Answers where it
+    /// begins.
     int insert(Drop drop, std::vector<Row> block);
-    /// Shares the block out to the empty pages, so many rows on each; what finds no room stays in it. Answers
-    /// where the first one stands.
-    std::optional<int> fillEmptyPages(std::vector<Row>& block, int rowsPerPage);
+    /// Shares the block out to the empty pages, so many rows on each; what finds no room stays in it.
+    void fillEmptyPages(std::vector<Row>& block, int rowsPerPage);
+    /// All photos on new pages, so many on each. In repagination.cpp.
+    void shareOut(int photosPerPage);
     void finish();
 
 private:
+    class NewPages;
     using Page = std::vector<Row>;
 
-    bool isEmptyPageThatStays(int position) const;
+    /// Or a place for one.
+    static bool isPhoto(const Row& row);
+    /// The row's page.
+    bool isClosedTo(const std::vector<Row>& block, int position) const;
+    bool goesOnOverNext(int position) const;
+    bool isFreePage(int position) const;
     void erase(int position);
 
     void dropPapersLeftAlone();
     std::vector<Page> takePages();
-    std::vector<Page> partFromWeeks(const Page& page) const;
     bool hasChanged(const Page& page) const;
     int findOwnOldPage(const Page& page) const;
     void keepOneBackground(Page& page) const;
@@ -52,4 +58,5 @@ private:
     SortDoc& m_list;
     std::vector<Row> m_rows;  // and one behind the last tile, for a break there
     std::vector<int> m_oldPhotoCounts;
+    std::vector<bool> m_isClosed;  // of the old pages
 };

@@ -1,153 +1,126 @@
 // "Reset": the photos of the whole list on new pages, so many on each.
-#include <optional>
 #include <span>
 
-#include "engine/autolayout/sortdoc.h"
+#include "engine/autolayout/rearrangement.h"
 
-namespace {
-
-using PageItem = SortDoc::PageItem;
-using Items = SortDoc::PageItemList;
-
-/// Or a place for one.
-bool isPhoto(const PageItem& item) {
-    return item.getKind() == PageItem::Kind::placeholder ||
-           (item.isPicture() && !item.getPageObject()->isPackageImage());
-}
-
-/// Takes the old pages one by one.
-class NewPages {
+/// Takes the old pages one by one, and leaves closed ones as they are.
+class SortDoc::Rearrangement::NewPages {
 public:
-    struct Page {
-        Items tiles = {};
-        std::optional<PageItem> background = {};
-        int photos = 0;
-    };
+    NewPages(int photosPerPage, int lastPage) : m_photosPerPage(photosPerPage), m_lastPage(lastPage) {}
 
-    explicit NewPages(int photosPerPage) : m_photosPerPage(photosPerPage) {}
-
-    void add(std::span<const PageItem> oldPage) {
-        const auto paper = std::ranges::find_if(oldPage, &PageItem::isPaper);
-        m_paper = paper != oldPage.end() ? std::optional(paper->asPaperOfAnother()) : std::nullopt;
-        if (const size_t half = std::exchange(m_halfPage, 0)) m_pages[half].background = m_paper;
-
-        // A photo that is alone on its page is one like the others.
-        const bool hasPhotoInFront = std::ranges::any_of(oldPage, [](const PageItem& item) {
-            return isPhoto(item) && !item.isBackground() && !item.isPanorama();
-        });
-        Items backgrounds;  // several where pages have been joined
-        for (const PageItem& item : oldPage) {
-            if (item.isBackground() && !item.isPaper() && hasPhotoInFront) backgrounds.push_back(item);
+    void add(std::span<Row> oldPage, bool isClosed) {
+        m_endsWithClosedPage = isClosed;
+        if (isClosed) {
+            finishStretch();
+            m_pages.push_back({{oldPage.begin(), oldPage.end()}});
+            return;
         }
-        for (const PageItem& item : oldPage) {
-            if (item.isEmptyPage()) {
-                ++m_blankPages;
-            } else if (item.isCalendar()) {
-                finishStretch();
-                addWholePage(item);
-            } else if (item.isPanorama()) {
-                addWholePage(item);
-                m_pages.back().background = m_paper;
-                m_halfPage = m_pages.size();
-                m_pages.push_back({{PageItem()}, m_paper});
-            } else if (item.isPaper() || (item.isBackground() && hasPhotoInFront)) {
-                continue;
-            } else if (isPhoto(item)) {
-                addPhoto(item);
-                for (const PageItem& background : std::exchange(backgrounds, {})) addBackground(background);
+        // A photo that is alone on its page is one like the others.
+        const bool hasPhotoInFront = std::ranges::any_of(oldPage, [](const Row& row) {
+            return isPhoto(row) && !row.item.isBackground() && !row.item.isPanorama();
+        });
+        const auto staysBehind = [&](const Row& row) {
+            return hasPhotoInFront && row.item.isBackground() && !row.item.isPaper();
+        };
+        std::ranges::stable_partition(oldPage, staysBehind);
+        std::vector<Row> backgrounds;  // several where pages have been joined
+        for (Row& row : oldPage) {
+            row.arrives = !row.item.isPaper();
+            if (row.item.isPaper()) {
+                row.isLeftAlone = true;  // until a new page is laid on it
+                m_papers.push_back(row);
+            } else if (row.item.isEmptyPage()) {
+                m_blankPages.push_back({{row}});
+            } else if (row.item.isPanorama()) {
+                m_pages.push_back({{row}});
+                const int facing = std::min(row.oldPage + 1, m_lastPage);
+                m_pages.push_back({{{.oldPage = facing, .arrives = true}}});  // for its other half
+                m_isOpen = false;
+                m_hasContent = true;
+            } else if (staysBehind(row)) {
+                backgrounds.push_back(row);
+            } else if (isPhoto(row)) {
+                addPhoto(row);
+                for (const Row& background : std::exchange(backgrounds, {})) addBackground(background);
             } else {
-                m_waiting.push_back(item);
-                m_waitingPaper = m_paper;
+                m_waiting.push_back(row);
             }
         }
         if (m_isOpen) placeWaiting();  // it lay below the last photo
     }
 
-    std::vector<Page> finish() {
+    std::vector<Row> finish() {
         finishStretch();
+        std::vector<Row> rows = std::move(m_papers);
         for (Page& page : m_pages) {
             // One that was alone on its page fills it only as long as it stays alone.
-            if (page.photos < 2 && !page.background) continue;
-            for (PageItem& item : page.tiles) item.setBackground(false);
+            if (page.photos > 1 || page.background) {
+                for (Row& row : page.rows) row.item.setBackground(false);
+            }
+            if (page.background) page.rows.push_back(*page.background);
+            for (Row& row : page.rows) row.beginsPage = &row == &page.rows.front();
+            rows.insert(rows.end(), page.rows.begin(), page.rows.end());
         }
-        return std::move(m_pages);
+        rows.push_back({.beginsPage = m_endsWithClosedPage});
+        return rows;
     }
 
 private:
-    /// On the paper that its first photo lay on.
-    void openPage(const std::optional<PageItem>& paper) {
-        m_pages.push_back({.background = paper});
-        m_isOpen = true;
-    }
+    struct Page {
+        std::vector<Row> rows;
+        std::optional<Row> background = {};
+        int photos = 0;
+    };
 
     void placeWaiting() {
-        Items& tiles = m_pages.back().tiles;
-        tiles.insert(tiles.end(), m_waiting.begin(), m_waiting.end());
-        m_waiting.clear();
+        std::ranges::move(std::exchange(m_waiting, {}), std::back_inserter(m_pages.back().rows));
     }
 
-    void addPhoto(const PageItem& photo) {
-        if (!m_isOpen || m_pages.back().photos == m_photosPerPage) openPage(m_paper);
+    void addPhoto(const Row& photo) {
+        if (!m_isOpen || m_pages.back().photos == m_photosPerPage) m_pages.emplace_back();
+        m_isOpen = m_hasContent = true;
         placeWaiting();
-        m_pages.back().tiles.push_back(photo);
+        m_pages.back().rows.push_back(photo);
         ++m_pages.back().photos;
-        m_hasContent = true;
     }
 
     /// One of the user's photos. A page has one.
-    void addBackground(PageItem background) {
-        std::optional<PageItem>& own = m_pages.back().background;
-        if (!own || own->isPaper()) {
-            own = std::move(background);
+    void addBackground(Row background) {
+        if (!m_pages.back().background) {
+            m_pages.back().background = std::move(background);
         } else {
-            background.setBackground(false);
+            background.item.setBackground(false);
             addPhoto(background);
         }
-    }
-
-    void addWholePage(const PageItem& item) {
-        m_pages.push_back({{item}});
-        m_isOpen = false;
-        m_hasContent = m_hasContent || !item.isCalendar();
     }
 
     /// Between two weeks. Where there are no photos for them, its blank pages stay.
     void finishStretch() {
         if (!m_waiting.empty()) {
-            if (!m_isOpen) openPage(m_waitingPaper);
+            if (!m_isOpen) m_pages.emplace_back();
             placeWaiting();
             m_hasContent = true;
         }
-        for (int i = 0; i < m_blankPages && !m_hasContent; ++i) m_pages.push_back({{PageItem()}});
-        m_blankPages = 0;
+        if (!m_hasContent) std::ranges::copy(m_blankPages, std::back_inserter(m_pages));
+        m_blankPages.clear();
         m_isOpen = m_hasContent = false;
     }
 
     const int m_photosPerPage;
+    const int m_lastPage;
     std::vector<Page> m_pages;
+    std::vector<Row> m_papers;
+    std::vector<Row> m_waiting;  // texts and the like, which go along with the next photo
+    std::vector<Page> m_blankPages;
     bool m_isOpen = false;  // the last page takes more
-    size_t m_halfPage = 0;  // for the other half of a photo over two pages, whose old page comes next
-    std::optional<PageItem> m_paper;  // of the old page
-    Items m_waiting;                  // texts and the like, which go along with the next photo
-    std::optional<PageItem> m_waitingPaper;
-    int m_blankPages = 0;
     bool m_hasContent = false;
+    bool m_endsWithClosedPage = false;
 };
 
-}  // namespace
-
-void SortDoc::resetPageBreaks(int photosPerPage) {
-    NewPages pages(photosPerPage);
-    for (const Range& page : getPageRanges())
-        pages.add(std::span(m_items).subspan(page.start, page.end - page.start));
-    m_items.clear();
-    m_breaks.clear();
-    for (NewPages::Page& page : pages.finish()) {
-        m_breaks.insert(getCount());
-        m_items.insert(m_items.end(), page.tiles.begin(), page.tiles.end());
-        if (page.background) m_items.push_back(*page.background);
-    }
-    m_breaks.erase(0);
-    if (!m_items.empty() && m_items.back().isCalendar()) m_breaks.insert(getCount());
-    flagAllChanged();
+void SortDoc::Rearrangement::shareOut(int photosPerPage) {
+    const std::vector<Range> oldPages = m_list.getPageRanges();
+    NewPages pages(photosPerPage, int(oldPages.size()) - 1);
+    for (const Range& page : oldPages)
+        pages.add(std::span(m_rows).subspan(page.start, page.end - page.start), m_list.isClosed(page));
+    m_rows = pages.finish();
 }

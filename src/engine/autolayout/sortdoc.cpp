@@ -50,14 +50,17 @@ bool SortDoc::isEmpty() const {
     return m_items.empty() || (getCount() == 1 && m_items.front().isEmptyPage());
 }
 
-bool SortDoc::holdsCalendar(const Range& page) const {
-    return std::any_of(m_items.begin() + page.start, m_items.begin() + page.end,
-                       std::mem_fn(&PageItem::isCalendar));
+bool SortDoc::isClosed(const Range& page) const {
+    const auto holds = [this](const Range& range, bool (PageItem::*what)() const) {
+        return std::any_of(m_items.begin() + range.start, m_items.begin() + range.end, std::mem_fn(what));
+    };
+    return holds(page, &PageItem::isCalendar) ||
+           (page.end < getCount() && holds(page, &PageItem::isSpanned) &&
+            holds(pageRangeOf(page.end), &PageItem::isCalendar));
 }
 
-bool SortDoc::canRemoveBreak(int position) const {
-    if (!isBreak(position) || position == getCount()) return true;
-    return !holdsCalendar(pageRangeOf(position - 1)) && !holdsCalendar(pageRangeOf(position));
+bool SortDoc::isAtClosedPage(int position) const {
+    return position < getCount() && (isClosed(pageRangeOf(position - 1)) || isClosed(pageRangeOf(position)));
 }
 
 SortDoc::Range SortDoc::pageRangeOf(int position) const {
@@ -83,10 +86,6 @@ int SortDoc::findTile(const PageItem& item) const {
 void SortDoc::flagPageChanged(int position) {
     const Range page = pageRangeOf(position);
     for (int i = page.start; i < page.end; ++i) m_items[i].changed = true;
-}
-
-void SortDoc::flagAllChanged() {
-    for (PageItem& item : m_items) item.changed = true;
 }
 
 // ---- Turns, sizes and backgrounds
@@ -155,6 +154,7 @@ void SortDoc::toggleBackground(int position) {
 void SortDoc::setOneBackgroundPerPage() {
     Rearrangement rows(*this);
     for (const Range& page : getPageRanges()) {
+        if (isClosed(page)) continue;
         int first = page.start;
         while (first < page.end && !m_items[first].canBecomeBackground()) ++first;
         if (first < page.end && !hasLockedBackground(first)) rows[first].item.setBackground(true);
@@ -233,7 +233,7 @@ SortDoc::Positions SortDoc::updateUsersImages(std::set<wxString>& reshaped) {
 // ---- Breaks
 
 void SortDoc::togglePageBreak(int position) {
-    if (position <= 0 || position > getCount() || !canRemoveBreak(position)) return;
+    if (position <= 0 || position > getCount() || isAtClosedPage(position)) return;
     Rearrangement rows(*this);
     rows[position].beginsPage = !isBreak(position);
     rows.finish();
@@ -246,5 +246,11 @@ void SortDoc::clearPageBreaks() {
             position < getCount() && m_items[position - 1].isEmptyPage() && m_items[position].isEmptyPage();
         if (canRemoveBreak(position) && !isBetweenEmptyPages) rows[position].beginsPage = false;
     }
+    rows.finish();
+}
+
+void SortDoc::resetPageBreaks(int photosPerPage) {
+    Rearrangement rows(*this);
+    rows.shareOut(photosPerPage);
     rows.finish();
 }

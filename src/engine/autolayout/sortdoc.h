@@ -13,7 +13,8 @@ class PageSelection;
 /// begins. A plain value that is cheap to copy, so an undo step is a copy. Every edit marks the pages that
 /// need a new layout because of it, and no others. What may stand where is the same after all of them: a page
 /// has one background, and a new one the paper that its first photo lay on; the other background goes, or
-/// stays as a photo if it is one of the user's. A diary's weeks share their pages with nothing that is new.
+/// stays as a photo if it is one of the user's. The page of a diary's week is closed: what lies there stays,
+/// and nothing joins it.
 class SortDoc {
 public:
     using PageItem = Ov::Sort::PageItem;
@@ -45,7 +46,7 @@ public:
     const Positions& getBreaks() const { return m_breaks; }
     bool isBreak(int position) const { return m_breaks.contains(position); }
     /// Not beside a diary's week, which has its page to itself.
-    bool canRemoveBreak(int position) const;
+    bool canRemoveBreak(int position) const { return !isBreak(position) || !isAtClosedPage(position); }
 
     struct Range {
         int start = 0;
@@ -78,7 +79,7 @@ public:
     void togglePageBreak(int position);
     void clearPageBreaks();
     /// New pages with so many photos. Backgrounds don't count: they stay with the first photo of their page,
-    /// and photos over two pages get these for themselves. In repagination.cpp.
+    /// and photos over two pages get these for themselves.
     void resetPageBreaks(int photosPerPage);
     /// Follows photo files that have changed; answers their tiles. Adds those that got another shape.
     Positions updateUsersImages(std::set<wxString>& reshaped);
@@ -129,10 +130,12 @@ public:
 
 private:
     void flagPageChanged(int position);
-    void flagAllChanged();
     void changeCaptions(const std::function<void(OvPageObject&)>& action);
     void changeCover(const std::function<void(OvPage&)>& action);
-    bool holdsCalendar(const Range& page) const;
+    /// It holds a diary's week, or a photo that goes on over one.
+    bool isClosed(const Range& page) const;
+    /// Such a page ends there, begins there, or lies all around.
+    bool isAtClosedPage(int position) const;
     /// The page of this tile.
     bool hasLockedBackground(int position) const;
     void insert(Drop drop, const PageItemList& items, int photosPerPage, bool asBackgrounds);

@@ -136,6 +136,9 @@ TEST(SortDoc, MovedTilesJoinThePageTheyAreDroppedOn) {
         {"ab|c|_|d", {0}, {3, lower}, "b*|ca*|_|d"},
         {"ab|c|_|d", {0}, {3, upper}, "b*|c|a*|d"},
         {"1a|b", {0}, {3, lower}, "a|b1*"},
+        {"#ab|c", {2}, {1, upper}, "#ba*|c"},
+        {"#ab|c|_", {3}, {2, upper}, "#ab|c*"},
+        {"a|#|b", {1}, {3, lower}, "a|#|b"},
         {"#a|b#|c", {1, 2}, {5, lower}, "#*|#*|ca*|b*"},
     };
     for (const auto& [text, positions, drop, result] : cases) {
@@ -153,11 +156,14 @@ TEST(SortDoc, AWeekKeepsItsPageToItself) {
     list.togglePageBreak(2);
     list.clearPageBreaks();
     EXPECT_EQ(describe(list), "ab|#|#c|de*");
+    list.togglePageBreak(4);
+    EXPECT_EQ(describe(list), "ab|#|#c|de*");
 
     const std::tuple<const char*, SortDoc::Drop, const char*, const char*> drops[] = {
         {"#|#", {1, lower}, "x", "#|x*|#"},
         {"#|#", {1, upper}, "xy", "#|xy*|#"},
         {"#|_|#", {1, lower}, "x", "#|x*|#"},
+        {"_|#|a|#|_", {2, lower}, "x", "_|#|a|#|x*"},
         {"_|#|a", {1, upper}, "x", "x*|#|a"},
         {"#ab|c", {2, upper}, "x", "#ab|x*|c"},
         {"_|_|#|_|#", {5, upper}, "vwxyz", "vwx*|yz*|#|_|#"},
@@ -199,8 +205,8 @@ TEST(SortDoc, APaperGoesWithTheLastOfItsPhotos) {
 
 TEST(SortDoc, ResetSharesOutPhotosAndNothingElse) {
     const std::tuple<const char*, int, const char*> cases[] = {
-        {"#abc#", 2, "#*|ab*|c*|#*|"},
-        {"_|_|#|a", 3, "_*|_*|#*|a*"},
+        {"1#ab=|cde|_|#f", 2, "1#ab=|cd*|e*|#f|"},
+        {"_|_|#|a", 3, "_*|_*|#|a*"},
         {"ab|_|c|d", 3, "abc*|d*"},
         {"abcd=|ef|g=", 3, "abc=*|def=*|g=*"},  // that of the first photo
         {"1ab=|2c=|3=", 1, "1a=*|b=*|2c3=*"},

@@ -48,12 +48,19 @@ public:
 private:
     int upTo(int limit) { return int(m_dice() % unsigned(std::max(1, limit))); }
 
-    /// With what lies on their pages.
+    static bool holdsWeek(const OvPage& page) {
+        return std::ranges::any_of(page.objects(), &OvPageObject::isCalendarObject);
+    }
+    /// With what lies on their pages, and how high. What reaches the edge does so on either side of a spread.
     static std::vector<std::string> weeksIn(const OvDoc& book) {
         std::vector<std::string> weeks;
         for (const OvPage& page : book.getPages()) {
-            if (std::ranges::any_of(page.objects(), &OvPageObject::isCalendarObject))
-                weeks.push_back(namesOn(page).ToStdString());
+            if (!holdsWeek(page)) continue;
+            std::string& week = weeks.emplace_back();
+            for (const OvPageObject& object : page.objects()) {
+                const OvRect rect = object.getRect();
+                week += (nameOf(object) + wxString::Format(" %.1f %.1f, ", rect.y, rect.h)).ToStdString();
+            }
         }
         return weeks;
     }
@@ -64,11 +71,7 @@ private:
         for (int index = 1 + DocType::countCoverPages(document.getDocType()); index <= document.getNrPages();
              ++index) {
             OvPage& page = document.getPage(index);
-            if (std::ranges::any_of(page.objects(), &OvPageObject::isCalendarObject)) {
-                for (int i = page.getObjectCount() - 1; i >= 0; --i) {
-                    if (!page.getObject(i)->isCalendarObject()) document.deleteObjectWithPartner(index, i);
-                }
-            }
+            if (holdsWeek(page)) continue;
             std::vector<int> photos;
             for (int i = 0; i < page.getObjectCount(); ++i) {
                 if (isPhoto(*page.getObject(i)) && !isSpanned(*page.getObject(i))) photos.push_back(i);
@@ -93,10 +96,18 @@ private:
         m_expected = photosIn(document);
     }
 
+    /// The user may drag away what lies there, but this one doesn't.
+    static bool liesOnWeek(const SortDoc& list, int tile) {
+        SortDoc::Range page = list.pageRangeOf(tile);
+        if (list.getItem(tile).isSpanned()) page.end = list.pageRangeOf(page.end).end;
+        return std::any_of(list.getItems().begin() + page.start, list.getItems().begin() + page.end,
+                           std::mem_fn(&SortDoc::PageItem::isCalendar));
+    }
+
     const char* edit(SortDoc& list) {
         const int tile = upTo(list.getCount());
         const SortDoc::Drop drop{tile + 1, upTo(2) == 0};
-        switch (upTo(9)) {
+        switch (upTo(10)) {
             case 0:
             case 1: {  // joins two pages
                 const std::vector<int> breaks(list.getBreaks().begin(), list.getBreaks().end());
@@ -109,10 +120,11 @@ private:
                 if (!list.isBreak(tile)) list.togglePageBreak(tile);
                 return "split ";
             case 3:
-                list.toggleBackground(tile);
+                if (!liesOnWeek(list, tile)) list.toggleBackground(tile);
                 return "background ";
             case 4:
-                list.moveItems(drop, {upTo(list.getCount())});
+                if (const int moved = upTo(list.getCount()); !liesOnWeek(list, moved))
+                    list.moveItems(drop, {moved});
                 return "move ";
             case 5: {
                 OvPage added;
@@ -129,6 +141,14 @@ private:
             case 7:
                 if (upTo(2) == 0) list.clearPageBreaks(), list.resetPageBreaks(3);
                 return "clear ";
+            case 8:  // on all pages of two
+                for (const SortDoc::Range& page : list.getPageRanges()) {
+                    const int photo = page.start + upTo(2);
+                    if (page.end - page.start == 2 && list.getItem(photo).isPicture() &&
+                        !liesOnWeek(list, photo))
+                        list.setSizeOf(photo, upTo(2) == 0 ? Priority::High : Priority::Low);
+                }
+                return "large or small ";
             default:
                 list.setOneBackgroundPerPage();
                 return "all backgrounds ";
