@@ -13,9 +13,12 @@ void View::addItems(SortDoc::Drop drop, const PageItemList& items, bool asBackgr
             list.insertItems(drop, items, m_photosPerPage);
         }
     });
-    if (!appendsToOthers) return;
+    const int first = m_list.findTile(items.front());
+    // What is dropped on a diary's week stands on the next free page, often far away.
+    const bool hasGoneOn = first > drop.position + 1 && first < m_list.getCount();
+    if (!appendsToOthers && !hasGoneOn) return;
     const bool isAtEnd = m_list.findTile(items.back()) + 1 >= m_list.getCount();
-    scrollToItem(isAtEnd ? m_list.getCount() : m_list.findTile(items.front()));
+    scrollToItem(isAtEnd ? m_list.getCount() : first);
 }
 
 void View::deleteSelection() {

@@ -45,7 +45,8 @@ public:
     /// None stands at 0. One behind the last tile makes no page, but sends what is added to a new one.
     const Positions& getBreaks() const { return m_breaks; }
     bool isBreak(int position) const { return m_breaks.contains(position); }
-    /// Not beside a diary's week, which has its page to itself.
+    /// The page of a diary's week ends there, begins there, or lies all around: no break comes or goes.
+    bool isAtClosedPage(int position) const;
     bool canRemoveBreak(int position) const { return !isBreak(position) || !isAtClosedPage(position); }
 
     struct Range {
@@ -134,8 +135,6 @@ private:
     void changeCover(const std::function<void(OvPage&)>& action);
     /// It holds a diary's week, or a photo that goes on over one.
     bool isClosed(const Range& page) const;
-    /// Such a page ends there, begins there, or lies all around.
-    bool isAtClosedPage(int position) const;
     /// The page of this tile.
     bool hasLockedBackground(int position) const;
     void insert(Drop drop, const PageItemList& items, int photosPerPage, bool asBackgrounds);

@@ -66,6 +66,13 @@ TEST_F(SortView, TwoWeeksOfADiaryAreNotJoined) {
     EXPECT_EQ(list(), "#|#");
 }
 
+TEST_F(SortView, APhotoDroppedOnAWeekIsShownWhereItHasFoundRoom) {
+    openSorted("#|abcdefghijklmnopqrst|_|#|uvwabcdefghijklmnopq");
+    view().addItems({1, true}, newItems("x"), false);
+    EXPECT_EQ(list(), "#|abcdefghijklmnopqrst|x*|#|uvwabcdefghijklmnopq");
+    EXPECT_EQ(view().GetViewStart().y, 21);
+}
+
 TEST_F(SortView, ADragMovesRowsButAShakyClickOrALostMouseDoesNot) {
     openSorted("ab|cd");
     send(view(), wxEVT_LEFT_DOWN, pointIn(0, besideAll, 51));
