@@ -18,7 +18,6 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pointhits.h"
 #include "engine/model/objects/printquality.h"
-#include "engine/model/objects/spinetext.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
