@@ -235,6 +235,7 @@ TEST(PageOperations, APhotoThatFilledItsSpreadShowsItselfWholeOnThePageThatKeeps
             }
             EXPECT_EQ(count, 2);
             EXPECT_EQ(countSpans(*book), 0);
+            EXPECT_FALSE(book->repairBeforeSave());
         }
     }
 }
