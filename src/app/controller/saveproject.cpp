@@ -46,14 +46,12 @@ private:
 /// What the place looks like after a save has failed there; empty where nothing is wrong with it.
 wxString explainFailedSave(const wxString& path) {
     constexpr int roomForProject = 32 << 20;
-    constexpr size_t longestName = 255;  // bytes
     const wxString folder = wxPathOnly(path);
     if (!wxDirExists(folder)) return PartnerTextVariables::format("The folder \"%s\" is gone.", folder);
     if (!wxFileName::IsDirWritable(folder))
         return PartnerTextVariables::format("You are not allowed to write to the folder \"%s\".", folder);
     if (wxDirExists(path)) return PartnerTextVariables::format("\"%s\" is a folder.", path);
-    if (path.AfterLast('/').utf8_str().length() > longestName)
-        return translate("The file's name is too long.");
+    if (isNameTooLong(path)) return translate("The file's name is too long.");
     wxDiskspaceSize_t room;
     if (wxGetDiskSpace(folder, nullptr, &room) && room < roomForProject)
         return translate("The disk is full.");

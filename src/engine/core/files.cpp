@@ -28,6 +28,11 @@ std::optional<wxString> readFileText(const wxString& path) {
     return wxString::FromUTF8(reinterpret_cast<const char*>(bytes->data()), bytes->size());
 }
 
+bool isNameTooLong(const wxString& path) {
+    constexpr size_t longest = 255;  // bytes
+    return path.AfterLast('/').utf8_str().length() > longest;
+}
+
 bool removeFileIfThere(const wxString& path) {
     return !wxFileExists(path) || wxRemoveFile(path);
 }

@@ -14,6 +14,9 @@ std::optional<std::vector<uint8_t>> readFileBytes(const wxString& path);
 /// The same; a file that is no UTF-8 reads as an empty text.
 std::optional<wxString> readFileText(const wxString& path);
 
+/// No disk takes a file or folder with such a name, whatever its folder is called.
+bool isNameTooLong(const wxString& path);
+
 /// One that isn't there is no failure, and leaves no line in the log.
 bool removeFileIfThere(const wxString& path);
 

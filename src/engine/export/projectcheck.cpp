@@ -1,20 +1,12 @@
 #include "engine/export/projectcheck.h"
 
+#include "engine/core/files.h"
 #include "engine/core/messagetext.h"
 #include "engine/export/docwarninglist.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/partnertextvariables.h"
 
 namespace Ov::Export {
-
-namespace {
-
-bool isNameTooLong(const StagedFile& file) {
-    constexpr size_t longest = 255;  // bytes
-    return file.getDraftPath().AfterLast('/').utf8_str().length() > longest;
-}
-
-}  // namespace
 
 PageProcessor::Answer ProjectCheck::preCheck() {
     const wxString obstacle = describeObstacle();
@@ -30,7 +22,8 @@ wxString ProjectCheck::describeObstacle() const {
             "The project was saved on the Sort tab, and its pages have no layout yet. Please open it, go "
             "from there to the Layout tab, and save it before you export it.");
     }
-    if (isNameTooLong(m_context.proofFile) || (!m_context.quick && isNameTooLong(m_context.masterFile))) {
+    if (isNameTooLong(m_context.proofFile.getDraftPath()) ||
+        (!m_context.quick && isNameTooLong(m_context.masterFile.getDraftPath()))) {
         return PartnerTextVariables::translate("The file's name is too long.") + "\n\n" +
                PartnerTextVariables::translate(
                    "The exported files are named after the project, with a few letters more. Please save it "

@@ -9,6 +9,7 @@
 #include <utility>
 
 #include "engine/core/exceptiontext.h"
+#include "engine/core/files.h"
 #include "engine/core/textexception.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
@@ -47,10 +48,9 @@ void removeQuietly(const fs::path& path) {
 
 /// A project's name may be as long as the disk allows, which leaves no room for another ending.
 wxString nameBeside(const wxString& path, const char* ending) {
-    constexpr size_t longest = 255;  // bytes
     wxString name = path.AfterLast('/');
     const wxString folder = path.Left(path.length() - name.length());
-    while (!name.empty() && (name + ending).utf8_str().length() > longest) name.RemoveLast();
+    while (!name.empty() && Ov::isNameTooLong(name + ending)) name.RemoveLast();
     return folder + name + ending;
 }
 
