@@ -67,6 +67,10 @@ void SortDoc::moveItems(Drop drop, const Positions& wanted) {
     const bool atOwnEnd = *positions.rbegin() + 1 == drop.position &&
                           drop.position - first == static_cast<int>(positions.size());
     if (atOwnEnd && (drop.lowerHalf || !isBreak(drop.position))) return;
+    // What is dropped on its own week stays there when the others have to go on.
+    const Range target = pageRangeOf(std::max(0, drop.position - drop.lowerHalf));
+    const auto isThere = [target](int position) { return target.contains(position); };
+    if (isClosed(target) && !std::ranges::all_of(positions, isThere)) std::erase_if(positions, isThere);
 
     Rearrangement rows(*this);
     std::vector<Rearrangement::Row> block;

@@ -137,7 +137,7 @@ TEST(SortDoc, MovedTilesJoinThePageTheyAreDroppedOn) {
         {"ab|c|_|d", {0}, {3, upper}, "b*|c|a*|d"},
         {"1a|b", {0}, {3, lower}, "a|b1*"},
         {"#ab|c", {2}, {1, upper}, "#ba*|c"},
-        {"#ab|c|_", {3}, {2, upper}, "#ab|c*"},
+        {"#ab|c|_", {1, 3}, {2, upper}, "#ab|c*"},
         {"a|#|b", {1}, {3, lower}, "a|#|b"},
         {"#a|b#|c", {1, 2}, {5, lower}, "#*|#*|ca*|b*"},
     };
