@@ -3,6 +3,7 @@
 #include <climits>
 #include <span>
 
+#include "engine/autolayout/pagedress.h"
 #include "engine/autolayout/placement.h"
 #include "engine/autolayout/sortdoc.h"
 #include "engine/model/doctypes/base.h"
@@ -106,8 +107,10 @@ double boxFor(Priority priority) {
     return priority == Priority::Low ? 37 : priority == Priority::High ? 127 : 82;
 }
 
-/// Gives the page's objects what they still lack: backgrounds their fit, new photos a size and a place.
-void placeObjects(OvPage& page, const Stack& stack, const OvDoc& document, int index) {
+/// Gives the page's objects what they still lack: backgrounds their fit, new photos a frame, a size and a
+/// place.
+void placeObjects(OvPage& page, const Stack& stack, const OvDoc& document, int index,
+                  const Ov::FrameType& frame) {
     double offset = 0;
     for (int i = page.getObjectCount() - 1; i >= 0; --i) {
         const PageItem& item = *stack.items[i];
@@ -119,6 +122,8 @@ void placeObjects(OvPage& page, const Stack& stack, const OvDoc& document, int i
         // What has been a background would hide the whole page.
         const bool wasBackground = item.getObjectAsPlaced()->isBackground();
         if (!(item.isInserted() || wasBackground) || object.isText() || item.isSpanned()) continue;
+        const bool isBare = object.canAddOrDeleteFrame() && !object.hasFrame() && !object.isPlaceholder();
+        if (isBare && frame.style != Ov::FrameType::none) object.applyFrameType(frame, false);
         if (wasBackground || (!object.isEmbellishment() && object.canMove())) {
             const double box = boxFor(item.getPriority());
             Ov::fitWithFrame(object, {0, 0, box, box});
@@ -137,7 +142,8 @@ void moveToGutter(OvPageObject& object, const OvDoc& document, int index) {
                          Ov::seenBounds(object).y);
 }
 
-OvPage makePage(const Stack& stack, const OvDoc& document, int index, bool hasFacing) {
+OvPage makePage(const Stack& stack, const OvDoc& document, int index, bool hasFacing,
+                const Ov::FrameType& frame) {
     OvPage page;
     for (const PageItem* item : stack.items) {
         OvPageObject& object = *page.getObject(page.addObject(*item->getPageObject()));
@@ -149,7 +155,7 @@ OvPage makePage(const Stack& stack, const OvDoc& document, int index, bool hasFa
         if (isCutOff && object.isBackground()) Ov::fitBackgroundToPage(object, document, index);
         if (isCutOff && !object.isBackground()) moveToGutter(object, document, index);
     }
-    placeObjects(page, stack, document, index);
+    placeObjects(page, stack, document, index, frame);
     return page;
 }
 
@@ -265,6 +271,7 @@ PageList SortDoc::convertTo(const OvDoc& document) const {
     PageList pages;
     for (int page = 1; page <= countInnerCoverPages(); ++page) pages.push_back(m_cover->at(page));
     Stack previous;
+    const Ov::FrameType frame = Ov::findUsualFrame(document);
     const std::vector<Range> plan = planPages(document);
     for (const Range& range : std::span(plan).subspan(pages.getPageCount())) {
         const int count = static_cast<int>(pages.getPageCount());
@@ -272,7 +279,7 @@ PageList SortDoc::convertTo(const OvDoc& document) const {
         const auto paper = range.start == range.end ? findPaperBeside(plan, count) : std::nullopt;
         if (paper) stack.items.push_back(&*paper);
         const bool hasFacing = document.isLeftPage(count + 1) && count + 1 < std::ssize(plan);
-        OvPage page = makePage(stack, document, count + 1, hasFacing);
+        OvPage page = makePage(stack, document, count + 1, hasFacing, frame);
         if (!previous.items.empty() && document.isLeftPage(count))
             restoreSpans(pages.at(count - 1), previous, page, stack);
         pages.push_back(std::move(page));

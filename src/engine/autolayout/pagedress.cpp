@@ -7,6 +7,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/textink.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
 #include "engine/text/textstylecustom.h"
@@ -20,6 +21,24 @@ void framePhotos(OvPage& page, const FrameType& frame) {
 }
 
 }  // namespace
+
+FrameType findUsualFrame(const OvDoc& document) {
+    std::vector<std::pair<FrameType, int>> frames;
+    int photos = 0;
+    for (int page = 1; page <= document.getNrPages(); ++page) {
+        for (const OvPageObject& object : document.getPage(page).objects()) {
+            if (!isPhotoOrPlace(object)) continue;
+            ++photos;
+            const FrameType frame = object.getFrameType();
+            auto known = std::ranges::find(frames, frame, &std::pair<FrameType, int>::first);
+            if (known == frames.end()) known = frames.insert(known, {frame, 0});
+            ++known->second;
+        }
+    }
+    const auto usual =
+        std::ranges::find_if(frames, [&](const auto& each) { return 2 * each.second > photos; });
+    return usual == frames.end() ? FrameType() : usual->first;
+}
 
 PageDress::PageDress(const OvDoc& document, const LayoutOptions& options)
     : m_document(document), m_options(options) {

@@ -12,6 +12,9 @@ class QuickBook;
 
 namespace Ov {
 
+/// The one that most photos of the inner pages have, as in a book with a style. New photos match them with it.
+FrameType findUsualFrame(const OvDoc& document);
+
 /// The paper and the frames that the pages of a run have in common, whatever arranges their photos: those of
 /// the style, of the theme, or of a product that comes with its own. Any thread.
 class PageDress {

@@ -78,6 +78,17 @@ const char* reasonAgainstTemplates(const OvPage& page) {
     return std::ranges::any_of(page.objects(), Template::isStaying) ? "locked photos" : "no template suits";
 }
 
+/// Its mats and stickers suit the places of the template that has brought them.
+OvPage withoutDecoration(OvPage page) {
+    for (int i = page.getObjectCount() - 1; i >= 0; --i) {
+        const OvPageObject& object = *page.getObject(i);
+        const bool isDecoration = object.isEmbellishment() && !object.isBackground() && !isSpanned(object) &&
+                                  object.getTagTable().find(Template::Doc::decorationTag);
+        if (isDecoration) page.deleteObject(i);
+    }
+    return page;
+}
+
 void sinkBackgrounds(OvPage& page) {
     OvPage::Indexes none;
     page.sendSelectionToBack(none);
@@ -159,7 +170,8 @@ std::optional<OvPage> PageLayout::fitTemplate(const Template::StoreBase& store, 
         .threshold = AppSettings::getInstance().getAutoLayoutCroppingThreshold(),
         .mirror = m_document.isLeftPage(index) && (!m_options.theme || m_options.theme->autoMirrorEvenPages),
         .skipQuickPages = m_options.skipQuickPages,
-        .keepOffEdges = m_keepsOffEdges,
+        // A frame would be cut off there.
+        .keepOffEdges = m_keepsOffEdges || page.getFirstFrameType().style != FrameType::none,
         .random = m_random};
     for (int before = index - 1; before > 0 && before >= index - remembered; --before)
         choice.before.push_back(&pages.at(before - 1));
@@ -173,7 +185,7 @@ std::optional<OvPage> PageLayout::fitTemplate(const Template::StoreBase& store, 
 /// Nothing where there is nothing to arrange, or the search was cancelled.
 std::optional<OvPage> PageLayout::arrangeByAce(const OvPage& page, int index, PageStory& story) const {
     const bool hasSizes = m_hasChosenSizes.at(index - 1);
-    ACE engine(m_document, index, page);
+    ACE engine(m_document, index, withoutDecoration(page));
     const AceOptions options{.wanted = layoutsWanted,
                              .useGrid = m_options.kind == Kind::grid,
                              .checkResolution = m_options.resizeLowRes,

@@ -1,7 +1,7 @@
 #include "engine/autolayout/placement.h"
 
 #include <numbers>
-#include <numeric>
+#include <optional>
 
 #include "engine/core/textexception.h"
 #include "engine/model/document/fittogether.h"
@@ -130,18 +130,22 @@ void evenOutStrips(OvPage& page, const OvDoc& document, int index) {
 void keepPhotosOffWords(OvPage& page, const OvRect& safe) {
     constexpr double gap = 4;             // millimetres
     constexpr double smallestPart = 0.7;  // of their size
-    std::vector<OvPageObject*> photos;
-    std::vector<OvRect> rooms;
+    std::vector<OvPageObject*> moving;
+    std::vector<OvRect> photos;
+    std::optional<OvRect> all;
     for (OvPageObject& object : page.objects()) {
-        if (isOfTemplate(object)) return;
-        if (!isPhotoOrPlace(object)) continue;
+        const bool isPhoto = isPhotoOrPlace(object);
+        if (!isPhoto && !isOfTemplate(object)) continue;
         if (Template::isStaying(object)) return;
-        photos.push_back(&object);
-        rooms.push_back(roomOf(object));
+        const OvRect room = roomOf(object);
+        if (!isPhoto && (room.w > safe.w || room.h > safe.h)) return;  // a panel of the page itself
+        if (isPhoto) photos.push_back(room);
+        all = unite(all.value_or(room), room);
+        moving.push_back(&object);
     }
-    if (photos.empty() || Template::shareOfWordsOnPhotos(page, rooms) == 0) return;
+    if (Template::shareOfWordsOnPhotos(page, photos) == 0) return;
 
-    const OvRect whole = std::accumulate(rooms.begin(), rooms.end(), rooms.front(), unite);
+    const OvRect whole = *all;
     // Those that reach the edge come inside, too: they would end just before the cut.
     OvRect area = shrunk(safe, safe, Template::mostOfSafeArea);
     OvRect room = whole;
@@ -154,7 +158,7 @@ void keepPhotosOffWords(OvPage& page, const OvRect& safe) {
         room = fitInto(area, whole);
         if (!(room.w >= smallestPart * whole.w)) return;
     }
-    fitTogether(photos, room);
+    fitTogether(moving, room);
 }
 
 void fitBackgroundToPage(OvPageObject& background, const OvDoc& document, int page) {

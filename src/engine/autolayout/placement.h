@@ -22,9 +22,9 @@ void moveSeenBoundsTo(OvPageObject& object, double x, double y);
 /// middle of what the binding leaves to be seen. Else the strips beside them would look like a slip.
 void evenOutStrips(OvPage& page, const OvDoc& document, int index);
 
-/// Photos that would lie on what the user has written get smaller, all together, until they stand beside it.
-/// Not where they would get too small for that, nor off the mats and stickers of a template, nor beside a
-/// photo that has to stay.
+/// Photos that would lie on what the user has written get smaller, all together and with the mats and
+/// stickers of their template, until they stand beside it. Not where they would get too small for that, nor
+/// beside a photo that has to stay.
 void keepPhotosOffWords(OvPage& page, const OvRect& safe);
 
 /// Covers the page and its bleed, however the background is turned.
