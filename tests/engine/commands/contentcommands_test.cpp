@@ -1,10 +1,13 @@
 // The commands that put content of the packages on a page.
+#include "engine/commands/bookbackgroundscmd.h"
 #include "engine/commands/canvascmdapplyframe.h"
 #include "engine/commands/canvascmdapplytemplate.h"
 #include "engine/commands/canvascmdsetbackground.h"
 #include "engine/commands/edits.h"
 #include "engine/commands/mediaitemaddcmd.h"
 #include "engine/editing/arranging.h"
+#include "engine/image/image.h"
+#include "engine/media/picframe.h"
 #include "engine/media/store.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/settings/appsettings.h"
@@ -24,6 +27,29 @@ DroppedItemList itemsOf(const std::vector<wxString>& references) {
     DroppedItemList items;
     for (const wxString& reference : references) items.add(Media::Store::instance().getItemByText(reference));
     return items;
+}
+
+TEST(BookBackgrounds, ReplacePapersButNoPhotos) {
+    EditedBook book;
+    const auto setBackground = [&book](int page, const wxString& location) {
+        OvPicture background(location, {0, 0, 90, 60}, false);
+        background.setBackground(true);
+        book.document.getPage(page).addObject(background);
+    };
+    setBackground(0, "file:///photos/title.jpg");
+    setBackground(1, "file:///photos/dunes.jpg");
+    setBackground(2, "pkg://Papers/old.jpg");
+    book.document.getPage(1).getObject(0)->setText("Our dunes");
+    ASSERT_TRUE(
+        submit<BookBackgroundsCmd>(book.spread, OvPicture("pkg://Papers/new.jpg", {0, 0, 9, 6}, false)));
+    for (const bool isUndone : {false, true, false}) {
+        EXPECT_EQ(book.names(0), "title");
+        EXPECT_EQ(book.names(1), "dunes");
+        EXPECT_EQ(book.document.getPage(1).getObject(0)->getText(), "Our dunes");
+        EXPECT_EQ(book.names(2), isUndone ? "old" : "new");
+        EXPECT_EQ(book.names(3), isUndone ? "" : "new");
+        isUndone ? book.history.Redo() : book.history.Undo();
+    }
 }
 
 TEST(ApplyTemplate, IsOneStepAndKeepsPhotosOverTwoPages) {
@@ -177,6 +203,84 @@ TEST(ApplyFrame, APhotoThatReachesTheEdgeOfThePageGoesOnDoingSo) {
     OvPageObject& inside = book.add(2, "b", {20, 20, 90, 60});
     ASSERT_TRUE(submit<CanvasCmdApplyFrame>(book.spread, book.spread.getSelection(), torn));
     EXPECT_NEAR(inside.getLocalRect().w / inside.getLocalRect().h, 1.5, 0.01) << "nothing is cut off";
+}
+
+TEST(ApplyFrame, FramesTriedOneAfterTheOtherLeaveThePhotoAsLargeAsTheLastOneAlone) {
+    Media::Store::instance().rescanPackages();
+    const FrameType tried[] = {FrameType("pkg://StandardFrames1/Polaroid"),
+                               {OvColour(9, 9, 9), 3},
+                               FrameType("pkg://StandardFrames3/Scrap-Paper"),
+                               FrameType("pkg://StandardFrames2/Negative-Vertical")};
+    const FrameType last("pkg://StandardFrames1/Wood");
+    for (const OvRect& rect : {OvRect(60, 60, 90, 60), OvRect(60, 40, 50, 100), OvRect(60, 60, 150, 50)}) {
+        for (const double turn : {0.0, 90.0, 7.0}) {
+            EditedBook book;
+            OvPicture photo = makePhoto("a", rect);
+            photo.setFineRotation(turn);
+            book.add(2, photo);
+            const auto frame = [&](const FrameType& type) {
+                EXPECT_TRUE(submit<CanvasCmdApplyFrame>(book.spread, book.spread.getSelection(), type));
+                return book.find(2, "a").getRect();
+            };
+            const OvRect alone = frame(last);
+            for (const FrameType& type : tried) frame(type);
+            EXPECT_TRUE(isNear(frame(last), alone)) << rect.toText() << " turned by " << turn;
+            book.history.Undo();
+            book.history.Redo();
+            EXPECT_TRUE(isNear(frame({}), rect)) << rect.toText() << " turned by " << turn;
+        }
+    }
+}
+
+TEST(ApplyFrame, APhotoArrangedWithItsFrameDoesNotGrowOverTheNextOne) {
+    Media::Store::instance().rescanPackages();
+    for (const FrameType& next : {FrameType("pkg://StandardFrames1/Wood"), FrameType()}) {
+        EditedBook book;
+        OvPicture photo = makePhoto("a", {20, 20, 90, 60});
+        photo.setFrameType(FrameType("pkg://StandardFrames1/Polaroid"));
+        const OvRect framed = photo.getFramedRect();
+        book.document.getPage(2).addObject(makePhoto("b", {framed.x + framed.w + 2, 20, 40, 60}));
+        book.add(2, photo);
+        ASSERT_TRUE(submit<CanvasCmdApplyFrame>(book.spread, book.spread.getSelection(), next));
+        EXPECT_FALSE(overlaps(book.find(2, "a").getFramedRect(), book.find(2, "b").getRect())) << next.path;
+    }
+}
+
+/// What is drawn of a frame, without what is clear around it or faint.
+OvRect seenOf(const OvPageObject& photo) {
+    const auto image = photo.getFrameImage(PicFrame::sixth)->getImage();
+    const OvRect whole = photo.getFramePageRect();
+    const double scale = whole.w / image->width();
+    OvRect seen = photo.getRect();
+    constexpr uint32_t faint = 64;
+    for (int y = 0; y < image->height(); ++y) {
+        for (int x = 0; x < image->width(); ++x) {
+            if (image->row(y)[x] >> 24 > faint)
+                seen = unite(seen, {whole.x + x * scale, whole.y + y * scale, scale, scale});
+        }
+    }
+    return seen;
+}
+
+TEST(ApplyFrame, APhotoThatFillsThePageIsPrintedIntoTheBleedWithWhatIsSeenOfItsFrame) {
+    Media::Store::instance().rescanPackages();
+    for (const char* name : {"1/Polaroid", "1/White-Borders", "1/Wood", "2/Stamp", "2/Postage-Stamp",
+                             "3/Drop-Shadow-Sharp", "3/Scrap-Paper"}) {
+        for (const double turn : {0.0, 90.0, 180.0}) {
+            EditedBook book;
+            const OvRect bleed = book.document.getPageRectRelative(2, true);
+            OvPicture photo = makePhoto("a", {0, 0, 300, 200});
+            photo.setQuarterRotation(turn);
+            photo.fillRectTrimmed(bleed, true);
+            book.add(2, photo);
+            const FrameType frame(wxString("pkg://StandardFrames") + name);
+            ASSERT_TRUE(submit<CanvasCmdApplyFrame>(book.spread, book.spread.getSelection(), frame));
+            const OvPageObject& framed = book.find(2, "a");
+            ShapePath seen = ShapePath::fromRect(seenOf(framed));
+            seen.rotate(turn, centreOf(framed.getRect()));
+            EXPECT_TRUE(encloses(grown(seen.getBounds(), 1.5), bleed)) << name << " turned by " << turn;
+        }
+    }
 }
 
 }  // namespace

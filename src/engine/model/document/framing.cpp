@@ -1,5 +1,6 @@
 #include "engine/model/document/framing.h"
 
+#include "engine/media/picframe.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
@@ -11,6 +12,8 @@
 namespace Ov {
 
 namespace {
+
+constexpr double rounding = 0.01;  // millimetres
 
 /// Of a cover all around both halves, and of a spread both pages where the photo lies on them.
 OvRect paperAround(const OvDoc& document, int page, const OvPageObject& photo) {
@@ -24,17 +27,35 @@ OvRect paperAround(const OvDoc& document, int page, const OvPageObject& photo) {
     return paper;
 }
 
+/// The page ends there, or something lies there that doesn't touch the photo yet.
+bool isTaken(const OvDoc& document, int page, const OvPageObject& photo, const OvRect& room,
+             const OvRect& before) {
+    const OvRect inside = grown(room, -rounding);
+    const OvRect paper = paperAround(document, page, photo);
+    return (encloses(paper, before) && !encloses(paper, inside)) ||
+           std::ranges::any_of(document.getPage(page).objects(), [&](const OvPageObject& other) {
+               return &other != &photo && !other.isBackground() && overlaps(roomOf(other), inside) &&
+                      !overlaps(roomOf(other), before);
+           });
+}
+
 }  // namespace
 
 void frameOnPage(const OvDoc& document, int page, OvPageObject& photo, const FrameType& frame) {
     const OvRect room = roomOf(photo);
     const bool reachesEdge =
-        photo.isRightAngleRotation() && !encloses(paperAround(document, page, photo), room);
+        photo.isRightAngleRotation() && !encloses(paperAround(document, page, photo), grown(room, rounding));
+    if (frame.style == FrameType::image && !PicFrame::isFrameReference(frame.path)) return;
+    const OvRect framed = photo.getFramedRect();
+    // Each has proportions of its own: fitted into one another, they would get smaller and smaller.
+    photo.setFrameType({});
     photo.applyFrameType(frame, false);
-    if (!reachesEdge) return;
-    const auto* picture = dynamic_cast<const OvPicture*>(&photo);
-    const bool keepsProportions = picture && picture->hasKritterFrame();
-    keepsProportions ? photo.fillRect(room) : giveRoom(photo, room);
+    if (reachesEdge) {
+        const auto* picture = dynamic_cast<const OvPicture*>(&photo);
+        picture && picture->hasKritterFrame() ? photo.fillRect(room) : reshape(photo, room);
+    } else if (isTaken(document, page, photo, roomOf(photo), room)) {
+        photo.resizeTo(framed.rotatedSize(photo.getFramedRect(), 0));
+    }
 }
 
 }  // namespace Ov

@@ -126,6 +126,10 @@ void resizeIn(const OvRect& room, OvPageObject& object, const Resize& resize) {
         resize(rect);
         object.setFrameType(frame);
     }
+    if (object.hasFrame()) {
+        const OvRect taken = roomOf(object), place = object.getRect();
+        object.setRect({place.x + room.x - taken.x, place.y + room.y - taken.y, place.w, place.h});
+    }
     object.setPlaceholder(wasPlaceholder);
 }
 
@@ -184,12 +188,7 @@ void carry(OvPageObject& object, const PageArea& from, const PageArea& to, bool 
     const OvRect room = roomOf(object);
     const OvRect goal =
         keepsProportions ? inProportion(room, from, to) : stretched(room, from, to, !object.isText());
-    auto* picture = dynamic_cast<OvPicture*>(&object);
-    if (picture && haveSameShape(from, to)) {
-        resizeIn(goal, object, [picture](const OvRect& rect) { picture->reshapeTo(rect); });
-    } else {
-        giveRoom(object, goal);
-    }
+    haveSameShape(from, to) ? reshape(object, goal) : giveRoom(object, goal);
     if (object.isText()) scaleRoom(object, goal.h / room.h);
 }
 
@@ -253,13 +252,24 @@ bool PageArea::hasSize() const {
 }
 
 OvRect roomOf(const OvPageObject& object) {
-    return swappedIfAcross(object.getFramedRect(), object.getSnappedRotation());
+    const OvRect framed = object.getFramedRect();
+    const double turn = object.getSnappedRotation();
+    // It turns about the middle of the photo, which needn't be that of the frame.
+    const Point middle = rotatePoint(centreOf(framed), turn, centreOf(object.getRect()));
+    const OvRect room = swappedIfAcross(framed, turn);
+    return {middle.x - room.w / 2, middle.y - room.h / 2, room.w, room.h};
 }
 
 void giveRoom(OvPageObject& object, const OvRect& room) {
     resizeIn(room, object, [&object](const OvRect& rect) {
         object.isPicture() ? object.fitToRect(rect) : object.resizeTo(rect);
     });
+}
+
+void reshape(OvPageObject& object, const OvRect& room) {
+    auto* picture = dynamic_cast<OvPicture*>(&object);
+    if (!picture) return giveRoom(object, room);
+    resizeIn(room, object, [picture](const OvRect& rect) { picture->reshapeTo(rect); });
 }
 
 void moveToArea(OvPageObject& object, const PageArea& from, const PageArea& to) {

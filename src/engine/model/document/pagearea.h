@@ -14,8 +14,8 @@ struct PageArea {
     OvRect page;   ///< as it is cut
     OvRect bleed;  ///< as it is printed
 
-    /// Any thread. The back of a cover in two halves lies to the left of 0, as its objects do. Of a ready-made
-    /// cover it is the window, which a layout must keep to.
+    /// Any thread. The back of a cover in two halves lies to the left of 0, as its objects do. Of a
+    /// ready-made cover it is the window, which a layout must keep to.
     static PageArea of(const OvDoc& document, int index);
     bool hasSize() const;
     bool operator==(const PageArea&) const = default;
@@ -43,5 +43,7 @@ void moveToPage(OvPageObject& object, const PageOfBook& from, const PageOfBook& 
 OvRect roomOf(const OvPageObject& object);
 /// Gives it this room; a placeholder stays one.
 void giveRoom(OvPageObject& object, const OvRect& room);
+/// The same, but a photo stays zoomed in as far as it is, and the way back gives the same crop again.
+void reshape(OvPageObject& object, const OvRect& room);
 
 }  // namespace Ov

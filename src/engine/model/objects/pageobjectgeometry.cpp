@@ -178,7 +178,7 @@ bool OvPageObject::containsPoint(double x, double y) const {
     if (Ov::isInside(rect, point)) return true;
     const auto frame = getFrameImage(Ov::PicFrame::sixth);
     const auto image = frame ? frame->getImage() : nullptr;
-    return image && Ov::isOpaque(*image, getFramedRect(), point);
+    return image && Ov::isOpaque(*image, getFramePageRect(), point);
 }
 
 // ---- Placing and sizing

@@ -11,25 +11,33 @@ using Ov::PicFrame;
 
 namespace {
 
-/// The largest rectangle with those proportions inside the other one, in its middle.
-OvRect fittedInside(const OvRect& rect, const OvRect& outer) {
-    const double factor = std::min(outer.w / rect.w, outer.h / rect.h);
+OvRect scaledIntoMiddle(const OvRect& rect, double factor, const OvRect& other) {
     const double width = rect.w * factor;
     const double height = rect.h * factor;
-    return {outer.x + (outer.w - width) / 2, outer.y + (outer.h - height) / 2, width, height};
+    return {other.x + (other.w - width) / 2, other.y + (other.h - height) / 2, width, height};
+}
+
+/// The largest rectangle with those proportions inside the other one, in its middle.
+OvRect fittedInside(const OvRect& rect, const OvRect& outer) {
+    return scaledIntoMiddle(rect, std::min(outer.w / rect.w, outer.h / rect.h), outer);
+}
+
+/// The smallest one around it.
+OvRect fittedAround(const OvRect& rect, const OvRect& inner) {
+    return scaledIntoMiddle(rect, std::max(inner.w / rect.w, inner.h / rect.h), inner);
 }
 
 }  // namespace
 
 void OvPicture::setFrameType(const FrameType& frameType) {
     if (frameType.style == FrameType::none && hasFrame()) {
-        // The photo takes the frame's room.
+        // The photo takes the frame's room, or that which the frame was fitted into.
         const OvRect framed = getFramedRect();
         if (m_frameType.style == FrameType::keyline) {
             m_frameType = frameType;
             fitToRect(framed);
         } else {
-            scaleToVisibleRect(framed, false);
+            scaleToVisibleRect(fittedAround(getRect(), framed), true);
         }
     }
     m_frameType = frameType;
@@ -51,14 +59,12 @@ void OvPicture::applyImageFrame(const FrameType& frameType, bool small) {
     // Once there at this size, nobody loads the full one for the frame's proportions.
     const auto frame = PicFrame::get(frameType.path, small ? PicFrame::fifteenth : PicFrame::sixth);
     if (!frame || !Ov::hasArea(frame->innerRect) || !Ov::hasArea(frame->outerRect)) return;
+    const OvRect room = getFramedRect();
     if (frame->kritter) {
         // The crop takes the frame's proportions, around its middle.
         const OvRect crop = fittedInside(frame->outerRect, m_crop);
         if (Ov::hasArea(crop)) setSize(crop);
-        m_frameType = frameType;
-        return;
     }
-    const OvRect room = getFramedRect();
     m_frameType = frameType;
     scaleToVisibleRect(unframeRect(fittedInside(getFramedRect(), room)), true);
 }
@@ -96,5 +102,5 @@ bool OvPicture::hitsFrame(const Ov::Point& pagePoint) const {
     if (!frame) return false;
     if (frame->under) return true;
     const auto image = frame->getImage();
-    return image && Ov::isOpaque(*image, framed, point);
+    return image && Ov::isOpaque(*image, getFramePageRect(), point);
 }
