@@ -27,12 +27,14 @@ OvRect paperAround(const OvDoc& document, int page, const OvPageObject& photo) {
     return paper;
 }
 
-/// The page ends there, or something lies there that doesn't touch the photo yet.
+/// The page ends there, or something lies there that doesn't touch the photo yet. Both halves of one over two
+/// pages get the same answer.
 bool isTaken(const OvDoc& document, int page, const OvPageObject& photo, const OvRect& room,
              const OvRect& before) {
     const OvRect inside = grown(room, -rounding);
     const OvRect paper = paperAround(document, page, photo);
-    return (encloses(paper, before) && !encloses(paper, inside)) ||
+    if (encloses(paper, before) && !encloses(paper, inside)) return true;
+    return !isSpanned(photo) &&
            std::ranges::any_of(document.getPage(page).objects(), [&](const OvPageObject& other) {
                return &other != &photo && !other.isBackground() && overlaps(roomOf(other), inside) &&
                       !overlaps(roomOf(other), before);
