@@ -186,6 +186,21 @@ private:
         return text.ToStdString();
     }
 
+    /// In whatever sizes the user wants them; long strips of photos can't.
+    void expectPairFillsPage(int index) const {
+        const OvPage& page = document.getPage(index);
+        if (page.getObjectCount() != 2 || !std::ranges::all_of(page.objects(), isPhoto)) return;
+        if (page.hasBackground() || page.hasSpannedObject()) return;
+        double covered = 0;
+        for (const OvPageObject& photo : page.objects()) {
+            const OvRect rect = photo.getRect();
+            if (std::max(rect.w / rect.h, rect.h / rect.w) > 3.5) return;
+            covered += rect.w * rect.h;
+        }
+        const OvRect paper = document.getPageRect(index);
+        EXPECT_GT(covered, 0.12 * paper.w * paper.h) << "page " << index << dumpOf(page);
+    }
+
     void leave(const SortDoc& list) {
         LayoutOptions options;
         options.kind = LayoutOptions::Kind(upTo(3));
@@ -206,6 +221,7 @@ private:
         finishLayoutRun(document, std::move(pages));
         for (const int page : laidOut) {
             if (hasNewPages) break;
+            expectPairFillsPage(page);
             for (const wxString& name : findHidden(document, page))
                 ADD_FAILURE() << name << " is hidden on page " << page << " with "
                               << namesOn(document.getPage(page)) << ", kind " << int(options.kind)
