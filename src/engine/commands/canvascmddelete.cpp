@@ -22,7 +22,8 @@ bool CanvasCmdDelete::run() {
         if (object.lockDelete) continue;
         const int index = indexOf(m_spread.getPage(placed.page), &object);
         if (leavesPlaceholder(object)) {
-            const PageObjects::PicturePlaceHolder placeholder(object, object.getObjectType());
+            PageObjects::PicturePlaceHolder placeholder(object, object.getObjectType());
+            placeholder.keepPhoto(static_cast<const OvPicture&>(object));
             replaceObject(m_spread, placed.page, index, placeholder, true);
         } else if (object.canDelete()) {
             removeObject(m_spread, placed.page, index);

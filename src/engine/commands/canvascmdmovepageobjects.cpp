@@ -5,7 +5,9 @@
 #include "engine/editing/selecting.h"
 #include "engine/editing/spans.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/pictureplaceholder.h"
 
 namespace Ov {
 
@@ -20,6 +22,7 @@ bool CanvasCmdMovePageObjects::run() {
     const auto sourceIndex = [&] { return indexOf(m_spread.getPage(sourcePage), source); };
     const auto targetIndex = [&] { return indexOf(m_spread.getPage(targetPage), target); };
 
+    handOverWords();
     const bool swaps = m_spread.isReplaceMode();
     if (swaps && !target->isPlaceholder()) confirmSwapMode(m_spread);
 
@@ -43,6 +46,14 @@ bool CanvasCmdMovePageObjects::run() {
     selectObject(m_spread, targetPage, indexOf(m_spread.getPage(targetPage), arrived));
     unspanObjectsOffGutter(m_spread);
     return true;
+}
+
+/// The place may go where the photo was, and has nothing left to give there.
+void CanvasCmdMovePageObjects::handOverWords() {
+    auto* photo = asExactly<OvPicture>(*m_spread.getPage(m_source->page).getObject(m_source->index));
+    auto* place = asExactly<PageObjects::PicturePlaceHolder>(
+        *m_spread.getPage(m_destination->page).getObject(m_destination->index));
+    if (place && photo && place->giveWordsTo(*photo)) place->forgetPhoto();
 }
 
 EditedParts CanvasCmdMovePageObjects::getEditedParts() const {

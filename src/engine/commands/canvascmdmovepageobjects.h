@@ -26,6 +26,7 @@ private:
     };
 
     bool run() override;
+    void handOverWords();
     EditedParts getEditedParts() const override;
 
     std::optional<Place> m_source;

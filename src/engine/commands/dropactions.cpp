@@ -31,6 +31,15 @@ int countGrowth(const EditedSpread& spread, int page, const OvPage& pictures,
     return pictures.getObjectCount() - (isCounted ? 1 : 0);
 }
 
+/// Whether one of them was there before.
+bool isPlaceOfAny(const OvPageObject& object, const OvPage& pictures) {
+    const auto* place = asExactly<PageObjects::PicturePlaceHolder>(object);
+    return place && std::ranges::any_of(pictures.objects(), [&](const OvPageObject& picture) {
+               const auto* photo = asExactly<OvPicture>(picture);
+               return photo && place->isPlaceOf(*photo);
+           });
+}
+
 /// Goes so far between the two ends, and turns back where it reaches one.
 double goBetween(double start, double way, double end1, double end2) {
     const double low = std::min({start, end1, end2}), length = std::max({start, end1, end2}) - low;
@@ -82,14 +91,16 @@ void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Po
 void addPhotos(EditedSpread& spread, int page, const OvPage& pictures) {
     if (pictures.isEmpty()) return;
     const OvPageObject& first = *pictures.getObject(0);
-    const int most = first.isBackground() ? 0 : pictures.getObjectCount();
+    const size_t most = first.isBackground() ? 0 : pictures.getObjectCount();
     std::vector<int> places;
     for (int index = 0; const OvPageObject* object = spread.getObject(page, index); ++index) {
         const bool takesPhoto =
             isExactly<PageObjects::PicturePlaceHolder>(*object) || isExactly<OvPicture>(*object);
-        if (takesPhoto && object->isPlaceholder() && !object->isBackground() && int(places.size()) < most)
-            places.push_back(index);
+        if (takesPhoto && object->isPlaceholder() && !object->isBackground()) places.push_back(index);
     }
+    std::ranges::stable_partition(
+        places, [&](int index) { return isPlaceOfAny(*spread.getObject(page, index), pictures); });
+    places.resize(std::min(places.size(), most));
     placePhotos(spread, page, pictures, getPlaceForNext(spread, page, first), places);
 }
 

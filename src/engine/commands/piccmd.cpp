@@ -1,15 +1,28 @@
 #include "engine/commands/piccmd.h"
 
-#include <deque>
-
 #include "engine/editing/placing.h"
 #include "engine/editing/reminders.h"
 #include "engine/editing/selecting.h"
 #include "engine/editing/spans.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/pictureplaceholder.h"
 
 namespace Ov {
+
+using PageObjects::PicturePlaceHolder;
+
+namespace {
+
+/// The place may know the photo.
+void takeIn(const OvPageObject* target, std::unique_ptr<OvPageObject>& object) {
+    const auto* place = target ? asExactly<PicturePlaceHolder>(*target) : nullptr;
+    const auto* photo = asExactly<OvPicture>(*object);
+    if (place && photo) object = place->takeIn(*photo);
+}
+
+}  // namespace
 
 PicCmd::PicCmd(EditedSpread& spread, int page) : CanvasCmd(spread, Changes::pictures), m_page(page) {
     keepPage(page);
@@ -33,25 +46,43 @@ bool PicCmd::isLockedOut(const OvPageObject& object) const {
     return object.isPicture() && document.lockAddPhotoToPage;
 }
 
+/// A photo that was in one of the places before comes there again, whatever their order.
+void PicCmd::sortIntoPlaces(const std::deque<const OvPageObject*>& targets) {
+    for (size_t i = 0; i < std::min(targets.size(), m_objects.size()); ++i) {
+        const auto* place = asExactly<PicturePlaceHolder>(*targets[i]);
+        const auto own = std::find_if(m_objects.begin() + i, m_objects.end(), [&](const auto& object) {
+            const auto* photo = asExactly<OvPicture>(*object);
+            return place && photo && place->isPlaceOf(*photo);
+        });
+        if (own != m_objects.end()) std::swap(*own, m_objects[i]);
+    }
+}
+
 bool PicCmd::run() {
     m_spread.clearSelection();
     std::deque<const OvPageObject*> targets;
     for (const int index : m_replaced) {
         if (const OvPageObject* target = m_spread.getObject(m_page, index)) targets.push_back(target);
     }
+    sortIntoPlaces(targets);
     bool added = false;
     bool addedPicture = false;
     bool addedBackground = false;
-    for (const auto& object : std::exchange(m_objects, {})) {
+    for (auto& object : std::exchange(m_objects, {})) {
         if (!targets.empty() && object->isPicture() && !object->isBackground()) {
             const OvPageObject* target = targets.front();
             targets.pop_front();
             if (!target->isPlaceholder() && m_spread.isReplaceMode()) confirmReplaceMode(m_spread);
+            takeIn(target, object);
             replaceWithObject(m_spread, m_page, indexOf(m_spread.getPage(m_page), target), *object);
         } else if (isLockedOut(*object)) {
             continue;
         } else {
-            if (object->isBackground()) std::erase(targets, getBackground(m_spread, m_page));
+            if (object->isBackground()) {
+                const OvPageObject* background = getBackground(m_spread, m_page);
+                takeIn(background, object);
+                std::erase(targets, background);
+            }
             Ov::addObject(m_spread, m_page, *object);
         }
         added = true;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <vector>
 
 #include "engine/commands/canvascmd.h"
@@ -22,6 +23,7 @@ public:
 
 private:
     bool run() override;
+    void sortIntoPlaces(const std::deque<const OvPageObject*>& targets);
     bool isLockedOut(const OvPageObject& object) const;
 
     const int m_page;

@@ -10,6 +10,7 @@
 #include "engine/model/objects/placeholderlook.h"
 #include "engine/model/objects/storedframetype.h"
 #include "engine/persist/archivecursor.h"
+#include "engine/text/pagetext.h"
 
 namespace Ov::PageObjects {
 
@@ -18,6 +19,11 @@ namespace {
 constexpr double smallestSide = 10;  // millimetres
 constexpr OvColour fillColour(216, 216, 216);
 constexpr double fillOpacity = 0.85;
+
+/// More than the name of the file, which the program may have written.
+bool hasOwnWords(const OvPicture& photo) {
+    return !photo.getText().empty() && photo.getText() != cleanStoredText(photo.getImageReference().baseName);
+}
 
 }  // namespace
 
@@ -39,7 +45,8 @@ PicturePlaceHolder::PicturePlaceHolder(const PicturePlaceHolder& other)
     : OvPageObject(other),
       fileName(other.fileName),
       m_frameType(other.m_frameType),
-      m_isBackground(other.m_isBackground) {
+      m_isBackground(other.m_isBackground),
+      m_photo(other.m_photo) {
     setObjectType(getObjectType());
 }
 
@@ -84,6 +91,38 @@ wxString PicturePlaceHolder::getEdgeWarningText() const {
         "disappears.\n\n"
         "To ensure the photo is entirely on the page, move the photo inwards until the edge warning icon "
         "disappears.");
+}
+
+// ---- The photo that was here
+
+void PicturePlaceHolder::keepPhoto(const OvPicture& photo) {
+    m_photo = std::make_shared<const OvPicture>(photo);
+}
+
+bool PicturePlaceHolder::isPlaceOf(const OvPicture& photo) const {
+    return m_photo && m_photo->getImageReference().name.IsSameAs(photo.getImageReference().name, false);
+}
+
+std::unique_ptr<OvPicture> PicturePlaceHolder::takeIn(const OvPicture& photo) const {
+    if (isPlaceOf(photo)) {
+        auto former = std::make_unique<OvPicture>(*m_photo);
+        const bool isReshaped = former->replacePhoto(photo.getImageReference().location);
+        former->setBackground(photo.isBackground());
+        if (!isReshaped) return former;
+    }
+    auto other = std::make_unique<OvPicture>(photo);
+    giveWordsTo(*other);
+    return other;
+}
+
+bool PicturePlaceHolder::giveWordsTo(OvPicture& photo) const {
+    const bool isWaiting = !fileName.empty() || isPlaceOf(photo);
+    if (!m_photo || !isWaiting || !hasOwnWords(*m_photo) || hasOwnWords(photo)) return false;
+    photo.setText(m_photo->getText());
+    photo.setTextAlignment(m_photo->getTextAlignment());
+    photo.setTextStyle(m_photo->getTextStyle().clone());
+    photo.copyTags(*m_photo);  // which know the ink
+    return true;
 }
 
 // ---- Drawing
@@ -149,6 +188,7 @@ void PicturePlaceHolder::serialize(persist::ArchiveCursor& archive) {
         writeElementText(archive, "filename", fileName);
         archive.write("objectType", int32_t(m_objectType));
         storePictureLocks(archive);
+        if (m_photo) archive.writeObject("photo", *m_photo);
         return;
     }
 
@@ -163,6 +203,11 @@ void PicturePlaceHolder::serialize(persist::ArchiveCursor& archive) {
     archive.read("objectType", objectType, 0, false);
     m_objectType = Ov::ObjectType(objectType);
     loadPictureLocks(archive);
+    m_photo.reset();
+    if (!archive.hasChild("photo")) return;
+    const auto photo = std::make_shared<OvPicture>();
+    archive.readObject("photo", *photo);
+    m_photo = photo;
 }
 
 wxString PicturePlaceHolder::dump() const {

@@ -2,6 +2,8 @@
 
 #include "engine/model/objects/ovpageobject.h"
 
+class OvPicture;
+
 namespace Ov::PageObjects {
 
 /// The place where a photo belongs: a template's slot, or what a photo leaves when it is taken out.
@@ -56,7 +58,18 @@ public:
     void serialize(persist::ArchiveCursor& archive) override;
     wxString dump() const override;
 
-    wxString fileName;  // shown instead of the word "Photo"
+    // ---- The photo that was here, with all that the user has done with it
+
+    void keepPhoto(const OvPicture& photo);
+    void forgetPhoto() { m_photo.reset(); }
+    /// By its name: it may come back from another folder.
+    bool isPlaceOf(const OvPicture& photo) const;
+    /// What a new photo becomes here: the one that was here what it was, and any other gets the words.
+    std::unique_ptr<OvPicture> takeIn(const OvPicture& photo) const;
+    /// To a photo without words of its own, unless they went with another one that the user has deleted.
+    bool giveWordsTo(OvPicture& photo) const;
+
+    wxString fileName;  // of a photo that is missing; shown instead of the word "Photo"
 
 private:
     void drawArea(Ov::Renderer& renderer, const Ov::DrawOptions& options) const;
@@ -65,6 +78,7 @@ private:
 
     Ov::FrameType m_frameType;
     bool m_isBackground = false;
+    std::shared_ptr<const OvPicture> m_photo;
 };
 
 }  // namespace Ov::PageObjects

@@ -171,9 +171,8 @@ public:
     static void tidyBottomEdges(PageObjectList& objects, double epsilon);
 
     // Content that is gone or has changed
+    /// For a template: the places know nothing of the photos that have been there.
     void replaceUserPhotosWithPlaceholders();
-    /// Un-spans them in the current document, whose page this is.
-    bool replaceMissingPhotosWithPlaceholders(int page);
     /// Pictures and frames that their package no longer holds, except those of packages about to be
     /// downloaded. Photos on an unplugged disk stay. True when anything went.
     bool removeMissingPictures(const std::set<wxString>& downloads);

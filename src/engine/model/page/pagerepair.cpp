@@ -1,7 +1,5 @@
 // What happens to a page whose photos, frames or packages are gone or have changed.
 #include "engine/media/store.h"
-#include "engine/model/document/currentdocument.h"
-#include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
@@ -14,29 +12,11 @@ using Ov::PageObjects::PicturePlaceHolder;
 
 void OvPage::replaceUserPhotosWithPlaceholders() {
     for (int i = 0; i < getObjectCount(); ++i) {
+        if (auto* place = asExactly<PicturePlaceHolder>(*m_objects[i])) place->forgetPhoto();
         const auto* picture = asExactly<OvPicture>(*m_objects[i]);
         if (!picture || !picture->getImageReference().isFile() || picture->lockDelete) continue;
         replaceObject(i, PicturePlaceHolder(*picture, picture->getObjectType()), true);
     }
-}
-
-bool OvPage::replaceMissingPhotosWithPlaceholders(int page) {
-    bool replaced = false;
-    for (int i = 0; i < getObjectCount(); ++i) {
-        const auto* picture = asExactly<OvPicture>(*m_objects[i]);
-        if (!picture || picture->getImageReference().isPackage() ||
-            Store::instance().hasItem(picture->getImageReference().location)) {
-            continue;
-        }
-        if (picture->getSpan().direction != SpanRecord::none) {
-            if (const auto document = Ov::currentDocument()) document->unSpanPicture(page, i, true);
-        }
-        PicturePlaceHolder placeholder(*picture, Ov::ObjectType::free);
-        placeholder.fileName = picture->getImageReference().name;
-        replaceObject(i, placeholder, true);
-        replaced = true;
-    }
-    return replaced;
 }
 
 bool OvPage::removeMissingPictures(const std::set<wxString>& downloads) {
