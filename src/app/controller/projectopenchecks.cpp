@@ -159,9 +159,7 @@ void ProjectOpenChecks::leaveMissingPhotosAlone() {
 std::vector<wxString> ProjectOpenChecks::relinkMovedPhotos(const std::vector<wxString>& photos) {
     const LocatedFolders& folders = m_answers.folders;
     if (folders.empty() || photos.empty()) return photos;
-    std::set<wxString> paths;
-    for (const auto& [former, folder] : folders) paths.insert(folder.path);
-    const Media::KnownPhotoFiles known = lookUpPhotosIn({paths.begin(), paths.end()});
+    const Media::KnownPhotoFiles known = lookUpPhotosIn(listSearchedFolders(photos, folders));
     std::vector<std::optional<wxString>> found(photos.size());
     runWithProgress(Texts::translate("Checking photos"), [&](Progress& progress) {
         progress.setRange(int(photos.size()));

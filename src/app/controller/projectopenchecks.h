@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/editing/missingcontent.h"
+#include "engine/editing/movedphotos.h"
 
 namespace Ov {
 

@@ -1,9 +1,5 @@
 #include "engine/editing/missingcontent.h"
 
-#include <wx/filefn.h>
-
-#include "engine/media/photofolder.h"
-#include "engine/media/photoheaderstore.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
@@ -38,47 +34,6 @@ void forEachPicture(Document& document, PageSpan pages, const std::set<wxString>
                 visit(*picture, page, index);
         }
     }
-}
-
-/// Cameras write capitals, and copying may have changed them.
-std::optional<wxString> findFile(const wxString& folder, const wxString& name) {
-    const wxString exact = "file://" + folder + (folder.EndsWith("/") ? "" : "/") + name;
-    if (Store::instance().hasItem(exact)) return exact;
-    for (const wxString& path : Media::listPhotos(folder).value_or(std::vector<wxString>())) {
-        if (path.AfterLast('/').IsSameAs(name, false)) return "file://" + path;
-    }
-    return {};
-}
-
-/// Whether one of the photo's pictures has what is asked for.
-template <class Condition>
-bool isAnyPicture(const OvDoc& document, const wxString& photo, Condition condition) {
-    bool isAny = false;
-    forEachPicture(document, allPages(document), {photo},
-                   [&](const OvPicture& picture, int, int) { isAny |= condition(picture); });
-    return isAny;
-}
-
-bool hasStoredTime(const OvDoc& document, const wxString& photo, const wxString& location) {
-    constexpr time_t coarse = 2;  // memory cards tell no single seconds
-    const wxDateTime time = Store::instance().getImageItem(location)->getModificationTime();
-    return time.IsValid() && isAnyPicture(document, photo, [&](const OvPicture& picture) {
-               const wxDateTime& stored = picture.getTimestamp();
-               return stored.IsValid() && std::abs(stored.GetTicks() - time.GetTicks()) <= coarse;
-           });
-}
-
-bool hasStoredShape(const OvDoc& document, const wxString& photo, const wxString& location) {
-    const auto pixels = Store::instance().getImageItem(location)->getPixelSize(Media::Resolution::print);
-    if (!pixels || pixels->height <= 0) return false;
-    const double shape = double(pixels->width) / pixels->height;
-    constexpr double similar = 0.1;  // as far as a picture keeps its place
-    return isAnyPicture(document, photo, [&](const OvPicture& picture) {
-        const OvRect whole = picture.getStoredRect();
-        const double stored = whole.w / whole.h;
-        return std::abs(stored - shape) <= similar ||
-               (!picture.isUpright() && std::abs(1 / stored - shape) <= similar);
-    });
 }
 
 /// The turn of a missing photo isn't known, so the one that took its place may lie across the page.
@@ -127,32 +82,6 @@ std::set<wxString> collectMissingFrames(const OvDoc& document, PageSpan pages) {
     return packages;
 }
 
-bool isReadablePhoto(const wxString& location) {
-    return Media::PhotoHeaderStore::instance().get(ImageReference(location).path).width > 0;
-}
-
-LocatedFolder describeFolder(const OvDoc& document, const wxString& photo, const wxString& location) {
-    return {wxPathOnly(ImageReference(location).path), hasStoredTime(document, photo, location)};
-}
-
-std::optional<wxString> findMovedPhoto(const OvDoc& document, const wxString& photo,
-                                       const LocatedFolders& folders) {
-    const ImageReference missing(photo);
-    std::set<wxString> searched;
-    for (const auto& [formerFolder, folder] : folders) {
-        if (!searched.insert(folder.path).second) continue;
-        const auto found = findFile(folder.path, missing.name);
-        if (found && hasStoredTime(document, photo, *found) && isReadablePhoto(*found)) return found;
-    }
-    const auto own = folders.find(missing.directory);
-    if (own == folders.end() || own->second.keepsTimes) return {};
-    const auto found = findFile(own->second.path, missing.name);
-    const auto isTaken = [&] {
-        return isAnyPicture(document, *found, [](const OvPicture&) { return true; });
-    };
-    return found && hasStoredShape(document, photo, *found) && !isTaken() ? found : std::nullopt;
-}
-
 std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxString& location) {
     const WorkingDocument working(document);  // its format says how large photos are, and what a page takes
     std::optional<int> reshaped;
@@ -177,6 +106,7 @@ void replaceWithPlaceholders(OvDoc& document, PageSpan pages, const wxString& ph
         if (isSpanned(picture)) document.unSpanPicture(page, index, true);
         PicturePlaceHolder place(picture, keepObjectType ? picture.getObjectType() : ObjectType::free);
         if (!keepObjectType) place.fileName = picture.getImageReference().name;
+        place.keepPhoto(picture);
         document.getPage(page).replaceObject(index, place, true);
     });
     document.setModified(true);

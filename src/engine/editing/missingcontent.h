@@ -5,7 +5,6 @@
 
 #include <wx/string.h>
 
-#include <map>
 #include <optional>
 #include <set>
 #include <vector>
@@ -27,23 +26,6 @@ struct MissingImages {
 MissingImages collectMissingImages(const OvDoc& document, PageSpan pages);
 /// The packages of frames that aren't installed.
 std::set<wxString> collectMissingFrames(const OvDoc& document, PageSpan pages);
-
-bool isReadablePhoto(const wxString& location);
-
-/// Where the user has located a photo.
-struct LocatedFolder {
-    wxString path;
-    bool keepsTimes = false;  ///< copying can give all photos new ones
-};
-/// By the folders where the photos had been.
-using LocatedFolders = std::map<wxString, LocatedFolder>;
-/// Before the photo is relinked to its file.
-LocatedFolder describeFolder(const OvDoc& document, const wxString& photo, const wxString& location);
-/// A file of the photo's name that can only be that photo: it has the time that the picture stored, or it
-/// lies where its neighbours went, which all have other times now, and no other photo of the project has been
-/// found in it.
-std::optional<wxString> findMovedPhoto(const OvDoc& document, const wxString& photo,
-                                       const LocatedFolders& folders);
 
 /// On all pages. Answers the first page on which the other proportions of the file have cost a picture its
 /// size and crop.
