@@ -32,7 +32,15 @@ public:
         const auto hangs = [&] {
             return !s_folder.empty() && std::strncmp(path, s_folder.c_str(), s_folder.size()) == 0;
         };
+        if (!hangs()) return;
+        ++s_waiting;
         s_isBack.wait(lock, [&] { return !hangs(); });
+        --s_waiting;
+    }
+    /// The threads that hang.
+    static int countWaiting() {
+        const std::lock_guard lock(s_mutex);
+        return s_waiting;
     }
     template <class Function>
     static Function* next(const char* name) {
@@ -43,6 +51,7 @@ private:
     inline static std::mutex s_mutex;
     inline static std::condition_variable s_isBack;
     inline static std::string s_folder;
+    inline static int s_waiting = 0;
 };
 
 extern "C" {

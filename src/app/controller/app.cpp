@@ -136,7 +136,7 @@ bool App::OnInit() {
 }
 
 void App::openFirstProject(const wxString& path) {
-    returnFreedMemory();
+    keepNoFreedMemory();
     wxON_BLOCK_EXIT1(UrlDownloader::setStartingUp, false);
     const auto untitled = setAsideUntitledAutoSaves();
     m_frame->offerCrashReports();

@@ -70,12 +70,9 @@ void registerProductVariables() {
 wxString findPhotoFolder(const std::set<wxString>& photos) {
     std::map<wxString, int> folders;
     for (const wxString& photo : photos) ++folders[photo.BeforeLast('/')];
-    std::vector<wxString> paths;
-    for (const auto& [folder, count] : folders) paths.push_back(folder);
-    const auto areThere = Media::areFoldersThere(paths);
-    for (size_t i = 0; i < paths.size(); ++i) {
-        if (!areThere[i].value_or(false)) folders.erase(paths[i]);
-    }
+    const auto paths = folders | std::views::keys;
+    const std::set<wxString> there = Media::findFolders({paths.begin(), paths.end()});
+    std::erase_if(folders, [&](const auto& folder) { return !there.contains(folder.first); });
     const auto most = std::ranges::max_element(folders, {}, &std::pair<const wxString, int>::second);
     return most == folders.end() ? wxString() : most->first;
 }

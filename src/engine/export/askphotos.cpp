@@ -26,7 +26,11 @@ std::unordered_map<wxString, int> askPhotos(const ExportContext& context,
     for (const auto& [photo, answer] : open) {
         if (photo->isFile()) folders.insert(wxPathOnly(photo->path));
     }
-    Media::areFoldersThere({folders.begin(), folders.end()});  // those that hang cost no more time below
+    const std::set<wxString> there = Media::findFolders(folders);
+    std::erase_if(open, [&](const auto& asked) {
+        const ImageReference& photo = *asked.first;
+        return photo.isFile() && !there.contains(wxPathOnly(photo.path));
+    });
     std::mutex mutex;
     std::exception_ptr failure;
     forEachWaiting(open.size(), [&](size_t i) {

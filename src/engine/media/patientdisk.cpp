@@ -74,6 +74,10 @@ std::string folderOf(const std::string& path) {
     return path.substr(0, path.rfind('/') + 1);
 }
 
+size_t countSameStart(const std::string& a, const std::string& b) {
+    return size_t(std::ranges::mismatch(a, b).in1 - a.begin());
+}
+
 DiskAnswer lookAt(const std::string& path) {
     struct stat file;
     if (stat(path.c_str(), &file) != 0) return {};
@@ -171,8 +175,9 @@ private:
         for (; paths > 0 && m_askers < mostAskers; --paths, ++m_askers) startAsker();
     }
 
-    /// Hundreds may lie on the disk that hangs: those that have least to do with where others wait come
-    /// first.
+    /// Hundreds may lie on the disk that hangs, and soon all threads would be stuck there. Only names tell
+    /// without asking what lies on one disk: they begin alike. So the folder comes first whose name is the
+    /// least like those where others wait.
     Folder* chooseFolder() {
         while (!m_open.empty() && m_folders[m_open.back()].left.empty()) m_open.pop_back();
         if (m_open.empty()) return nullptr;
@@ -189,8 +194,7 @@ private:
             if (folder.countFreePaths() == 0) continue;
             size_t likeness = 0;
             for (const std::string* other : waitedFor)
-                likeness = std::max(
-                    likeness, size_t(std::ranges::mismatch(folder.name, *other).in1 - folder.name.begin()));
+                likeness = std::max(likeness, countSameStart(folder.name, *other));
             if (!best || likeness < least) {
                 best = &folder;
                 least = likeness;
@@ -239,6 +243,11 @@ Question::Answers ask(std::vector<std::string> paths, std::chrono::milliseconds 
     return answers;
 }
 
+/// The folder itself is the one that may hang.
+std::string insideOf(const wxString& folder) {
+    return toUtf8(folder) + "/.";
+}
+
 }  // namespace
 
 std::vector<std::optional<DiskAnswer>> askDisk(const std::vector<wxString>& paths) {
@@ -247,18 +256,21 @@ std::vector<std::optional<DiskAnswer>> askDisk(const std::vector<wxString>& path
     return ask(std::move(asked), diskPatience);
 }
 
-std::vector<std::optional<bool>> areFoldersThere(const std::vector<wxString>& folders,
-                                                 std::chrono::milliseconds patience) {
-    std::vector<std::string> asked;  // each folder itself is the one that may hang
-    for (const wxString& folder : folders) asked.push_back(toUtf8(folder) + "/.");
-    std::vector<std::optional<bool>> answers;
-    for (const auto& answer : ask(std::move(asked), patience))
-        answers.push_back(answer ? std::optional(answer->kind == DiskAnswer::folder) : std::nullopt);
-    return answers;
+std::set<wxString> findFolders(const std::set<wxString>& folders) {
+    std::vector<std::string> asked;
+    for (const wxString& folder : folders) asked.push_back(insideOf(folder));
+    const auto answers = ask(std::move(asked), diskPatience);
+    std::set<wxString> found;
+    for (auto answer = answers.begin(); const wxString& folder : folders) {
+        if (*answer && (*answer)->kind == DiskAnswer::folder) found.insert(folder);
+        ++answer;
+    }
+    return found;
 }
 
 std::optional<bool> isFolderThere(const wxString& folder, std::chrono::milliseconds patience) {
-    return areFoldersThere({folder}, patience).front();
+    const auto answer = ask({insideOf(folder)}, patience).front();
+    return answer ? std::optional(answer->kind == DiskAnswer::folder) : std::nullopt;
 }
 
 }  // namespace Ov::Media

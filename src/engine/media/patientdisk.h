@@ -7,6 +7,7 @@
 #include <chrono>
 #include <cstdint>
 #include <optional>
+#include <set>
 #include <vector>
 
 namespace Ov::Media {
@@ -26,9 +27,8 @@ inline std::chrono::milliseconds diskPatience{10'000};
 /// Until the folder is back, nothing in it has an answer, and that at once.
 std::vector<std::optional<DiskAnswer>> askDisk(const std::vector<wxString>& paths);
 
-/// All at once: each that hangs by itself would cost its time.
-std::vector<std::optional<bool>> areFoldersThere(const std::vector<wxString>& folders,
-                                                 std::chrono::milliseconds patience = diskPatience);
+/// Those that are there. All are asked for at once: each that hangs by itself would cost its time.
+std::set<wxString> findFolders(const std::set<wxString>& folders);
 /// None when the disk hasn't answered within that time.
 std::optional<bool> isFolderThere(const wxString& folder, std::chrono::milliseconds patience = diskPatience);
 

@@ -48,12 +48,12 @@ PhotoFiles PhotoSearch::find(const std::set<wxString>& locations) {
         if (photo.isFile()) photos[wxPathOnly(photo.path)].push_back(photo.path);
     }
     const auto folders = photos | std::views::keys;
-    const auto areThere = areFoldersThere({folders.begin(), folders.end()});
+    const std::set<wxString> there = findFolders({folders.begin(), folders.end()});
 
     PhotoFiles files;
     std::vector<wxString> paths;
-    for (auto isThere = areThere.begin(); const auto& [folder, inFolder] : photos) {
-        if ((isThere++)->value_or(false)) {
+    for (const auto& [folder, inFolder] : photos) {
+        if (there.contains(folder)) {
             paths.insert(paths.end(), inFolder.begin(), inFolder.end());
         } else {
             for (const wxString& path : inFolder)

@@ -21,7 +21,7 @@ void prepareHeapForStart() {
     std::free(block);
 }
 
-void returnFreedMemory() {
+void keepNoFreedMemory() {
     // Smaller limits would fetch the picture of a page anew at every step of a slider, which takes twice as
     // long.
     mallopt(M_MMAP_THRESHOLD, 4 << 20);  // blocks that lie apart

@@ -9,6 +9,6 @@ void prepareHeapForStart();
 /// From now on the memory of pictures goes back to the system with them. Left to itself, the heap of each
 /// thread keeps the room of all that it has freed, up to hundreds of megabytes. After the start, which gains
 /// by what is kept.
-void returnFreedMemory();
+void keepNoFreedMemory();
 
 }  // namespace Ov

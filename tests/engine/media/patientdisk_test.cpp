@@ -7,6 +7,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <future>
 
 #include "engine/media/photofiles.h"
 #include "support/patience.h"
@@ -20,7 +21,7 @@ class PatientDisk : public testing::Test {
 protected:
     PatientDisk() {
         fs::remove_all(m_folder);
-        diskPatience = std::chrono::milliseconds(300);
+        diskPatience = shortPatience;
     }
     ~PatientDisk() override {
         diskPatience = m_patience;
@@ -47,6 +48,16 @@ protected:
         return size_t(std::distance(fs::directory_iterator("/proc/self/task"), fs::directory_iterator()));
     }
 
+    static bool waitFor(const std::function<bool()>& condition) {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(patience);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return true;
+    }
+
+    static constexpr auto shortPatience = std::chrono::milliseconds(300);
     const std::chrono::milliseconds m_patience = diskPatience;
     const fs::path m_folder = fs::temp_directory_path() / "patientdisk";
 };
@@ -66,27 +77,31 @@ TEST_F(PatientDisk, AFolderThatHangsHoldsUpNoOther) {
         EXPECT_EQ(countThere(all), healthy.size() + others.size());
         EXPECT_LE(countThreads(), threads + 32);
 
+        diskPatience = std::chrono::milliseconds(patience);
         const auto begin = std::chrono::steady_clock::now();
         EXPECT_EQ(countThere(share), 0u);
         EXPECT_LT(std::chrono::steady_clock::now() - begin, diskPatience) << "one wait is enough for all";
         disk.comeBack();
-        const auto end = begin + std::chrono::milliseconds(patience);
-        while (countThere(all) < all.size() && std::chrono::steady_clock::now() < end)
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        EXPECT_EQ(countThere(all), all.size());
+        EXPECT_TRUE(waitFor([&] { return countThere(all) == all.size(); }));
+        diskPatience = shortPatience;
     }
 }
 
 TEST_F(PatientDisk, FoldersAreAskedForAtOnce) {
-    std::vector<wxString> folders;
-    for (const wxString& photo : makePhotos("share", 20)) folders.push_back(photo.BeforeLast('/'));
-    folders.push_back(wxString::FromUTF8(m_folder.string()));
-    folders.push_back("/nowhere");
+    const std::set<wxString> there{wxString::FromUTF8(m_folder.string())};
+    std::set<wxString> folders = there;
+    for (const wxString& photo : makePhotos("share", 20)) folders.insert(photo.BeforeLast('/'));
+    std::set<wxString> asked = folders;
+    asked.insert("/nowhere");
     const HangingDisk disk((m_folder / "share").string());
-    const auto begin = std::chrono::steady_clock::now();
-    const auto answers = areFoldersThere(folders);
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, 3 * diskPatience);
-    EXPECT_EQ(std::ranges::count_if(answers, [](const auto& answer) { return !answer; }), 40);
-    EXPECT_EQ(answers[40], true);
-    EXPECT_EQ(answers[41], false);
+    EXPECT_EQ(findFolders(asked), there);
+    disk.comeBack();
+    ASSERT_TRUE(waitFor([&] { return findFolders(asked) == folders; }));
+
+    diskPatience = std::chrono::milliseconds(patience);
+    const HangingDisk again((m_folder / "share").string());
+    auto found = std::async(std::launch::async, findFolders, asked);
+    EXPECT_TRUE(waitFor([&] { return again.countWaiting() == 20; })) << "each by itself would cost its time";
+    again.comeBack();
+    EXPECT_EQ(found.get(), folders);
 }

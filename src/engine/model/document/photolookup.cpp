@@ -56,8 +56,7 @@ Media::KnownPhotoFiles lookUpPhotosIn(const std::vector<wxString>& folders) {
     Media::PhotoFiles files;
     Media::PhotoLists lists;
     runWithProgress(title(), [&](Progress&) {
-        Media::areFoldersThere(folders);  // those that hang have no more answer below, and cost no more time
-        for (const wxString& folder : folders) {
+        for (const wxString& folder : Media::findFolders({folders.begin(), folders.end()})) {
             auto found = Media::findPhotoFolder(folder);
             if (!found) continue;
             files.merge(found->files);
