@@ -12,12 +12,12 @@
 #include "engine/model/document/captionroom.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
+#include "engine/model/document/photocut.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/templates/covering.h"
 #include "engine/templates/layoutroom.h"
 #include "engine/templates/pairing.h"
-#include "engine/templates/photocut.h"
 #include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
@@ -56,7 +56,7 @@ bool isLaidOut(const OvPageObject& object) {
 /// photo, or the other way round, or what was cut off at its sides is now missing where heads are.
 bool isCutForOtherTurn(const OvPicture& photo) {
     constexpr double leastLeft = 0.95;  // of an upright photo by all steps of a layout
-    if (Template::hasOwnCrop(photo)) return false;
+    if (hasOwnCrop(photo)) return false;
     const OvRect whole = photo.getStoredRect();
     const OvRect shown = photo.getLocalRect();
     const bool isStrip = (whole.w - whole.h) * (shown.w - shown.h) < 0;
@@ -231,7 +231,10 @@ OvPage ACE::makePage(int rank) const {
         return *page.getObject(page.addObject(object));
     };
     for (const OvPageObject* object : m_fixed | std::views::reverse) {
-        if (object->isBackground()) fitBackgroundToPage(add(*object), m_document, m_pageIndex);
+        if (!object->isBackground()) continue;
+        OvPageObject& background = add(*object);
+        if (!coversPage(background, m_document, m_pageIndex))
+            fitBackgroundToPage(background, m_document, m_pageIndex);
     }
     // In the order that they had, whoever got the largest box: nothing overlaps here, and the Sort tab lists
     // them in it.

@@ -10,6 +10,7 @@
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
+#include "engine/model/document/photocut.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/product/record.h"
@@ -122,6 +123,7 @@ void placeObjects(OvPage& page, const Stack& stack, const OvDoc& document, int i
         // What has been a background would hide the whole page.
         const bool wasBackground = item.getObjectAsPlaced()->isBackground();
         if (!(item.isInserted() || wasBackground) || object.isText() || item.isSpanned()) continue;
+        if (wasBackground && !Ov::hasOwnCrop(object)) object.resetCrop();
         const bool isBare = object.canAddOrDeleteFrame() && !object.hasFrame() && !object.isPlaceholder();
         if (isBare && frame.style != Ov::FrameType::none) object.applyFrameType(frame, false);
         if (wasBackground || (!object.isEmbellishment() && object.canMove())) {

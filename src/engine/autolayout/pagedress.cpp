@@ -8,6 +8,7 @@
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/textink.h"
 #include "engine/model/page/photoplace.h"
+#include "engine/templates/covering.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
 #include "engine/text/textstylecustom.h"
@@ -72,8 +73,7 @@ void PageDress::layOnThemePaper(OvPage& page, int index) const {
 }
 
 void PageDress::layOnPaper(OvPage& page, int index) const {
-    const auto* own = page.hasBackground() ? dynamic_cast<const OvPicture*>(page.getObject(0)) : nullptr;
-    if (!m_style || (own && own->getImageReference().isFile())) return;
+    if (!m_style || (page.hasBackground() && Template::isPhotoAsBackground(*page.getObject(0)))) return;
     if (const OvPageObject* background = m_style->getBackground()) page.replaceBackground(*background, index);
     inkTemplateTexts(page);
 }

@@ -7,6 +7,7 @@
 #include "engine/model/document/fittogether.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
+#include "engine/model/document/photocut.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
@@ -15,7 +16,6 @@
 #include "engine/templates/doc.h"
 #include "engine/templates/headroom.h"
 #include "engine/templates/pairing.h"
-#include "engine/templates/photocut.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -161,12 +161,19 @@ void keepPhotosOffWords(OvPage& page, const OvRect& safe) {
     fitTogether(moving, room);
 }
 
+bool coversPage(const OvPageObject& background, const OvDoc& document, int page) {
+    constexpr double rounding = 0.01;  // millimetres
+    const OvRect bleed = document.getPageRectRelative(page, true);
+    return encloses(grown(seenBounds(background), rounding), withoutOverlap(document, page, bleed));
+}
+
 void fitBackgroundToPage(OvPageObject& background, const OvDoc& document, int page) {
     const OvRect bleed = document.getPageRectRelative(page, true);
     try {
-        background.fitToRect(swappedIfAcross(bleed, background.getRotation()));
-        if (!background.isRightAngleRotation()) background.fillRect(bleed);
-        if (auto* photo = dynamic_cast<OvPicture*>(&background)) Template::keepHead(*photo);
+        coverPage(background, [&] {
+            background.fitToRect(swappedIfAcross(bleed, background.getRotation()));
+            if (!background.isRightAngleRotation()) background.fillRect(bleed);
+        });
     } catch (const TextException& error) {
         wxLogMessage("A background keeps its size: %s", error.message());  // its frame's package is gone
     }

@@ -27,6 +27,8 @@ void evenOutStrips(OvPage& page, const OvDoc& document, int index);
 /// beside a photo that has to stay.
 void keepPhotosOffWords(OvPage& page, const OvRect& safe);
 
+/// Whether it hides all of the paper that the binding leaves to be seen, with its bleed.
+bool coversPage(const OvPageObject& background, const OvDoc& document, int page);
 /// Covers the page and its bleed, however the background is turned.
 void fitBackgroundToPage(OvPageObject& background, const OvDoc& document, int page);
 

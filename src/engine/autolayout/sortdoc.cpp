@@ -2,6 +2,7 @@
 #include <ranges>
 
 #include "engine/autolayout/rearrangement.h"
+#include "engine/model/document/photocut.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/page/ovpage.h"
@@ -105,19 +106,15 @@ void SortDoc::applyPhotoRotation(const wxString& location, double degrees) {
         const auto* picture = dynamic_cast<const OvPicture*>(&object);
         return picture && picture->getImageReference().location == location;
     };
-    const auto turn = [degrees](OvPageObject& photo, bool hasBox) {
-        const OvRect framed = photo.getFramedRect();
-        const bool goesSideways = Ov::liesAcross(degrees - photo.getQuarterRotation());
-        photo.setQuarterRotation(degrees);
-        if (goesSideways && hasBox) photo.fitToRect(framed.swapSizeAboutCentre());
-    };
     for (PageItem& item : m_items) {
-        if (item.isPicture() && shows(*item.getPageObject()))
-            item.change([&, hasBox = !item.isInserted()](OvPageObject& photo) { turn(photo, hasBox); });
+        if (!item.isPicture() || !shows(*item.getPageObject())) continue;
+        item.change([degrees, isInserted = item.isInserted()](OvPageObject& photo) {
+            isInserted ? photo.setQuarterRotation(degrees) : Ov::turnInRoom(photo, degrees);
+        });
     }
     changeCover([&](OvPage& cover) {
         for (OvPageObject& object : cover.objects()) {
-            if (shows(object)) turn(object, true);
+            if (shows(object)) Ov::turnInRoom(object, degrees);
         }
     });
 }

@@ -3,6 +3,7 @@
 #include "engine/editing/placing.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/templates/covering.h"
 #include "engine/templates/pageink.h"
 
 namespace Ov {
@@ -14,7 +15,9 @@ bool BookBackgroundsCmd::run() {
     m_picture.setFrameType({});
     m_picture.setSpan({});
     for (int page = 0; page <= document.getNrPages(); ++page) {
-        if (document.getPage(page).hasLockedBackground()) continue;
+        const OvPageObject* own = getBackground(m_spread, page);
+        const bool isPhoto = own && Template::isPhotoAsBackground(*own);
+        if (isPhoto || document.getPage(page).hasLockedBackground()) continue;
         if (page == 0 && document.getDocType().isCoverWrapAround()) {
             addObject(m_spread, page, m_picture);  // the lowest object may be the back's background
         } else {

@@ -8,10 +8,10 @@
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/onpage.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/photocut.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/appsettings.h"
-#include "engine/templates/photocut.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -186,11 +186,10 @@ void fillPageWith(EditedSpread& spread, const PlacedObject& placed) {
     const auto region = regionAt(document, placed.page, placed.object->getRect());
     const OvRect area =
         region ? region->layoutRectWithBleed : document.getPageRectNoFlapRelative(placed.page, true);
-    auto* photo = dynamic_cast<OvPicture*>(placed.object);
-    if (photo && !Template::hasOwnCrop(*photo)) photo->resetCrop();  // a place has cut it for another shape
-    spread.getPage(placed.page)
-        .fillRectWithObject(lessOverlap(document, placed.page, area), placed.index, true);
-    if (photo) Template::keepHead(*photo);
+    coverPage(*placed.object, [&] {
+        spread.getPage(placed.page)
+            .fillRectWithObject(lessOverlap(document, placed.page, area), placed.index, true);
+    });
 }
 
 bool canFillWithSelection(const EditedSpread& spread, Filling filling) {

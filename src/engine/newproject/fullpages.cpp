@@ -7,10 +7,10 @@
 #include "engine/model/document/captionroom.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
+#include "engine/model/document/photocut.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/newproject/panoramaspreads.h"
 #include "engine/templates/photochoice.h"
-#include "engine/templates/photocut.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
@@ -110,8 +110,7 @@ bool fillPageWithPhoto(OvDoc& document, int index) {
         layOnPage(document, index, *photo);
         if (document.isRightPage(index) && index > 1) lineUpAtFold(document, index);
     } else {
-        page.setObjectBackground(area.bleed, 0);
-        if (photo) Template::keepHead(*photo);
+        coverPage(*page.getObject(0), [&] { page.setObjectBackground(area.bleed, 0); });
     }
     return false;
 }

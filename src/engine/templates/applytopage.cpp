@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "engine/media/store.h"
+#include "engine/model/document/photocut.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
@@ -46,14 +47,14 @@ const OvPageObject* chooseBackground(const OvPage& page, const OvPage& layout) {
     const OvPageObject* offered = backgroundOf(layout);
     if (!offered || offered->isPlaceholder()) return own;
     if (!own) return offered;
-    const auto* picture = dynamic_cast<const OvPicture*>(own);
-    const bool isPhoto = picture && picture->getImageReference().isFile();
-    return isPhoto || isSpanned(*own) || own->lockSetOrClearBackground ? own : offered;
+    const bool stays = isPhotoAsBackground(*own) || isSpanned(*own) || own->lockSetOrClearBackground;
+    return stays ? own : offered;
 }
 
 void putPhoto(OvPage& layout, int place, OvPicture photo) {
     // What an earlier place has cut off comes back first, or trying templates would zoom in ever further.
     const OvRect room = roomOf(*layout.getObject(place));
+    if (!hasOwnCrop(photo)) photo.resetCrop();
     if (!photo.lockCrop) giveRoom(photo, room);
     photo.needsLayout = false;
     putPhotoInPlace(layout, place, photo);

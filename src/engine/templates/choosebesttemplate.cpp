@@ -6,6 +6,7 @@
 
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/photocut.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/photoplace.h"
@@ -14,7 +15,6 @@
 #include "engine/templates/headroom.h"
 #include "engine/templates/pagelook.h"
 #include "engine/templates/pairing.h"
-#include "engine/templates/photocut.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 

@@ -22,10 +22,13 @@ double coveredShare(const OvRect& rect, const std::vector<OvRect>& others) {
     return double(covered) / (steps * steps);
 }
 
+bool isPhotoAsBackground(const OvPageObject& background) {
+    return background.isPicture() && !background.isPackageImage();
+}
+
 bool hidesBackground(const OvPage& layout, const OvPage& page, const PageArea& area) {
     constexpr double mostHidden = 0.85;  // of the page; photos within the margins cover less
-    if (!page.hasBackground() || !page.getObject(0)->isPicture() || page.getObject(0)->isPackageImage())
-        return false;
+    if (!page.hasBackground() || !isPhotoAsBackground(*page.getObject(0))) return false;
     std::vector<OvRect> rooms;
     for (const OvPageObject& object : layout.objects()) {
         if (!object.isBackground() && !object.isText()) rooms.push_back(roomOf(object));

@@ -14,7 +14,10 @@ namespace Ov::Template {
 /// The part of the rectangle that the others cover together.
 double coveredShare(const OvRect& rect, const std::vector<OvRect>& others);
 
-/// A photo as the background is there to be seen: whether a layout on that area would cover it.
+/// One of the user's photos, and no paper: it is there to be seen, and no other background takes its place.
+bool isPhotoAsBackground(const OvPageObject& background);
+
+/// Whether a layout on that area would cover the photo that is the page's background.
 bool hidesBackground(const OvPage& layout, const OvPage& page, const PageArea& area);
 
 /// What lies under all photos of a page, such as a mat, stays there when it is laid out; all other stickers

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <vector>
 
+#include "engine/model/document/photocut.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/templates/pairing.h"
-#include "engine/templates/photocut.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {

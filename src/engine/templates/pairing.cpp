@@ -6,11 +6,11 @@
 #include <span>
 
 #include "engine/model/document/pagearea.h"
+#include "engine/model/document/photocut.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
-#include "engine/templates/photocut.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {

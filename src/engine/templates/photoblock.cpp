@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/model/document/photocut.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/pairing.h"
-#include "engine/templates/photocut.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {

@@ -207,6 +207,23 @@ TEST_F(Ace, APhotoTurnedInItsPlaceIsShownWholeAgain) {
     EXPECT_NEAR(laidOut(own).getRect().w / laidOut(own).getRect().h, 35 / 60.0, 1e-6) << "the user's crop";
 }
 
+TEST_F(Ace, ABackgroundThatCoversItsPageStaysAsItIs) {
+    const OvRect bleed = book->getPageRectRelative(1, true);
+    OvPicture upright = makePhoto("b", {0, 0, 60, 90});
+    upright.setBackground(true);
+    upright.fillRectTrimmed(bleed, true);
+    const OvRect middle = upright.getLocalRect();
+    const double most = upright.getStoredRect().h - middle.h;
+    for (const double top : {middle.y, 0.0, 1.0, most - 1, most}) {  // former versions showed the middle
+        upright.setSize({0, top, middle.w, middle.h});
+        upright.setRect(bleed);
+        OvPage page = pageOf("a");
+        page.insertObjectAtBottom(upright);
+        for (const bool useGrid : {false, true})
+            EXPECT_EQ(layoutsOf(page, {.useGrid = useGrid}).at(0).getObject(0)->getLocalRect().y, top);
+    }
+}
+
 TEST_F(Ace, LongCaptionsStaySafeAndOffOtherPhotos) {
     const auto style = std::make_shared<TextStyleCustom>(*book->getStyleSheet().find("caption"));
     for (const char* names : {"a", "ab", "abcd", "abcdefg", "abcdefghijkl"}) {

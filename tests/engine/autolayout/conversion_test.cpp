@@ -1,8 +1,10 @@
 #include "engine/autolayout/layoutrun.h"
 #include "engine/autolayout/placement.h"
 #include "engine/model/doctypes/booklet.h"
+#include "engine/model/document/currentdocument.h"
 #include "engine/model/page/pageselection.h"
 #include "lists.h"
+#include "support/near.h"
 
 namespace {
 
@@ -125,6 +127,32 @@ TEST(SortConversion, WhatIsDoneToAllPhotosReachesTheCoverAndCanBeTakenBack) {
     before.storeCover(*book);
     EXPECT_EQ(book->getPage(0).getObject(0)->getText(), "");
     EXPECT_EQ(book->getPage(0).getObject(0)->getRotation(), 0);
+}
+
+TEST(SortConversion, APhotoThatFillsItsPageIsSeenAsBeforeOnceItIsTurnedBack) {
+    for (const double proportion : {1.5, 4 / 3.0, 1.0, 0.75, 2 / 3.0}) {
+        const auto book = makeBook(1);
+        const Ov::WorkingDocument working(*book);
+        const auto turn = [&book](bool right) {
+            SortDoc list = SortDoc::convertFrom(*book);
+            list.rotateItems({0}, right);
+            Ov::storeInnerPages(*book, list.convertTo(*book));
+            return book->getPage(1).getObject(0)->getLocalRect();
+        };
+        OvPicture photo = makePhoto("a", {0, 0, 100 * proportion, 100});
+        photo.setBackground(true);
+        Ov::fitBackgroundToPage(photo, *book, 1);
+        book->getPage(1).addObject(photo);
+        turn(true);
+        EXPECT_TRUE(isNear(turn(false), photo.getLocalRect())) << proportion;
+        for (int i = 0; i < 3; ++i) turn(true);
+        EXPECT_TRUE(isNear(turn(true), photo.getLocalRect())) << proportion << ", all round";
+
+        SortDoc list = SortDoc::convertFrom(*book);
+        list.setSizeOf(0, Priority::Medium);
+        const PageList pages = list.convertTo(*book);
+        EXPECT_TRUE(dynamic_cast<const OvPicture&>(*pages.at(0).getObject(0)).isUncropped()) << proportion;
+    }
 }
 
 TEST(SortConversion, HalfAPhotoHidesNoneOfThoseThatFaceItNow) {

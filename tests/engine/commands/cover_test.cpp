@@ -39,6 +39,7 @@ TEST(Cover, EachHalfHasItsOwnBackground) {
     addBackground(book, front, "f");
     EXPECT_EQ(book.names(0), "bf");
     EXPECT_EQ(std::ranges::count(book.reminders, "/DontRemindOfUseBkgButton"), 3);
+    removeBackground(book.spread, front);
     submit<BookBackgroundsCmd>(book.spread, makePhoto("all", {0, 0, 40, 30}));
     EXPECT_EQ(nameOf(*getBackground(book.spread, back)), "b");
     EXPECT_EQ(nameOf(*getBackground(book.spread, front)), "all");

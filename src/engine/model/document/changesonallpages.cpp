@@ -3,6 +3,7 @@
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/framing.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/photocut.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/pageobjectlist.h"
 #include "engine/settings/appsettings.h"
@@ -74,10 +75,7 @@ std::set<int> OvDoc::applyPhotoRotation(const wxString& location, double degrees
         for (OvPageObject& object : getPage(i).objects()) {
             auto* picture = dynamic_cast<OvPicture*>(&object);
             if (!picture || picture->getImageReference().location != location) continue;
-            const OvRect framed = picture->getFramedRect();
-            const double turned = degrees - picture->getQuarterRotation();
-            picture->setQuarterRotation(degrees);
-            if (Ov::liesAcross(turned)) picture->fitToRect(framed.swapSizeAboutCentre());
+            Ov::turnInRoom(*picture, degrees);
             pages.insert(i);
         }
     }

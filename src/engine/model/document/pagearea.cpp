@@ -8,6 +8,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/photocut.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
@@ -179,8 +180,11 @@ PageArea areaOf(Part part, const PageOfBook& page, bool isBackground) {
 }
 
 void coverWithBackground(OvPageObject& background, const OvRect& bleed) {
-    giveRoom(background, bleed);
-    if (!background.isRightAngleRotation()) background.fillRect(bleed);
+    const auto cover = [&] {
+        giveRoom(background, bleed);
+        if (!background.isRightAngleRotation()) background.fillRect(bleed);
+    };
+    isCutByPage(background) ? coverPage(background, cover) : cover();
 }
 
 void carry(OvPageObject& object, const PageArea& from, const PageArea& to, bool keepsProportions) {

@@ -15,12 +15,10 @@ bool isVisible(const OvRect& rect) {
 
 /// Widens the crop on both sides as far as there is photo, until it has the wanted length.
 void widen(double& start, double& length, double photo, double wanted) {
+    if (wanted <= length) return;
     const double margin = (wanted - length) / 2;
-    if (margin <= 0) return;
-    const double before = std::min(start, margin);
-    const double after = std::min(photo - start - length, margin);
-    start -= before;
-    length += before + after;
+    length = std::min(photo, wanted);
+    start = std::clamp(start - margin, 0.0, photo - length);
 }
 
 /// Where a crop of another length begins, so that it cuts off the same share on both sides.
