@@ -165,6 +165,22 @@ TEST_F(MissingPhotos, OfTwoWithOneNameInMergedFoldersEachFindsItsOwn) {
     EXPECT_EQ(namesOn(book().getPage(4)), "IMG_1 (2)IMG_1");
 }
 
+TEST_F(MissingPhotos, OfTwoCamerasCopiedTogetherEachKeepsItsOwn) {
+    const wxDateTime time(wxDateTime::wxDateTime_t(1), wxDateTime::Jul, 2024);
+    const std::vector<wxString> photos{"anna/IMG_1.jpg", "anna/IMG_2.jpg", "ben/IMG_1.jpg", "ben/IMG_2.jpg"};
+    for (const wxString& name : photos) {
+        write("trip/" + name);
+        wxFileName(m_folder + "trip/" + name).SetTimes(&time, &time, nullptr);
+        addLibraryPicture(book().getPage(4), ImageReference("file://" + m_folder + "trip/" + name), false);
+    }
+    book().save();
+    move("trip", "rome");
+    m_dialogs.answer(PhotoLocationDialog::locate);
+    locate("rome/anna/IMG_1.jpg");
+    ASSERT_TRUE(reopen());
+    for (const wxString& name : photos) EXPECT_TRUE(m_frame->isPhotoUsed(m_folder + "rome/" + name)) << name;
+}
+
 TEST_F(MissingPhotos, WhatIsFoundForAPageIsFoundForTheWholeBook) {
     m_frame->allowPageChecks();
     move("sea/s.jpg", "s.jpg");
