@@ -1,6 +1,7 @@
 #include "engine/commands/dropactions.h"
 
 #include <cmath>
+#include <optional>
 
 #include "engine/commands/canvascmdapplyframe.h"
 #include "engine/commands/piccmd.h"
@@ -48,15 +49,57 @@ double goBetween(double start, double way, double end1, double end2) {
     return low + std::min(there, 2 * length - there);
 }
 
-/// Each of the first ones replaces one of the objects; the others cascade below the point.
-void placePhotos(EditedSpread& spread, int page, const OvPage& pictures, const Point& point,
+/// Near the middle of the area, where the picture hides no other.
+Point findPlaceOn(const OvPage& objects, const OvRect& area, const OvPageObject& picture) {
+    constexpr int steps = 5;
+    const double step = std::min(10.0, std::min(area.w, area.h) / (4 * steps));  // millimetres
+    const Point middle = centreOf(area);
+    const auto isTaken = [&](const Point& place) {
+        return std::ranges::any_of(objects.objects(), [&](const OvPageObject& object) {
+            const Point centre = centreOf(object.getRect());
+            return object.isPicture() && !object.isBackground() &&
+                   std::hypot(centre.x - place.x, centre.y - place.y) < step / 2;
+        });
+    };
+    const auto mostHiddenAt = [&](const Point& place) {
+        const OvRect room = getDroppedRect(picture, place);
+        double most = 0;
+        for (const OvPageObject& object : objects.objects()) {
+            const OvRect photo = object.getRotatedBounds();
+            const OvRect hidden = commonPart(room, photo);
+            if ((object.isUserPhoto() || object.isPlaceholder()) && hasArea(hidden))
+                most = std::max(most, hidden.w * hidden.h / (photo.w * photo.h));
+        }
+        return most;
+    };
+    // Down to the right, and then the next row beside the first.
+    const auto placeAt = [&](int number) {
+        const double way = number % steps * step, aside = number / steps * step;
+        return Point{middle.x + way - aside, middle.y + way + aside};
+    };
+    constexpr double fewHidden = 0.6;  // of a photo
+    std::optional<Point> best;
+    double least = 1;
+    for (int i = 0; i < steps * steps && least > fewHidden; ++i) {
+        const double hidden = isTaken(placeAt(i)) ? 1 : mostHiddenAt(placeAt(i));
+        if (hidden < least) best = placeAt(i), least = hidden;
+    }
+    if (best) return *best;
+    int number = 0;  // on a page full of small photos
+    while (number <= objects.getObjectCount() && isTaken(placeAt(number))) ++number;
+    return placeAt(number);
+}
+
+/// Each of the first ones replaces one of the objects; the others cascade from the point, or without one each
+/// finds a place for itself.
+void placePhotos(EditedSpread& spread, int page, const OvPage& pictures, const std::optional<Point>& point,
                  const std::vector<int>& replaced) {
     const int growth = pictures.isEmpty() ? 0 : countGrowth(spread, page, pictures, replaced);
     if (pictures.isEmpty() || !checkRoomForPhotos(spread, page, growth)) return;
     const Media::KnownPhotoFiles known(findPhotoFilesOf(pictures));  // at once, for all who ask below
     auto command = std::make_unique<PicCmd>(spread, page);
     command->setReplaced(replaced);
-    const OvRect first = getDroppedRect(*pictures.getObject(0), point);
+    const OvRect first = getDroppedRect(*pictures.getObject(0), point.value_or(Point()));
     const OvRect area = getLayoutRegionRect(spread.getDocument(), page, *pictures.getObject(0));
     std::vector<std::unique_ptr<OvPageObject>> placed;
     for (const OvPageObject& picture : pictures.objects()) {
@@ -68,9 +111,23 @@ void placePhotos(EditedSpread& spread, int page, const OvPage& pictures, const P
         placed.push_back(picture.clone());
         placed.back()->setRect(turnedAs(picture, {x, y, size.w, size.h}));
     }
-    // The first lies on top, as it comes first in every list. One that replaces another takes its place, too.
-    if (!placed.front()->isBackground())
-        std::reverse(placed.begin() + std::ptrdiff_t(replaced.size()), placed.end());
+    // The first lies on top, as it comes first in every list, but hides no smaller one. One that replaces
+    // another takes its place, too.
+    if (!placed.front()->isBackground()) {
+        const auto rest =
+            std::ranges::subrange(placed.begin() + std::ptrdiff_t(replaced.size()), placed.end());
+        std::ranges::reverse(rest);
+        std::ranges::stable_sort(rest, std::greater(), [](const auto& picture) {
+            return std::round(picture->getRect().w * picture->getRect().h);
+        });
+        OvPage objects = spread.getPage(page);
+        for (const auto& picture : rest) {
+            if (point) break;
+            const Point place = findPlaceOn(objects, area, *picture);
+            picture->setRect(turnedAs(*picture, getDroppedRect(*picture, place)));
+            objects.addObject(*picture);
+        }
+    }
     for (const auto& picture : placed) command->addObject(*picture);
     submitCommand(std::move(command));
 }
@@ -84,11 +141,11 @@ OvRect getDroppedRect(const OvPageObject& picture, const Point& point) {
 
 void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Point& point,
                 int replaceIndex) {
-    const bool isReplacing = spread.getObject(page, replaceIndex);
-    placePhotos(spread, page, pictures, point, isReplacing ? std::vector{replaceIndex} : std::vector<int>());
+    if (spread.getObject(page, replaceIndex)) return addPhotos(spread, page, pictures, replaceIndex);
+    placePhotos(spread, page, pictures, point, {});
 }
 
-void addPhotos(EditedSpread& spread, int page, const OvPage& pictures) {
+void addPhotos(EditedSpread& spread, int page, const OvPage& pictures, int firstPlace) {
     if (pictures.isEmpty()) return;
     const OvPageObject& first = *pictures.getObject(0);
     const size_t most = first.isBackground() ? 0 : pictures.getObjectCount();
@@ -100,44 +157,17 @@ void addPhotos(EditedSpread& spread, int page, const OvPage& pictures) {
     }
     std::ranges::stable_partition(
         places, [&](int index) { return isPlaceOfAny(*spread.getObject(page, index), pictures); });
+    if (spread.getObject(page, firstPlace)) {
+        std::erase(places, firstPlace);
+        places.insert(places.begin(), firstPlace);
+    }
     places.resize(std::min(places.size(), most));
-    placePhotos(spread, page, pictures, getPlaceForNext(spread, page, first), places);
+    placePhotos(spread, page, pictures, {}, places);
 }
 
 Point getPlaceForNext(const EditedSpread& spread, int page, const OvPageObject& picture) {
-    constexpr int steps = 5;
-    const OvRect area = getLayoutRegionRect(spread.getDocument(), page, picture);
-    const double step = std::min(10.0, std::min(area.w, area.h) / (4 * steps));  // millimetres
-    const Point middle = centreOf(area);
-    const OvPage& objects = spread.getPage(page);
-    const auto isTaken = [&](const Point& place) {
-        return std::ranges::any_of(objects.objects(), [&](const OvPageObject& object) {
-            const Point centre = centreOf(object.getRect());
-            return object.isPicture() && !object.isBackground() &&
-                   std::hypot(centre.x - place.x, centre.y - place.y) < step / 2;
-        });
-    };
-    const auto hidesPhoto = [&](const Point& place) {
-        constexpr double mostHidden = 0.8;
-        const OvRect room = getDroppedRect(picture, place);
-        return std::ranges::any_of(objects.objects(), [&](const OvPageObject& object) {
-            const OvRect photo = object.getRotatedBounds();
-            const OvRect hidden = commonPart(room, photo);
-            return object.isUserPhoto() && hasArea(hidden) &&
-                   hidden.w * hidden.h > mostHidden * photo.w * photo.h;
-        });
-    };
-    // Down to the right, and then the next row beside the first.
-    const auto placeAt = [&](int number) {
-        const double way = number % steps * step, aside = number / steps * step;
-        return Point{middle.x + way - aside, middle.y + way + aside};
-    };
-    for (int i = 0; i < steps * steps; ++i) {
-        if (!isTaken(placeAt(i)) && !hidesPhoto(placeAt(i))) return placeAt(i);
-    }
-    int number = 0;  // on a page full of small photos
-    while (number <= objects.getObjectCount() && isTaken(placeAt(number))) ++number;
-    return placeAt(number);
+    return findPlaceOn(spread.getPage(page), getLayoutRegionRect(spread.getDocument(), page, picture),
+                       picture);
 }
 
 void selectBackgrounds(EditedSpread& spread, int page) {

@@ -9,12 +9,13 @@ namespace Ov {
 
 class FrameType;
 
-/// The first one is centred on the point, or replaces the object at `replaceIndex`; the others cascade
-/// below it, and turn back at the edges of the safe area. Tells the user when the page would get too many.
+/// The first one is centred on the point, and the others cascade below it, and turn back at the edges of the
+/// safe area. With an object at `replaceIndex` they are added as below, and the first one takes its place.
+/// Tells the user when the page would get too many.
 void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Point& point, int replaceIndex);
-/// The same without a point: they take the page's empty places for photos in their order, and those for which
-/// none is left come to lie near the middle.
-void addPhotos(EditedSpread& spread, int page, const OvPage& pictures);
+/// The same without a point: they take the page's empty places for photos in their order, after `firstPlace`
+/// if there is one, and those for which none is left come to lie near the middle.
+void addPhotos(EditedSpread& spread, int page, const OvPage& pictures, int firstPlace = -1);
 /// Near the middle of the page, beside the pictures that have been put there one by one.
 Point getPlaceForNext(const EditedSpread& spread, int page, const OvPageObject& picture);
 /// Where the first picture lies when it is centred on the point.

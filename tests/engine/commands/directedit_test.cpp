@@ -223,6 +223,28 @@ TEST_F(ByHand, PhotosAddedWithoutAPointFillTheEmptyPlacesInTheirOrder) {
     EXPECT_EQ(countSteps(), 1);
 }
 
+TEST_F(ByHand, PhotosDroppedOnOnePlaceFillTheFreeOnesTooAndHideNone) {
+    const OvRect places[] = {{20, 20, 30, 20}, {130, 90, 30, 20}, {220, 20, 30, 20}};
+    for (const int count : {2, 3, 5}) {
+        document.getPage(3) = {};
+        for (const OvRect& place : places) add(3, PageObjects::PicturePlaceHolder(place));
+        dropPhotos(spread, 3, makePhotos(count), {145, 100}, 1);
+        EXPECT_TRUE(isNear(find(3, "a").getRect(), places[1]));
+        EXPECT_TRUE(isNear(find(3, "b").getRect(), places[0]));
+        if (count > 2) EXPECT_TRUE(isNear(find(3, "c").getRect(), places[2]));
+        for (const wxString added : {"d", "e"}) {
+            for (const wxString name : {"a", "b", "c"}) {
+                if (count < 5) continue;
+                const OvRect hidden = commonPart(find(3, added).getRect(), find(3, name).getRect());
+                EXPECT_FALSE(hasArea(hidden) && hidden.w * hidden.h > 0.9 * 30 * 20) << name << added;
+            }
+        }
+        history.Undo();
+        EXPECT_EQ(names(3), "");
+        EXPECT_EQ(document.getPage(3).getObjectCount(), 3);
+    }
+}
+
 TEST_F(ByHand, PhotosAddedOneAfterTheOtherHideNoneBefore) {
     for (int i = 0; i < 12; ++i) {
         OvPage photo;  // of telephones first, then of a camera
