@@ -9,11 +9,13 @@
 #include "engine/autolayout/layoutrun.h"
 #include "engine/autolayout/sortdoc.h"
 #include "engine/commands/addpagesaftercmd.h"
+#include "engine/commands/bookbackgroundscmd.h"
 #include "engine/commands/canvascmdapplyframe.h"
 #include "engine/commands/canvascmdapplypage.h"
 #include "engine/commands/canvascmdapplytemplate.h"
 #include "engine/commands/canvascmdsetbackground.h"
 #include "engine/commands/canvascmdspanphoto.h"
+#include "engine/commands/deletepagescmd.h"
 #include "engine/commands/dropactions.h"
 #include "engine/commands/edits.h"
 #include "engine/commands/movepagesaftercmd.h"
@@ -21,6 +23,7 @@
 #include "engine/editing/arranging.h"
 #include "engine/editing/editedbook.h"
 #include "engine/editing/filling.h"
+#include "engine/editing/missingcontent.h"
 #include "engine/editing/selecting.h"
 #include "engine/editing/sizing.h"
 #include "engine/editing/spacing.h"
@@ -56,7 +59,13 @@ public:
                                 {"crop", &User::crop},
                                 {"fill", &User::fill},
                                 {"background", &User::setBackground},
-                                {"pages", &User::arrangePages}};
+                                {"pages", &User::arrangePages},
+                                {"delete pages", &User::deletePages},
+                                {"frames in turn", &User::tryFrames},
+                                {"drop on one place", &User::dropOnOnePlace},
+
+                                {"background for all", &User::setAllBackgrounds},
+                                {"placeholders", &User::loseAPhoto}};
         expected = photosIn(document);
         for (int round = 0; round < rounds && !testing::Test::HasFailure(); ++round) {
             const Act& act = acts[upTo(std::size(acts))];
@@ -317,6 +326,58 @@ private:
         }
         const int first = 1 + upTo(size_t(pages));
         submit<MovePagesAfterCmd>(spread, first, std::min(pages, first + upTo(3)), upTo(size_t(pages) + 1));
+    }
+
+    /// Of one page after the other, since the panoramas behind it change sides.
+    void deletePages() {
+        const int pages = document.getNrPages();
+        if (!document.getDocType().canAddPages() || pages < 8) return;
+        const int page = 1 + upTo(size_t(pages));
+        submit<DeletePagesCmd>(spread, page, page);
+        expected = photosIn(document);
+    }
+    void tryFrames() {
+        selectSome();
+        const PageSelection selected = spread.getSelection();
+        for (int tries = 2 + upTo(4); tries > 0; --tries) {
+            const FrameType frame = coin() ? FrameType(OvColour(40, 60, 120), 1 + upTo(9)) : FrameType();
+            submit<CanvasCmdApplyFrame>(spread, selected, frame);
+        }
+    }
+    /// Several photos, of which the place takes one.
+    void dropOnOnePlace() {
+        const int page = std::max(spread.getCurrentPageIndex(), 0);
+        std::vector<int> places;
+        for (int i = 0; i < spread.getPage(page).getObjectCount(); ++i) {
+            const OvPageObject& object = *spread.getObject(page, i);
+            if (object.isPlaceholder() && !object.isBackground()) places.push_back(i);
+        }
+        if (places.empty() || document.getNrPages() < 2) return;  // a mouse mat has no room for so many
+        const auto hidden = findHidden(page);
+        OvPage photos;
+        for (int count = 2 + upTo(3); count > 0; --count)
+            photos.addObject(m_album.makePhoto(upTo(size_t(m_album.countKinds()))));
+        const int place = places[size_t(upTo(places.size()))];
+        dropPhotos(spread, page, photos, centreOf(spread.getObject(page, place)->getRect()), place);
+        expected = photosIn(document);
+        for (const wxString& name : findHidden(page))
+            EXPECT_TRUE(hidden.contains(name)) << name << " is hidden";
+    }
+    void setAllBackgrounds() {
+        submit<BookBackgroundsCmd>(spread,
+                                   OvPicture("pkg://Backgrounds/05_bkg-linen-natural.jpg", 297, false));
+    }
+    /// Its place is empty then.
+    void loseAPhoto() {
+        const OvPage& page = spread.getPage(std::max(spread.getCurrentPageIndex(), 0));
+        if (page.getObjectCount() == 0) return;
+        const auto* photo = asExactly<OvPicture>(*page.getObject(upTo(size_t(page.getObjectCount()))));
+        if (!photo || !isPhoto(*photo) || isSpanned(*photo)) return;
+        const wxString location = photo->getImageReference().location;
+        changePages(spread, [&](EditedSpread&) {
+            replaceWithPlaceholders(document, {0, document.getNrPages()}, location, false);
+        });
+        expected.erase(wxFileName(location).GetName());
     }
 
     void save() {
