@@ -31,6 +31,7 @@ protected:
     }
     void startAndStall() {
         lab.tell("trouble stall 1000000");
+        std::filesystem::remove(received.utf8_string());  // of an earlier upload
         start();
         ASSERT_TRUE(waitUntil([&] { return readFile(received).size() >= 1000000; }));
     }
