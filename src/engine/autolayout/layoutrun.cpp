@@ -13,6 +13,7 @@
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/templates/pageink.h"
 #include "engine/values/randomsource.h"
 
 namespace Ov {
@@ -118,6 +119,7 @@ void finishLayoutRun(OvDoc& document, PageList pages) {
     storeInnerPages(document, std::move(pages));
     document.repairSpans();
     document.clearNeedsLayout();
+    inkWords(document);
 }
 
 }  // namespace Ov

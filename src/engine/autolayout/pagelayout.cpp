@@ -15,7 +15,6 @@
 #include "engine/model/page/photoplace.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/facingpages.h"
-#include "engine/templates/pageink.h"
 #include "engine/templates/pairing.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
@@ -115,7 +114,6 @@ OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) co
         OvPage page = before;
         m_dress.layOnThemePaper(page, index);
         m_dress.layOnPaper(page, index);
-        inkWords(page, m_document, index);
         story.tell("as it was, on the paper of the style");
         return page;
     }
@@ -134,7 +132,6 @@ OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) co
                    [&] { evenOutStrips(page, m_document, index); });
     if (m_options.theme) restoreStacking(page, before);
     sinkBackgrounds(page);
-    inkWords(page, m_document, index);
     return page;
 }
 

@@ -3,7 +3,6 @@
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagewords.h"
-#include "engine/templates/pageink.h"
 
 namespace Ov {
 
@@ -34,7 +33,6 @@ bool CanvasCmd::settle() {
         if (page->hasSameContent(m_pages.at(index))) continue;
         page->setNeedsLayout(false);
         measureWords(*page);
-        inkNewWords(*page, m_pages.at(index), getDocument(), index);
         changed = true;
     }
     if (!changed) return false;

@@ -6,7 +6,6 @@
 #include "engine/model/document/storepage.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/settings/appsettings.h"
-#include "engine/templates/pageink.h"
 
 namespace Ov {
 
@@ -31,7 +30,6 @@ bool CanvasCmdApplyTemplate::run() {
     if (result.hasBackground() && !isSpanned(*result.getObject(0)))
         result.fitBackground(document.getPageRectRelative(m_page, true));
     bringCaptionsInside(result, area.safe);
-    inkWords(result, document, m_page);
     storePage(document, result, m_page);
     sortObjectsByKind(m_spread);
     return true;

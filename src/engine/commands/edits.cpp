@@ -3,7 +3,6 @@
 #include "engine/commands/bookcmd.h"
 #include "engine/commands/canvascmd.h"
 #include "engine/editing/drags/offpage.h"
-#include "engine/templates/pageink.h"
 
 namespace Ov {
 
@@ -28,17 +27,6 @@ public:
 
 private:
     bool run() override { return std::exchange(m_edit, {})(m_spread); }
-
-    /// It may have written on any page.
-    bool settle() override {
-        if (!BookCmd::settle()) return false;
-        const NumberedPages before = getKeptPages();
-        for (const auto& [index, page] : getPagesInPlace()) {
-            if (const auto old = before.find(index); old != before.end())
-                inkNewWords(*page, *old->second, getDocument(), index);
-        }
-        return true;
-    }
 
     SpreadEdit m_edit;
 };

@@ -4,6 +4,7 @@
 #include "engine/editing/selecting.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagewords.h"
+#include "engine/templates/pageink.h"
 #include "engine/values/textstyledef.h"
 
 namespace Ov {
@@ -75,6 +76,7 @@ bool SnapshotCmd::runFirst() {
     }
     try {
         if (run() && settle()) {
+            inkPages();
             m_locks.follow(getPagesInPlace());
             m_pageAfter = m_spread.getCurrentPageIndex();
             return true;
@@ -100,12 +102,23 @@ void SnapshotCmd::exchange(int page) {
     m_spread.clearSelection();
     m_locks.passOn(getPagesInPlace(), getKeptPages());
     bringPagesBack();
+    inkPages();  // the user may have changed styles or the cover's colour since
     if (m_home == Home::canvas) {
         if (page != m_spread.getCurrentPageIndex() || getEditedParts().book) m_spread.goToPage(page);
         m_spread.setSelection(m_selection);
         selectSpanPartners(m_spread);  // the user may have chosen facing pages since
     }
     m_selection = std::move(selection);
+}
+
+/// Those that the step changes.
+void SnapshotCmd::inkPages() {
+    const NumberedPages others = getKeptPages();
+    for (const auto& [index, page] : getPagesInPlace()) {
+        const auto other = others.find(index);
+        if (other == others.end() || !page->hasSameContent(*other->second))
+            inkWords(*page, getDocument(), index);
+    }
 }
 
 /// Styles are no step of undo: they stay as the user has set them since.

@@ -55,6 +55,7 @@ private:
 
     bool runFirst();
     void putBack();
+    void inkPages();
     void exchange(int page);
     void bringPagesBack();
     void finish();

@@ -8,6 +8,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spinetext.h"
+#include "engine/templates/pageink.h"
 #include "engine/text/textstyleid.h"
 #include "engine/values/rects.h"
 
@@ -63,8 +64,9 @@ void addTextBox(EditedSpread& spread, int page, const OvRect& box, const TextEdi
     editor(added, nullptr);
     if (isEmptied(added)) {
         document.getCommandProcessor().Undo();
-    } else {
-        spread.getView().finish({.pages = {std::max(page, 0)}});  // the words came after the command
+    } else {  // the words came after the command
+        inkWords(spread.getPage(page), document, std::max(page, 0));
+        spread.getView().finish({.pages = {std::max(page, 0)}});
     }
     adding.takeSnapshot();
 }

@@ -10,7 +10,6 @@
 #include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textroom.h"
 #include "engine/settings/partnertextvariables.h"
-#include "engine/templates/pageink.h"
 #include "engine/text/textstylecustom.h"
 
 namespace Ov::StartTab {
@@ -107,7 +106,6 @@ void putTitleOnCover(OvDoc& document, int coverPage, const OvRect& room, const w
     OvPage& page = document.getPage(coverPage);
     page.addObject(title);
     page.sortByItemKind();
-    inkWords(page, document, coverPage);
 }
 
 void keepTitleOnCover(OvDoc& document, int coverPage) {

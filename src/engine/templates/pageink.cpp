@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <set>
 
 #include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/dibrenderer/pagethumbrenderer.h"
@@ -12,9 +11,9 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/textink.h"
-#include "engine/model/page/photoplace.h"
+#include "engine/model/objects/textroom.h"
 #include "engine/templates/doc.h"
 #include "engine/templates/quickbook.h"
 #include "engine/text/builtinstyles.h"
@@ -26,12 +25,7 @@ namespace Ov {
 
 namespace {
 
-constexpr double touching = 0.5;  // millimetres
-constexpr int side = 100;         // of the picture of a ground, in pixels
-
-wxString shownWordsOf(const OvPageObject& object) {
-    return object.getText().empty() ? object.getDefaultText() : object.getText();
-}
+constexpr double zoom = 0.5;  // pixels for a millimetre
 
 /// An empty text is waiting for its words, a photo without a caption for none.
 bool hasWords(const OvPageObject& object) {
@@ -43,23 +37,80 @@ OvRect findRoomOfWords(const OvPageObject& words) {
     return words.getText().empty() || words.getRotation() != 0 ? box : words.getTextAnchor(box);
 }
 
-OvColour meanOf(const Image& image, int width, int height) {
-    double red = 0, green = 0, blue = 0;
-    const double count = double(width) * height;
-    for (int y = 0; y < height; ++y) {
-        for (int x = 0; x < width; ++x) {
-            const uint32_t pixel = image.row(y)[x];
+/// What the uppermost picture below them is.
+bool standOnPhoto(const OvPageObject& words, const OvPage& page) {
+    const Point middle = centreOf(findRoomOfWords(words));
+    for (int i = page.getObjectCount(); i-- > 0;) {
+        const OvPageObject& object = *page.getObject(i);
+        if (&object != &words && object.isPicture() && !object.isPlaceholder() &&
+            object.containsPoint(middle.x, middle.y))
+            return !object.isEmbellishment();
+    }
+    return false;
+}
+
+/// The papers and the cards of a page. A paper is one colour, so that all words on it look alike.
+class Ground {
+public:
+    Ground(const OvPage& page, const OvDoc& document, int index);
+
+    /// What one sees there on average.
+    OvColour findColour(const OvRect& part) const;
+
+private:
+    const OvRect m_area;
+    Image m_picture;
+};
+
+Ground::Ground(const OvPage& page, const OvDoc& document, int index)
+    : m_area(document.getFullPageRectRelative(index)),
+      m_picture(int(std::ceil(m_area.w * zoom)), int(std::ceil(m_area.h * zoom))) {
+    thread_local PageThumbRenderer renderer(1, 1, PictureCache::instance().makeSource());
+    renderer.resize(m_picture.width(), m_picture.height());
+    renderer.beginPass();
+    const OvColour bare = toScreenColour(document.getPageColour(index));
+    renderer.getBuffer().clear(bare);
+    renderer.setPageIndex(document, index);
+    renderer.setOriginX(-m_area.x - renderer.pageOrigin().x);
+    renderer.setOriginY(-m_area.y - renderer.pageOrigin().y);
+    DrawOptions options;
+    options.zoom = zoom;
+    options.pageIndex = index;
+    options.document = &document;
+    for (const OvPageObject& object : page.objects()) {
+        if (!object.isEmbellishment() && !object.isCalendarObject()) continue;
+        object.drawBackgroundLayer(renderer, options);
+        if (!object.isBackground()) continue;
+        renderer.getBuffer().copyToImage(m_picture);
+        renderer.fillPolygon(object.getOutline(), findColour(object.getRect()), 1, zoom, nullptr, {});
+    }
+    renderer.endPass();
+    if (renderer.lacksPhotos()) renderer.getBuffer().clear(bare);
+    renderer.getBuffer().copyToImage(m_picture);
+}
+
+OvColour Ground::findColour(const OvRect& part) const {
+    const int width = m_picture.width(), height = m_picture.height();
+    const int left = std::clamp(int((part.x - m_area.x) * zoom), 0, width - 1);
+    const int top = std::clamp(int((part.y - m_area.y) * zoom), 0, height - 1);
+    const int right = std::clamp(int((part.x + part.w - m_area.x) * zoom), left + 1, width);
+    const int bottom = std::clamp(int((part.y + part.h - m_area.y) * zoom), top + 1, height);
+    int red = 0, green = 0, blue = 0;
+    for (int y = top; y < bottom; ++y) {
+        for (int x = left; x < right; ++x) {
+            const uint32_t pixel = m_picture.row(y)[x];
             red += pixel >> 16 & 255;
             green += pixel >> 8 & 255;
             blue += pixel & 255;
         }
     }
-    const auto mean = [count](double sum) { return uint8_t(std::lround(sum / count)); };
-    return {mean(red), mean(green), mean(blue)};
+    const int count = (right - left) * (bottom - top);
+    return {uint8_t(red / count), uint8_t(green / count), uint8_t(blue / count)};
 }
 
 /// In a style that the book names: its colour is still the one that the program has given it.
 bool isAsDesigned(const TextStyleDef& style, const OvDoc& document) {
+    if (style.isColourPicked) return false;
     const auto lent = Media::Store::instance().getQuickBookItem(document.quickbookFullPath);
     const auto quickBook = lent ? QuickBook::of(*lent) : nullptr;
     const TextStyleDef* const designed = quickBook ? quickBook->getStyleSheet().find(style.styleID) : nullptr;
@@ -75,10 +126,12 @@ bool isAsDesigned(const TextStyleDef& style, const OvDoc& document) {
 /// its own: only what a template still keeps free for words is surely not the user's.
 bool mayInk(const OvPageObject& text, const OvDoc& document) {
     if (hasChosenInk(text)) return true;
-    if (!text.getTextStyle().isCustom()) return isAsDesigned(text.getTextStyle().getStyle(), document);
-    if (hasUsersInk(text)) return false;
+    const bool isCustom = text.getTextStyle().isCustom();
+    if (isCustom && hasUsersInk(text)) return false;
+    if ((!isCustom || isKeptInRoom(text)) && isAsDesigned(text.getTextStyle().getStyle(), document))
+        return true;
     const TagEntry* ofTemplate = text.getTagTable().find(Template::Doc::decorationTag);
-    return text.isPlaceholder() || (ofTemplate && ofTemplate->value == text.getText());
+    return isCustom && (text.isPlaceholder() || (ofTemplate && ofTemplate->value == text.getText()));
 }
 
 /// The design's own colour; else that in which the book writes elsewhere; else a shade that can be read.
@@ -89,91 +142,39 @@ OvColour findInk(const OvColour& own, const OvColour& ground, const OvDoc& docum
     return suitsUsual ? usual->colour : readableOn(ground, own);
 }
 
-void ink(OvPageObject& text, const OvPage& page, const OvDoc& document, int index) {
-    if (!hasWords(text) || !mayInk(text, document)) return;
-    const OvColour own = text.getTextStyle().getStyle().colour;
-    const OvColour found = findInk(own, findGroundBelow(text, page, document, index), document, index);
-    // With a style of its own the text tells in this way that the colour isn't the user's.
-    if (found != inkedStyleOf(text).colour || text.getTextStyle().isCustom()) chooseInk(text, found);
-}
-
-/// What makes up the paper of a page, with the cards that lie on it.
-std::vector<wxString> describePaper(const OvPage& page) {
-    std::vector<wxString> papers;
-    for (const OvPageObject& object : page.objects()) {
-        const bool isPaper = object.isBackground() || object.isEmbellishment();
-        const auto* picture = isPaper ? dynamic_cast<const OvPicture*>(&object) : nullptr;
-        if (!picture) continue;
-        papers.push_back(picture->getImageReference().location + picture->imageEffects.getCacheKey());
-    }
-    return papers;
-}
-
-wxString describeWords(const OvPageObject& text) {
-    return inkedStyleOf(text).colour.toHex() + shownWordsOf(text);
-}
-
 }  // namespace
 
-OvColour findGroundBelow(const OvPageObject& words, const OvPage& page, const OvDoc& document, int index) {
-    const OvColour paper = toScreenColour(document.getPageColour(index));
-    if (words.isProductStamp()) return paper;  // the spine's strip covers all that lies there
-    const OvRect room = findRoomOfWords(words);
-    std::vector<const OvPageObject*> below;
-    for (const OvPageObject& object : page.objects()) {
-        if (object.isText() || (isPhotoOrPlace(object) && object.isPlaceholder())) continue;
-        if (object.isCalendarObject() || overlaps(grown(object.getRotatedBounds(), -touching), room))
-            below.push_back(&object);
-    }
-    if (below.empty()) return paper;
-
-    thread_local PageThumbRenderer renderer(side, side, PictureCache::instance().makeSource());
-    renderer.beginPass();
-    renderer.getBuffer().clear(paper);
-    renderer.setPageIndex(document, index);
-    renderer.setOriginX(-room.x - renderer.pageOrigin().x);
-    renderer.setOriginY(-room.y - renderer.pageOrigin().y);
-    DrawOptions options;
-    options.zoom = side / std::max({room.w, room.h, 1.0});
-    options.pageIndex = index;
-    options.document = &document;
-    for (const OvPageObject* object : below) object->drawBackgroundLayer(renderer, options);
-    renderer.endPass();
-    if (renderer.lacksPhotos()) return paper;
-    Image seen(side, side);
-    renderer.getBuffer().copyToImage(seen);
-    const auto pixels = [&](double length) { return std::clamp(int(length * options.zoom), 1, side); };
-    return meanOf(seen, pixels(room.w), pixels(room.h));
-}
-
 void inkWords(OvPage& page, const OvDoc& document, int index) {
-    for (OvPageObject& object : page.objects()) ink(object, page, document, index);
-}
-
-void inkNewWords(OvPage& page, const OvPage& before, const OvDoc& document, int index) {
-    if (describePaper(page) != describePaper(before)) return inkWords(page, document, index);
-    std::set<wxString> known;
-    for (const OvPageObject& object : before.objects()) {
-        if (hasWords(object) && !shownWordsOf(object).empty()) known.insert(describeWords(object));
-    }
+    if (std::ranges::none_of(page.objects(), hasWords)) return;
+    const Ground ground(page, document, index);
     for (OvPageObject& object : page.objects()) {
-        if (hasWords(object) && !known.contains(describeWords(object))) ink(object, page, document, index);
+        if (!hasWords(object) || !mayInk(object, document)) continue;
+        const OvColour own = object.getTextStyle().getStyle().colour;
+        // The spine's strip covers all that lies there.
+        const bool isOnSpine = object.isProductStamp();
+        const OvColour below = isOnSpine ? toScreenColour(document.getPageColour(index))
+                                         : ground.findColour(findRoomOfWords(object));
+        const bool keepsColour = !isOnSpine && standOnPhoto(object, page);
+        const OvColour found = keepsColour ? own : findInk(own, below, document, index);
+        // With a style of its own the text tells in this way that the colour isn't the user's.
+        if (found != inkedStyleOf(object).colour || object.getTextStyle().isCustom())
+            chooseInk(object, found);
     }
-}
-
-void setFont(OvPageObject& text, const TextStyleDef& font, const OvDoc& document) {
-    const OvColour shown = inkedStyleOf(text).colour;
-    const bool keepsInk = font.colour == shown && mayInk(text, document);
-    TextStyleDef style = font;
-    if (keepsInk) style.colour = text.getTextStyle().getStyle().colour;
-    text.setTextStyle(std::make_shared<TextStyleCustom>(style));
-    if (keepsInk) chooseInk(text, shown);
 }
 
 void inkWords(OvDoc& document) {
     const WorkingDocument working(document);
     for (int page = 0; page <= document.getNrPages(); ++page)
         inkWords(document.getPage(page), document, page);
+}
+
+void setFont(OvPageObject& text, TextStyleDef font, const OvDoc& document) {
+    const OvColour shown = inkedStyleOf(text).colour;
+    const bool keepsInk = !font.isColourPicked && mayInk(text, document);
+    if (!font.isColourPicked) font.colour = text.getTextStyle().getStyle().colour;
+    font.isColourPicked = !keepsInk;
+    text.setTextStyle(std::make_shared<TextStyleCustom>(font));
+    if (keepsInk) chooseInk(text, shown);
 }
 
 }  // namespace Ov

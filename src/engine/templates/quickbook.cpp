@@ -198,8 +198,10 @@ void inkPageNumbers(OvDoc& document, const OvPageObject& paper) {
     document.getDocType().setPageNumbering(numbering);
 }
 
-/// A product that writes in letters of its own takes only their colours.
+/// A product that writes in letters of its own takes only their colours. Who made the style picked them, not
+/// the user.
 StyleSheet stylesFor(const DocType::Base& product, StyleSheet styles) {
+    for (const auto& [id, style] : styles.styles()) styles.getStyle(id).isColourPicked = false;
     const StyleSheet usual(product);
     for (const BuiltInStyle& own : builtInStyles(product.getOwnTextStyles())) {
         const TextStyleDef* lent = styles.find(own.id);
@@ -306,7 +308,6 @@ bool QuickBook::autoFill(const std::vector<wxString>& folders, const Question& p
     document->quickbookFullPath = reference;
     document->setPages(pages, false);
     document->checkSpineAndMargins();
-    inkWords(*document);
     if (const OvPageObject* paper = getBackground()) inkPageNumbers(*document, *paper);
     document->setModified(true);
     if (fillsPages) photos.reportLeftOut();

@@ -83,6 +83,7 @@ void TextStyleDef::serialize(persist::ArchiveCursor& archive) {
         archive.writeObject("weight", weight);
         archive.write("italic", italic);
         archive.write("underlined", underlined);
+        if (isColourPicked) archive.write("isColourPicked", true);
         return;
     }
     archive.readObject("styleID", styleID);
@@ -101,5 +102,7 @@ void TextStyleDef::serialize(persist::ArchiveCursor& archive) {
     archive.readObject("weight", weight, 0, false);
     archive.read("italic", italic, 0, false);
     archive.read("underlined", underlined, 0, false);
+    isColourPicked = false;
+    archive.read("isColourPicked", isColourPicked, 0, false);
     displayOrder = 1000;
 }

@@ -84,4 +84,5 @@ public:
     wxString weight;           ///< "Thin", "UltrLight", "Light", "Regular", … "Black"
     bool italic = false;
     bool underlined = false;
+    bool isColourPicked = false;  ///< by the user: the program writes in no other
 };

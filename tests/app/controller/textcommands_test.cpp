@@ -6,8 +6,9 @@
 #include "app/layout/canvaspanel.h"
 #include "app/layout/canvaspopupmenu.h"
 #include "app/widgets/commandid.h"
-#include "engine/editing/editedspread.h"
+#include "engine/commands/edits.h"
 #include "engine/model/objects/spinetext.h"
+#include "engine/model/objects/textink.h"
 #include "engine/settings/appsettings.h"
 #include "engine/text/textstyleid.h"
 #include "support/modaldialogs.h"
@@ -79,6 +80,36 @@ TEST_F(TextMenu, EachCommandIsOneStepOfUndo) {
         windowDocument()->getCommandProcessor().Redo();
         EXPECT_EQ(state(), step.after);
     }
+}
+
+// On a cover in their own colour they couldn't be read.
+TEST_F(TextMenu, WordsGetTheColourThatIsPickedForThemAndKeepItAfterSaving) {
+    constexpr OvColour black(0, 0, 0);
+    m_frame->goToPage(0);
+    windowDocument()->coverColour = black;
+    changePages(spread(), [](EditedSpread& edited) { edited.getPage(0).addObject(makeText("Our summer")); });
+    const auto findInk = [](const OvDoc& book) {
+        const OvPage& cover = book.getPage(0);
+        return inkedStyleOf(*cover.getObject(cover.getObjectCount() - 1)).colour;
+    };
+    const OvColour shown = findInk(*windowDocument());
+    EXPECT_NE(shown, black);
+    spread().selectIndex(0, windowDocument()->getPage(0).getObjectCount() - 1);
+    for (const bool picks : {false, true}) {
+        ModalDialogs dialogs;
+        dialogs.use([=](wxDialog& dialog) {
+            type(dialog, FontDialog::sizeFieldId, "33");
+            if (picks) pickColour(dialog, FontDialog::colourId, *wxBLACK);
+            ::press(dialog, wxID_OK);
+        });
+        choose(*m_frame, customStyle);
+        EXPECT_EQ(findInk(*windowDocument()), picks ? black : shown);
+    }
+    const wxString path = wxGetHomeDir() + "/picked.qbk";
+    ASSERT_TRUE(windowDocument()->saveCopy(path));
+    const auto opened = makeBook(0);
+    ASSERT_TRUE(opened->load(path));
+    EXPECT_EQ(findInk(*opened), black);
 }
 
 TEST_F(TextMenu, WhateverIsTypedIsShownSavedAndOpenedAgain) {

@@ -3,6 +3,7 @@
 
 #include <wx/checkbox.h>
 #include <wx/choice.h>
+#include <wx/clrpicker.h>
 #include <wx/listbox.h>
 #include <wx/textctrl.h>
 
@@ -34,6 +35,12 @@ inline void pick(wxWindow& window, int id, const wxString& entry) {
 
 inline wxString picked(wxWindow& window, int id) {
     return control<wxControlWithItems>(window, id).GetStringSelection();
+}
+
+inline void pickColour(wxWindow& window, int id, const wxColour& colour) {
+    auto& picker = control<wxColourPickerCtrl>(window, id);
+    wxColourPickerEvent event(&picker, id, colour);
+    picker.ProcessWindowEvent(event);
 }
 
 inline void tick(wxWindow& window, int id, bool on = true) {

@@ -82,6 +82,16 @@ TEST(FontDialog, TakesTheSizeThatStandsThereWithinItsLimitsAndKeepsItsOwnSize) {
     EXPECT_EQ(dialog.GetClientSize(), size);
 }
 
+TEST(FontDialog, AColourIsPickedOnlyInItsButtonAndAlsoIfItIsTheSame) {
+    FontDialog dialog(nullptr, styleIn("Liberation Serif"));
+    dialog.Show();
+    settle();
+    type(dialog, FontDialog::sizeFieldId, "20");
+    EXPECT_FALSE(dialog.getStyle().isColourPicked);
+    pickColour(dialog, FontDialog::colourId, *wxWHITE);
+    EXPECT_TRUE(dialog.getStyle().isColourPicked);
+}
+
 TEST(FontDialog, KeepsAFaceAndASizeThatItDoesNotOffer) {
     FontDialog dialog(nullptr, styleIn("No Such Face", 13));
     dialog.Show();

@@ -1,8 +1,17 @@
 // Words can be read on whatever paper the program prints them.
 #include "engine/templates/pageink.h"
 
+#include <wx/filename.h>
+#include <wx/image.h>
+
+#include <cmath>
+#include <set>
+
 #include "engine/commands/edits.h"
+#include "engine/dibrenderer/caches/picturecache.h"
+#include "engine/dibrenderer/pagethumbrenderer.h"
 #include "engine/media/store.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textink.h"
 #include "engine/templates/itempictures.h"
 #include "engine/templates/layouts.h"
@@ -29,7 +38,35 @@ std::shared_ptr<OvDoc> makeBookIn(const wxString& style, int orientation, const 
             return true;
         });
     while (book->getNrPages() < 2) book->appendEmptyPage();
+    inkWords(*book);
     return book;
+}
+
+/// What one sees on average where the words stand, without them.
+OvColour findSeenBelow(const OvPageObject& words, const OvPage& page, const OvDoc& book, int index) {
+    constexpr int side = 100;
+    const OvRect room = words.getText().empty() ? words.getBoundingRect() : findDrawnWords(words);
+    OvPage bare = page;
+    for (int i = bare.getObjectCount(); i-- > 0;) {
+        if (bare.getObject(i)->isText())
+            bare.deleteObject(i);
+        else
+            bare.getObject(i)->clearText();
+    }
+    PageThumbRenderer renderer(side, side, PictureCache::instance().makeSource());
+    renderer.setPageIndex(book, index);
+    renderer.setOriginX(-room.x - renderer.pageOrigin().x);
+    renderer.setOriginY(-room.y - renderer.pageOrigin().y);
+    renderer.renderPage(book, bare, room, index, false, book.getPageColour(index));
+    const double zoom = side / std::max(room.w, room.h);
+    const int width = std::ceil(room.w * zoom), height = std::ceil(room.h * zoom);
+    double red = 0, green = 0, blue = 0;
+    for (int i = 0; i < width * height; ++i) {
+        const OvColour pixel = renderer.getBuffer().getPixel(i % width, i / width);
+        red += pixel.r, green += pixel.g, blue += pixel.b;
+    }
+    const auto mean = [&](double sum) { return uint8_t(sum / (width * height)); };
+    return {mean(red), mean(green), mean(blue)};
 }
 
 /// What can hardly be read, or not at all: a line for each.
@@ -37,7 +74,7 @@ std::string findUnreadable(const OvPage& page, const OvDoc& book, int index) {
     wxString found;
     for (const OvPageObject& object : page.objects()) {
         if (!object.isText() && object.getText().empty()) continue;
-        const OvColour ink = inkedStyleOf(object).colour, ground = findGroundBelow(object, page, book, index);
+        const OvColour ink = inkedStyleOf(object).colour, ground = findSeenBelow(object, page, book, index);
         const double contrast = contrastBetween(ink, ground);
         if (contrast < leastContrast)
             found += wxString::Format("page %d, \"%s\": %.2f:1, %s on %s\n", index,
@@ -95,6 +132,17 @@ TEST_P(PageInk, WhatOneWritesCanBeReadOnEveryPaper) {
                 page.addObject(makeStory("Our summer", name));
             inkWords(page, *book, 2);
             EXPECT_EQ(findUnreadable(page, *book, 2), "") << style << " on " << item->reference().location;
+
+            std::set<OvColour> inks;  // of words all over it
+            for (int place = 0; place < 20; ++place) {
+                OvText text = makeStory("Our summer");
+                text.setRect({10.0 + place % 4 * 50, 10.0 + place / 4 * 35, 40, 10});
+                page.addObject(text);
+            }
+            inkWords(page, *book, 2);
+            for (int index = 4; index < page.getObjectCount(); ++index)
+                inks.insert(inkedStyleOf(*page.getObject(index)).colour);
+            EXPECT_EQ(inks.size(), 1u) << style << " on " << item->reference().location;
         }
         EXPECT_GE(papers, 15);
     }
@@ -150,33 +198,49 @@ TEST_F(InkOfEdits, SoDoTheNamesThatAllPhotosGetAtOnce) {
     EXPECT_TRUE(canBeRead());
 }
 
-TEST_F(InkOfEdits, AColourOfTheUsersStays) {
-    m_book.document.getPage(2).flush();
-    const OvColour yellow(255, 240, 120);
-    write(makeStory("Our summer"));
-    changePages(m_book.spread, [&](EditedSpread& spread) {
-        OvPageObject& text = *spread.getPage(2).getObject(0);
-        TextStyleDef own = inkedStyleOf(text);
-        own.colour = yellow;
-        text.setTextStyle(std::make_shared<TextStyleCustom>(own));
+/// As the font dialog has it done.
+void pickFont(EditedBook& book, const TextStyleDef& font) {
+    changePages(book.spread, [&](EditedSpread& spread) {
+        setFont(*spread.getPage(2).getObject(0), font, spread.getDocument());
     });
-    EXPECT_EQ(inkedStyleOf(last()).colour, yellow);
-    layPaper("01_bkg-paper-white");
-    EXPECT_EQ(inkedStyleOf(last()).colour, yellow);
+}
 
-    m_book.document.getStyleSheet().getStyle("title").colour = yellow;
-    EXPECT_EQ(inkedStyleOf(write(makeStory("A title", "title"))).colour, yellow) << "of all headings";
+TEST_F(InkOfEdits, AColourThatTheUserPicksStaysOnEveryPaper) {
+    constexpr OvColour yellow(255, 240, 120);
+    for (const bool picksShown : {false, true}) {
+        for (const OvColour& other : {yellow, m_light}) {
+            m_book.document.getPage(2).flush();
+            TextStyleDef font = inkedStyleOf(write(makeStory("Our summer")));
+            ASSERT_NE(font.colour, m_light);
+            if (!picksShown) font.colour = other;
+            font.isColourPicked = true;
+            pickFont(m_book, font);
+            for (const char* paper : {"01_bkg-paper-white", "04_bkg-paper-slate"}) {
+                EXPECT_EQ(inkedStyleOf(last()).colour, font.colour) << "before " << paper;
+                layPaper(paper);
+            }
+            EXPECT_EQ(inkedStyleOf(last()).colour, font.colour);
+            while (m_book.history.Undo()) continue;
+            while (m_book.history.Redo()) continue;
+            EXPECT_EQ(inkedStyleOf(last()).colour, font.colour);
+        }
+    }
+}
+
+TEST_F(InkOfEdits, SoDoesThatOfAllParagraphs) {
+    m_book.document.getPage(2).flush();
+    ASSERT_NE(inkedStyleOf(write(makeStory("Our summer"))).colour, m_light);
+    m_book.document.getStyleSheet().getStyle("para").isColourPicked = true;
+    EXPECT_EQ(inkedStyleOf(last()).colour, m_light);
+    EXPECT_EQ(inkedStyleOf(write(makeStory("Our winter"))).colour, m_light);
 }
 
 TEST_F(InkOfEdits, AnotherSizeIsNoColour) {
     m_book.document.getPage(2).flush();
     write(makeStory("Our summer"));
-    changePages(m_book.spread, [&](EditedSpread& spread) {
-        OvPageObject& text = *spread.getPage(2).getObject(0);
-        TextStyleDef large = inkedStyleOf(text);
-        large.size = 40;
-        setFont(text, large, m_book.document);
-    });
+    TextStyleDef large = inkedStyleOf(last());
+    large.size = 40;
+    pickFont(m_book, large);
     EXPECT_EQ(last().getTextStyle().getStyle().size, 40);
     EXPECT_TRUE(canBeRead());
     layPaper("04_bkg-paper-slate");
@@ -206,13 +270,41 @@ TEST_F(InkOfEdits, AnotherStyleOfTheBookCanBeReadToo) {
     EXPECT_TRUE(canBeRead());
 }
 
-// A book of a former version may hold words that can't be read, and the user has left them so.
-TEST_F(InkOfEdits, WhatWasThereBeforeStaysAsItIs) {
+/// All that people do with a photo.
+TEST_F(InkOfEdits, PhotosLeaveWordsTheirColour) {
+    const wxString file = wxFileName::CreateTempFileName("");
+    wxInitAllImageHandlers();
+    wxImage(300, 200).SaveFile(file, wxBITMAP_TYPE_PNG);  // black
+    for (const bool isBackground : {false, true}) {
+        layPaper("01_bkg-paper-white");
+        m_book.document.getStyleSheet().getStyle("para").colour = OvColour(0, 0, 0);
+        write(makeStory("Our summer"));
+        const auto isBlack = [&] { return inkedStyleOf(last()).colour == OvColour(0, 0, 0); };
+        OvPicture photo("file://" + file, {0, 0, 200, 150}, false);
+        photo.setBackground(isBackground);
+        changePages(m_book.spread, [&](EditedSpread& spread) {
+            if (isBackground) return spread.getPage(2).replaceBackground(photo, 2);
+            spread.getPage(2).insertObjectAtBottom(photo);
+        });
+        EXPECT_TRUE(isBlack()) << "below the words";
+        write(makeStory("Our winter"));
+        EXPECT_TRUE(isBlack()) << "written on it";
+        changePages(m_book.spread, [](EditedSpread& spread) { spread.getPage(2).deleteObject(0); });
+        EXPECT_TRUE(isBlack() && canBeRead()) << "without it";
+    }
+    wxRemoveFile(file);
+}
+
+// A former version chose an ink for photos, too, and kept it when they went.
+TEST_F(InkOfEdits, PaleWordsHealWithTheNextEdit) {
     m_book.document.getPage(2).flush();
+    m_book.document.getStyleSheet().getStyle("para").colour = OvColour(0, 0, 0);
     m_book.document.getPage(2).addObject(makeStory("Our summer"));
+    OvPageObject& pale = *m_book.document.getPage(2).getObject(0);
+    chooseInk(pale, m_light);
+    ASSERT_EQ(inkedStyleOf(pale).colour, m_light);
     write(makeStory("Our winter"));
-    EXPECT_EQ(inkedStyleOf(*m_book.document.getPage(2).getObject(0)).colour, m_light);
-    EXPECT_NE(inkedStyleOf(last()).colour, m_light);
+    EXPECT_TRUE(canBeRead());
 }
 
 }  // namespace

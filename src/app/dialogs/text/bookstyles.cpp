@@ -5,6 +5,7 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagewords.h"
+#include "engine/templates/pageink.h"
 
 namespace Ov {
 
@@ -14,6 +15,7 @@ bool editBookStyles(StyleSheet& sheet, wxWindow* parent) {
     selector.applyTo(sheet);
     const auto document = windowDocument();
     measureWords(*document);
+    inkWords(*document);
     document->setModified(true);
     if (MainWindow* window = MainWindow::get()) window->refreshAllPages();
     return true;

@@ -120,6 +120,7 @@ wxSizer* FontDialog::makeEffects() {
     auto* picker = new wxColourPickerCtrl(parent, colourId, toScreenColour(m_colour));
     picker->Bind(wxEVT_COLOURPICKER_CHANGED, [this](wxColourPickerEvent& event) {
         m_colour = ColourProfileStore::instance().convertColourFromMonitor(OvColour(event.GetColour()));
+        m_hasPickedColour = true;
         updateSample();
     });
     box->Add(underline, wxSizerFlags().Border(wxALL, 5));
@@ -180,10 +181,12 @@ void FontDialog::updateSample() {
 }
 
 TextStyleDef FontDialog::getStyle() const {
-    return TextStyleDef(m_openingStyle.styleID, m_openingStyle.displayName(), m_face, m_size,
-                        m_chosenStyle.weightName, m_chosenStyle.italic, m_underline, m_colour,
-                        m_openingStyle.displayOrder, m_openingStyle.defaultAlign,
-                        m_openingStyle.includeInDialog);
+    TextStyleDef style(m_openingStyle.styleID, m_openingStyle.displayName(), m_face, m_size,
+                       m_chosenStyle.weightName, m_chosenStyle.italic, m_underline, m_colour,
+                       m_openingStyle.displayOrder, m_openingStyle.defaultAlign,
+                       m_openingStyle.includeInDialog);
+    style.isColourPicked = m_hasPickedColour;
+    return style;
 }
 
 }  // namespace Ov

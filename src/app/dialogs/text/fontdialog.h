@@ -26,7 +26,7 @@ public:
 
     FontDialog(wxWindow* parent, const TextStyleDef& style);
 
-    /// The opening style with what the user chose.
+    /// The opening style with what the user chose. Its colour is picked only if that was done here.
     TextStyleDef getStyle() const;
 
     // ---- What the lists offer: fontlists.cpp
@@ -78,6 +78,7 @@ private:
     int m_size;
     bool m_underline;
     OvColour m_colour;
+    bool m_hasPickedColour = false;
     Faces m_faces;
     Styles m_styles;
 

@@ -33,8 +33,7 @@ std::optional<Choice> findChoice(const OvPageObject& text) {
 
 TextStyleDef inkedStyleOf(const OvPageObject& text) {
     TextStyleDef style = text.getTextStyle().getStyle();
-    const auto choice = findChoice(text);
-    if (choice && choice->insteadOf == style.colour) style.colour = choice->ink;
+    if (hasChosenInk(text)) style.colour = findChoice(text)->ink;
     return style;
 }
 
@@ -43,12 +42,13 @@ void chooseInk(OvPageObject& text, const OvColour& ink) {
 }
 
 bool hasChosenInk(const OvPageObject& text) {
+    const TextStyleDef& style = text.getTextStyle().getStyle();
     const auto choice = findChoice(text);
-    return choice && choice->insteadOf == text.getTextStyle().getStyle().colour;
+    return choice && !style.isColourPicked && choice->insteadOf == style.colour;
 }
 
 bool hasUsersInk(const OvPageObject& text) {
-    return findChoice(text) && !hasChosenInk(text);
+    return text.getTextStyle().getStyle().isColourPicked || (findChoice(text) && !hasChosenInk(text));
 }
 
 }  // namespace Ov

@@ -1,5 +1,5 @@
 // The colour that words are written in. A design has one for its own paper; on others the program may choose
-// another, until the user does.
+// another, until the user picks one.
 #pragma once
 
 #include "engine/values/textstyledef.h"
@@ -13,9 +13,10 @@ TextStyleDef inkedStyleOf(const OvPageObject& text);
 
 /// The program writes in this ink instead of the style's colour.
 void chooseInk(OvPageObject& text, const OvColour& ink);
-/// It has been there before; not for a text whose colour was chosen by somebody else since.
+/// It has done so; not for a text whose colour was chosen by somebody else since.
 bool hasChosenInk(const OvPageObject& text);
-/// The user has taken another colour than that which the program chose an ink for.
+/// The user has picked the colour. Older projects tell it by another than that which the program chose an ink
+/// for.
 bool hasUsersInk(const OvPageObject& text);
 
 }  // namespace Ov

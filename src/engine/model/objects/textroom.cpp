@@ -6,7 +6,6 @@
 #include <cmath>
 
 #include "engine/model/objects/ovpageobject.h"
-#include "engine/model/objects/textink.h"
 #include "engine/text/pagetext.h"
 #include "engine/text/stylesheet.h"
 #include "engine/text/textstylecustom.h"
@@ -67,7 +66,8 @@ void leaveRoom(OvPageObject& text) {
         style.size = limits->largest;
         const StyleSheet* sheet = StyleSheet::current();
         const TextStyleDef* named = sheet ? sheet->find(style.styleID) : nullptr;
-        if (named && named->describe() == style.describe() && named->colour == style.colour) {
+        if (named && named->describe() == style.describe() && named->colour == style.colour &&
+            named->isColourPicked == style.isColourPicked) {
             text.setTextStyle(std::make_shared<TextStyleId>(style.styleID));
         } else {
             text.setTextStyle(std::make_shared<TextStyleCustom>(style));
@@ -98,11 +98,7 @@ std::optional<TextRoom> fitLettersToRoom(OvPageObject& text) {
     style.size = limits->largest;
     style.size = findFittingSize(text.getText(), style, text.getRect().w, limits->room.height);
     if (std::abs(style.size - limits->present) > rounding) {
-        // What was written in a style of the book has no colour of the user's.
-        const bool isUsers = text.getTextStyle().isCustom() && !hasChosenInk(text);
-        const OvColour ink = inkedStyleOf(text).colour;
         text.setTextStyle(std::make_shared<TextStyleCustom>(style));
-        if (!isUsers) chooseInk(text, ink);
         limits->present = style.size;
         store(text, *limits);
     }
