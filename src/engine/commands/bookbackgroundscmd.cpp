@@ -4,7 +4,6 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/templates/covering.h"
-#include "engine/templates/pageink.h"
 
 namespace Ov {
 
@@ -23,7 +22,6 @@ bool BookBackgroundsCmd::run() {
         } else {
             document.getPage(page).replaceBackground(m_picture, page);
         }
-        inkWords(document.getPage(page), document, page);
     }
     m_spread.clearSelection();
     return true;
