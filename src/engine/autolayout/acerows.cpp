@@ -238,11 +238,8 @@ private:
         double most = 0;
         for (const OvRect& text : m_terms.words) {
             double hidden = 0;  // the photos don't overlap
-            for (const AceBox& box : layout) {
-                const OvRect common = commonPart(text, box.rect);
-                if (common.w > 0 && common.h > 0) hidden += common.w * common.h;
-            }
-            most = std::max(most, hidden / (text.w * text.h));
+            for (const AceBox& box : layout) hidden += hiddenShare(text, box.rect);
+            most = std::max(most, hidden);
         }
         return most;
     }

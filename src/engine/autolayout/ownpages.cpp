@@ -13,6 +13,7 @@
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/layoutroom.h"
 #include "engine/templates/pairing.h"
+#include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -27,14 +28,9 @@ int countLoosePhotos(const OvPage& page) {
     return static_cast<int>(std::ranges::count_if(page.objects(), isLoosePhoto));
 }
 
-/// The part of the one that the other covers, about.
-double coveredPart(const OvPageObject& object, const OvPageObject& above) {
-    const OvRect own = object.getRotatedBounds();
-    const OvRect covered = commonPart(own, above.getRotatedBounds());
-    return hasArea(covered) && hasArea(own) ? covered.w * covered.h / (own.w * own.h) : 0;
+bool isHidden(const OvPageObject& photo, const OvPageObject& above) {
+    return hiddenShare(photo.getRotatedBounds(), above.getRotatedBounds()) > mostHidden;
 }
-
-constexpr double mostCovered = 0.6;  // of a photo that is still seen well
 
 /// The two pages of a spread, while what has no room there leaves them.
 class Spread {
@@ -77,9 +73,7 @@ private:
         const std::vector<int> spans = findSpans();
         for (const int low : spans) {
             for (const int high : spans) {
-                if (high > low &&
-                    coveredPart(*page(0).getObject(low), *page(0).getObject(high)) > mostCovered)
-                    return low;
+                if (high > low && isHidden(*page(0).getObject(low), *page(0).getObject(high))) return low;
             }
         }
         return std::nullopt;
@@ -227,11 +221,11 @@ void raiseFromUnderPanoramas(PageList& pages) {
         if (!page.hasObjectNeedingLayout() || !page.hasSpannedObject()) continue;
         std::vector<int> order, raised;
         for (int i = 0; i < page.getObjectCount(); ++i) {
-            bool isHidden = false;
+            bool isUnder = false;
             for (int above = i + 1; above < page.getObjectCount(); ++above)
-                isHidden |= isSpanned(*page.getObject(above)) &&
-                            coveredPart(*page.getObject(i), *page.getObject(above)) > mostCovered;
-            (isHidden && isLoosePhoto(*page.getObject(i)) ? raised : order).push_back(i);
+                isUnder |=
+                    isSpanned(*page.getObject(above)) && isHidden(*page.getObject(i), *page.getObject(above));
+            (isUnder && isLoosePhoto(*page.getObject(i)) ? raised : order).push_back(i);
         }
         if (raised.empty()) continue;
         order.insert(order.end(), raised.begin(), raised.end());

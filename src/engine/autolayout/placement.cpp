@@ -48,22 +48,11 @@ bool isOfTemplate(const OvPageObject& object) {
 
 /// As large as it can be there, and as near as can be to where it was.
 OvRect fitInto(const OvRect& area, const OvRect& whole) {
-    const double share = std::min({area.w / whole.w, area.h / whole.h, 1.0});
+    const double share = std::min(OvRect::fitScale(whole, area).scale, 1.0);
     const OvRect smaller = shrunk(whole, whole, share);
     return {std::clamp(smaller.x, area.x, std::max(area.x, area.x + area.w - smaller.w)),
             std::clamp(smaller.y, area.y, std::max(area.y, area.y + area.h - smaller.h)), smaller.w,
             smaller.h};
-}
-
-/// What the area has above, below and beside the words, whichever of these gives the photos most room.
-OvRect findAreaBeside(const OvRect& words, const OvRect& area, const OvRect& photos) {
-    const double right = area.x + area.w, bottom = area.y + area.h;
-    const OvRect sides[] = {{area.x, area.y, area.w, words.y - area.y},
-                            {area.x, words.y + words.h, area.w, bottom - words.y - words.h},
-                            {area.x, area.y, words.x - area.x, area.h},
-                            {words.x + words.w, area.y, right - words.x - words.w, area.h}};
-    return *std::ranges::max_element(
-        sides, {}, [&](const OvRect& side) { return std::min(side.w / photos.w, side.h / photos.h); });
 }
 
 }  // namespace
@@ -154,7 +143,11 @@ void keepPhotosOffWords(OvPage& page, const OvRect& safe) {
         return std::ranges::find_if(words, [&](const OvRect& each) { return overlaps(room, each); });
     };
     for (auto hit = findHit(); hit != words.end(); hit = findHit()) {
-        area = findAreaBeside(grown(*hit, gap), area, whole);
+        const std::vector<OvRect> sides = stripsBeside(grown(*hit, gap), area);
+        const auto scaleIn = [&](const OvRect& side) { return OvRect::fitScale(whole, side).scale; };
+        const auto best = std::ranges::max_element(sides, {}, scaleIn);
+        if (best == sides.end()) return;
+        area = *best;
         room = fitInto(area, whole);
         if (!(room.w >= smallestPart * whole.w)) return;
     }

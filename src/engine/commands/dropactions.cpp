@@ -12,6 +12,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -65,10 +66,8 @@ Point findPlaceOn(const OvPage& objects, const OvRect& area, const OvPageObject&
         const OvRect room = getDroppedRect(picture, place);
         double most = 0;
         for (const OvPageObject& object : objects.objects()) {
-            const OvRect photo = object.getRotatedBounds();
-            const OvRect hidden = commonPart(room, photo);
-            if ((object.isUserPhoto() || object.isPlaceholder()) && hasArea(hidden))
-                most = std::max(most, hidden.w * hidden.h / (photo.w * photo.h));
+            if (object.isUserPhoto() || object.isPlaceholder())
+                most = std::max(most, hiddenShare(object.getRotatedBounds(), room));
         }
         return most;
     };
@@ -77,10 +76,9 @@ Point findPlaceOn(const OvPage& objects, const OvRect& area, const OvPageObject&
         const double way = number % steps * step, aside = number / steps * step;
         return Point{middle.x + way - aside, middle.y + way + aside};
     };
-    constexpr double fewHidden = 0.6;  // of a photo
     std::optional<Point> best;
     double least = 1;
-    for (int i = 0; i < steps * steps && least > fewHidden; ++i) {
+    for (int i = 0; i < steps * steps && least > mostHidden; ++i) {
         const double hidden = isTaken(placeAt(i)) ? 1 : mostHiddenAt(placeAt(i));
         if (hidden < least) best = placeAt(i), least = hidden;
     }
@@ -117,9 +115,8 @@ void placePhotos(EditedSpread& spread, int page, const OvPage& pictures, const s
         const auto rest =
             std::ranges::subrange(placed.begin() + std::ptrdiff_t(replaced.size()), placed.end());
         std::ranges::reverse(rest);
-        std::ranges::stable_sort(rest, std::greater(), [](const auto& picture) {
-            return std::round(picture->getRect().w * picture->getRect().h);
-        });
+        std::ranges::stable_sort(rest, std::greater(),
+                                 [](const auto& picture) { return std::round(areaOf(picture->getRect())); });
         OvPage objects = spread.getPage(page);
         for (const auto& picture : rest) {
             if (point) break;

@@ -180,9 +180,8 @@ void DibRenderer::fillAroundRect(double zoom, const OvRect& outer, const OvRect&
                                  const OvColour& colour) {
     if (inner.w == -1 || inner.h == -1) return;
     const OvRect hole(inner.x - m_page.origin.x + 1, inner.y - m_page.origin.y + 1, inner.w - 2, inner.h - 2);
-    for (const OvRect& strip : stripsAround(outer, hole)) {
-        if (hasArea(strip)) fillPolygon(ShapePath::fromRect(strip), colour, 1, zoom, nullptr, std::nullopt);
-    }
+    for (const OvRect& strip : stripsBeside(hole, outer))
+        fillPolygon(ShapePath::fromRect(strip), colour, 1, zoom, nullptr, std::nullopt);
 }
 
 void DibRenderer::drawLine(double x1, double y1, double x2, double y2) {

@@ -227,9 +227,8 @@ void PreviewDocument::drawVectorContent(int index, const OvPage& page) {
 void PreviewDocument::drawAroundWindow(int index) {
     const std::optional<OvRect> window = findPageWindow(m_context.document, index);
     if (!window) return;
-    for (const OvRect& strip : stripsAround(getPageRect(), *window)) {
-        if (hasArea(strip)) fillRect(strip, m_context.product.getMaskColour(), 1);
-    }
+    for (const OvRect& strip : stripsBeside(*window, getPageRect()))
+        fillRect(strip, m_context.product.getMaskColour(), 1);
 }
 
 void PreviewDocument::drawProofInstructionsPage() {

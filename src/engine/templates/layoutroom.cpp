@@ -8,6 +8,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/templates/pairing.h"
+#include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {
@@ -18,9 +19,8 @@ constexpr double leastShare = 0.2;  // of the safe rectangle, for up to four pho
 constexpr double tinyShare = 0.05;
 constexpr double sharePerPhoto = 0.05;
 constexpr double mostShareAsked = 0.6;
-constexpr double clearance = 5;     // millimetres
-constexpr double onPhoto = 0.8;     // of the safe rectangle's sides, where the layout lies on a photo
-constexpr double mostHidden = 0.6;  // of a photo that stays; else the layout takes what room there is
+constexpr double clearance = 5;  // millimetres
+constexpr double onPhoto = 0.8;  // of the safe rectangle's sides, where the layout lies on a photo
 
 std::vector<OvRect> findTaken(const PageArea& area, const OvPage& page, const OvPage& otherHalf) {
     std::vector<OvRect> taken;
@@ -37,29 +37,13 @@ std::vector<OvRect> findTaken(const PageArea& area, const OvPage& page, const Ov
     return taken;
 }
 
-double sizeOf(const OvRect& rect) {
-    return rect.w * rect.h;
-}
-
 /// All that reach from one obstacle or edge to the next.
 std::vector<OvRect> findFreeRects(const OvRect& whole, const std::vector<OvRect>& taken) {
     std::vector<OvRect> free{whole};
     for (const OvRect& obstacle : taken) {
         std::vector<OvRect> left;
-        for (const OvRect& rect : free) {
-            if (!overlaps(rect, obstacle)) {
-                left.push_back(rect);
-                continue;
-            }
-            const double right = rect.x + rect.w, bottom = rect.y + rect.h;
-            const double pastRight = obstacle.x + obstacle.w, pastBottom = obstacle.y + obstacle.h;
-            for (const OvRect& strip : {OvRect(rect.x, rect.y, obstacle.x - rect.x, rect.h),
-                                        OvRect(pastRight, rect.y, right - pastRight, rect.h),
-                                        OvRect(rect.x, rect.y, rect.w, obstacle.y - rect.y),
-                                        OvRect(rect.x, pastBottom, rect.w, bottom - pastBottom)}) {
-                if (hasArea(strip)) left.push_back(strip);
-            }
-        }
+        for (const OvRect& rect : free)
+            std::ranges::copy(stripsBeside(obstacle, rect), std::back_inserter(left));
         free = std::move(left);
     }
     return free;
@@ -94,9 +78,9 @@ std::optional<PageArea> findRoomBeside(const PageArea& area, const OvPage& page,
     const std::vector<OvRect> taken = findTaken(area, page, otherHalf);
     if (taken.empty()) return area;
     const std::vector<OvRect> free = findFreeRects(area.safe, taken);
-    const auto largest = std::ranges::max_element(free, {}, sizeOf);
+    const auto largest = std::ranges::max_element(free, {}, areaOf);
     const double share = std::clamp(sharePerPhoto * photos, leastShare, mostShareAsked);
-    if (largest == free.end() || sizeOf(*largest) < share * sizeOf(area.safe)) return std::nullopt;
+    if (largest == free.end() || areaOf(*largest) < share * areaOf(area.safe)) return std::nullopt;
     return partOf(area, *largest);
 }
 
@@ -104,13 +88,11 @@ PageArea findRoom(const PageArea& area, const OvPage& page, const OvPage& otherH
     if (const auto beside = findRoomBeside(area, page, otherHalf, photos)) return *beside;
     const PageArea onTop = partOf(area, shrunk(area.safe, area.safe, onPhoto));
     const std::vector<OvRect> taken = findTaken(area, page, otherHalf);
-    const bool hidesOne = std::ranges::any_of(taken, [&](const OvRect& photo) {
-        return overlaps(photo, onTop.safe) &&
-               sizeOf(commonPart(photo, onTop.safe)) > mostHidden * sizeOf(photo);
-    });
+    const bool hidesOne = std::ranges::any_of(
+        taken, [&](const OvRect& photo) { return hiddenShare(photo, onTop.safe) > mostHidden; });
     const std::vector<OvRect> free = findFreeRects(area.safe, taken);
-    const auto largest = std::ranges::max_element(free, {}, sizeOf);
-    if (!hidesOne || largest == free.end() || sizeOf(*largest) < tinyShare * sizeOf(area.safe)) return onTop;
+    const auto largest = std::ranges::max_element(free, {}, areaOf);
+    if (!hidesOne || largest == free.end() || areaOf(*largest) < tinyShare * areaOf(area.safe)) return onTop;
     return partOf(area, *largest);
 }
 

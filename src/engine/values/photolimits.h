@@ -14,6 +14,9 @@ inline constexpr double mostOffTop = 0.0215;
 /// The part of its height that a photo keeps at the least in a place that cuts it above and below.
 inline constexpr double leastOfHeight = 1 - 2 * mostOffTop;
 
+/// The part of a photo that others may hide, and it is still seen.
+inline constexpr double mostHidden = 0.6;
+
 /// A photo with too few dots for its size gets smaller until it prints well, but not below this part: a stamp
 /// on an empty page would be the greater fault.
 inline constexpr double leastSharpShare = 0.35;

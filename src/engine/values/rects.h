@@ -2,8 +2,8 @@
 #pragma once
 
 #include <algorithm>
-#include <array>
 #include <cmath>
+#include <vector>
 
 #include "engine/values/ovrect.h"
 #include "engine/values/point.h"
@@ -16,6 +16,10 @@ inline bool isFinite(const OvRect& rect) {
 
 inline bool hasArea(const OvRect& rect) {
     return rect.w > 0 && rect.h > 0;
+}
+
+inline double areaOf(const OvRect& rect) {
+    return rect.w * rect.h;
 }
 
 /// The border belongs to the rectangle.
@@ -80,13 +84,23 @@ inline OvRect commonPart(const OvRect& a, const OvRect& b) {
     return {left, top, std::min(a.x + a.w, b.x + b.w) - left, std::min(a.y + a.h, b.y + b.h) - top};
 }
 
-/// What the outer one has around the inner one: above, beside and below it. Strips without room have no area.
-inline std::array<OvRect, 4> stripsAround(const OvRect& outer, const OvRect& inner) {
-    const double right = inner.x + inner.w, bottom = inner.y + inner.h;
-    return {{{outer.x, outer.y, outer.w, inner.y - outer.y},
-             {outer.x, inner.y, inner.x - outer.x, inner.h},
-             {right, inner.y, outer.x + outer.w - right, inner.h},
-             {outer.x, bottom, outer.w, outer.y + outer.h - bottom}}};
+/// The part of the lower one that the upper one hides. How much is too much depends on who asks.
+inline double hiddenShare(const OvRect& lower, const OvRect& upper) {
+    const OvRect hidden = commonPart(lower, upper);
+    return hasArea(hidden) ? areaOf(hidden) / areaOf(lower) : 0;
+}
+
+/// What a rectangle has to the left and right of an obstacle, above and below it: strips from edge to edge,
+/// which share their corners. The whole rectangle if the obstacle lies elsewhere.
+inline std::vector<OvRect> stripsBeside(const OvRect& obstacle, const OvRect& whole) {
+    if (!overlaps(whole, obstacle)) return {whole};
+    const double right = obstacle.x + obstacle.w, bottom = obstacle.y + obstacle.h;
+    std::vector<OvRect> strips{{whole.x, whole.y, obstacle.x - whole.x, whole.h},
+                               {right, whole.y, whole.x + whole.w - right, whole.h},
+                               {whole.x, whole.y, whole.w, obstacle.y - whole.y},
+                               {whole.x, bottom, whole.w, whole.y + whole.h - bottom}};
+    std::erase_if(strips, [](const OvRect& strip) { return !hasArea(strip); });
+    return strips;
 }
 
 }  // namespace Ov

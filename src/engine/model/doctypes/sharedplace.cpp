@@ -108,7 +108,6 @@ std::vector<OvRect> arrange(const OvRect& place, const Columns& counts, Photos p
 
 /// The part of the place that shows photos, less what they lose.
 double worthOf(const std::vector<OvRect>& parts, const OvRect& place, Photos photos) {
-    const auto areaOf = [](const OvRect& part) { return part.w * part.h; };
     const auto [smallest, largest] = std::ranges::minmax(parts | std::views::transform(areaOf));
     if (smallest < smallestPart * largest) return 0;
     double worth = 0;
@@ -117,7 +116,7 @@ double worthOf(const std::vector<OvRect>& parts, const OvRect& place, Photos pho
         const double excess = excessOf(photos[i], parts[i]);
         worth += areaOf(parts[i]) * std::min(excess, 1 / excess);
     }
-    worth /= place.w * place.h;
+    worth /= areaOf(place);
     return worth < leastFilled ? 0 : worth * std::pow(worthOfNext, double(parts.size() - 1));
 }
 

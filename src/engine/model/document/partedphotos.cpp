@@ -22,13 +22,8 @@ constexpr double gap = 5;             // millimetres
 constexpr double rounding = 0.5;      // millimetres
 constexpr double hardlyMore = 0.1;    // of the smaller one is hidden
 
-double sizeOf(const OvRect& rect) {
-    return std::max(0.0, rect.w) * std::max(0.0, rect.h);
-}
-
 double overlapOf(const OvRect& a, const OvRect& b) {
-    const OvRect common = commonPart(a, b);
-    return hasArea(common) ? sizeOf(common) / std::min(sizeOf(a), sizeOf(b)) : 0;
+    return std::max(hiddenShare(a, b), hiddenShare(b, a));
 }
 
 /// With the words below it.
@@ -69,7 +64,7 @@ void settlePartedPhoto(OvPage& page, OvPageObject& photo, const OvRect& before, 
     if (!anyHidden) return;
 
     OvRect room = commonPart(before, area.safe);
-    if (!hasArea(room) || sizeOf(room) < leastRoom * sizeOf(area.safe)) {
+    if (!hasArea(room) || areaOf(room) < leastRoom * areaOf(area.safe)) {
         const OvRect& safe = area.safe;
         const bool isLeft = centreOf(now).x < centreOf(safe).x;
         const double width = shareOfWidth * safe.w;

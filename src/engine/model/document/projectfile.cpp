@@ -158,13 +158,8 @@ PageList readPages(ArchiveCursor& archive, uint32_t version) {
     return pages;
 }
 
-/// More than half of the lower one is hidden.
-bool hides(const OvRect& upper, const OvRect& lower) {
-    const OvRect common = Ov::commonPart(upper, lower);
-    return Ov::hasArea(common) && 2 * common.w * common.h > lower.w * lower.h;
-}
-
-/// As the Sort tab leaves them: a new photo lies in the corner, and one that was moved there on another.
+/// As the Sort tab leaves them: a new photo lies in the corner, and one that was moved there on another, of
+/// which it hides more than half.
 bool hasPile(const OvPage& page) {
     std::vector<OvRect> photos;
     for (const OvPageObject& object : page.objects()) {
@@ -172,7 +167,8 @@ bool hasPile(const OvPage& page) {
         const OvRect rect = object.getRotatedBounds();
         if (std::hypot(rect.x, rect.y) < 0.01) return true;
         if (!object.isUserPhoto()) continue;
-        if (std::ranges::any_of(photos, [&](const OvRect& lower) { return hides(rect, lower); })) return true;
+        const auto isUnder = [&](const OvRect& lower) { return Ov::hiddenShare(lower, rect) > 0.5; };
+        if (std::ranges::any_of(photos, isUnder)) return true;
         photos.push_back(rect);
     }
     return false;
