@@ -27,10 +27,13 @@ FrameType findUsualFrame(const OvDoc& document) {
     std::vector<std::pair<FrameType, int>> frames;
     int photos = 0;
     for (int page = 1; page <= document.getNrPages(); ++page) {
-        for (const OvPageObject& object : document.getPage(page).objects()) {
+        const OvPage& objects = document.getPage(page);
+        const bool hasPaper =
+            objects.hasBackground() && !Template::isPhotoAsBackground(*objects.getObject(0));
+        for (const OvPageObject& object : objects.objects()) {
             if (!isPhotoOrPlace(object)) continue;
             ++photos;
-            const FrameType frame = object.getFrameType();
+            const FrameType frame = hasPaper ? object.getFrameType() : FrameType();
             auto known = std::ranges::find(frames, frame, &std::pair<FrameType, int>::first);
             if (known == frames.end()) known = frames.insert(known, {frame, 0});
             ++known->second;

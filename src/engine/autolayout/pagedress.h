@@ -12,7 +12,8 @@ class QuickBook;
 
 namespace Ov {
 
-/// The one that most photos of the inner pages have, as in a book with a style. New photos match them with it.
+/// That of a book with a style, where most photos have it and lie on paper. New photos match them with it; on
+/// white pages the user gives each its frame by hand.
 FrameType findUsualFrame(const OvDoc& document);
 
 /// The paper and the frames that the pages of a run have in common, whatever arranges their photos: those of

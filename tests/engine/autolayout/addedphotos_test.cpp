@@ -94,6 +94,8 @@ TEST_F(AddedPhotos, KeepTheFrameThatTheyBringAndTakeNoneThatOnlySomeHave) {
     book->getPage(1).getObject(0)->setFrameType(white);
     EXPECT_EQ(frameOfAdded({}), FrameType());
     book->getPage(1).getObject(1)->setFrameType(white);
+    EXPECT_EQ(frameOfAdded({}), FrameType()) << "by hand";
+    book->getPage(1).insertObjectAtBottom(*objectFor('='));
     EXPECT_EQ(frameOfAdded({}), white);
     EXPECT_EQ(frameOfAdded(black), black);
 }
