@@ -10,7 +10,6 @@
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/spanned.h"
-#include "engine/model/page/photoplace.h"
 #include "engine/templates/layoutroom.h"
 #include "engine/templates/pairing.h"
 #include "engine/values/photolimits.h"
@@ -20,12 +19,8 @@ namespace Ov {
 
 namespace {
 
-bool isLoosePhoto(const OvPageObject& object) {
-    return isPhotoOrPlace(object) && !object.isPlaceholder() && !Template::isStaying(object);
-}
-
 int countLoosePhotos(const OvPage& page) {
-    return static_cast<int>(std::ranges::count_if(page.objects(), isLoosePhoto));
+    return static_cast<int>(std::ranges::count_if(page.objects(), Template::isArranged));
 }
 
 bool isHidden(const OvPageObject& photo, const OvPageObject& above) {
@@ -122,7 +117,7 @@ private:
         for (const int side : {1, 0}) {
             if (!m_options.arranges(page(side)) || hasRoom(side)) continue;
             for (const OvPageObject& object : page(side).objects()) {
-                if (isLoosePhoto(object)) all.addObject(object);
+                if (Template::isArranged(object)) all.addObject(object);
             }
         }
         const int count = all.getObjectCount();
@@ -133,7 +128,7 @@ private:
         for (const int side : {0, 1}) {
             if (!m_options.arranges(page(side)) || hasRoom(side)) continue;
             for (int i = page(side).getObjectCount() - 1; i >= 0; --i) {
-                if (isLoosePhoto(*page(side).getObject(i))) remove(side, i);
+                if (Template::isArranged(*page(side).getObject(i))) remove(side, i);
             }
             page(side).setNeedsLayout(true);
         }
@@ -225,7 +220,7 @@ void raiseFromUnderPanoramas(PageList& pages) {
             for (int above = i + 1; above < page.getObjectCount(); ++above)
                 isUnder |=
                     isSpanned(*page.getObject(above)) && isHidden(*page.getObject(i), *page.getObject(above));
-            (isUnder && isLoosePhoto(*page.getObject(i)) ? raised : order).push_back(i);
+            (isUnder && Template::isArranged(*page.getObject(i)) ? raised : order).push_back(i);
         }
         if (raised.empty()) continue;
         order.insert(order.end(), raised.begin(), raised.end());

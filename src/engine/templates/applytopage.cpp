@@ -20,6 +20,8 @@
 
 namespace Ov::Template {
 
+using PageObjects::PicturePlaceHolder;
+
 namespace {
 
 /// A kept photo that is gone leaves its place; any other picture or frame that is gone is left out.
@@ -29,8 +31,7 @@ void dropWhatIsGone(OvPage& layout) {
         const auto* picture = asExactly<OvPicture>(*layout.getObject(i));
         if (!picture || Media::Store::instance().hasItem(picture->getImageReference().location)) continue;
         if (isPhotoOrPlace(*picture)) {
-            layout.replaceObject(i, PageObjects::PicturePlaceHolder(*picture, picture->getObjectType()),
-                                 true);
+            layout.replaceObject(i, PicturePlaceHolder(*picture, picture->getObjectType()), true);
         } else {
             layout.deleteObject(i);
         }
@@ -58,6 +59,14 @@ void putPhoto(OvPage& layout, int place, OvPicture photo) {
     if (!photo.lockCrop) giveRoom(photo, room);
     photo.needsLayout = false;
     putPhotoInPlace(layout, place, photo);
+}
+
+/// For the photo that the other place has been waiting for.
+void waitInPlace(OvPage& layout, int index, const PicturePlaceHolder& other) {
+    const OvPageObject& object = *layout.getObject(index);
+    PicturePlaceHolder place(object, object.getObjectType());
+    place.waitLike(other);
+    layout.replaceObject(index, place, true);
 }
 
 bool anyOverlap(const OvPage& layout, const std::vector<Pair>& pairs) {
@@ -100,7 +109,7 @@ std::vector<int> findPhotos(const OvPage& page) {
     std::vector<int> photos;
     for (int i = 0; i < page.getObjectCount(); ++i) {
         const OvPageObject& object = *page.getObject(i);
-        if (isPhotoOrPlace(object) && !object.isPlaceholder() && !isStaying(object)) photos.push_back(i);
+        if (isArranged(object)) photos.push_back(i);
     }
     return photos;
 }
@@ -131,9 +140,14 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
     const std::vector<Pair> pairs = pairPhotosWithPlaces(source, layout);
     std::set<int> isPlaced;
     for (const Pair& pair : pairs) {
-        const auto* photo = dynamic_cast<const OvPicture*>(source.getObject(pair.photo));
-        if (!photo) continue;
-        putPhoto(layout, pair.place, *photo);
+        const OvPageObject& object = *source.getObject(pair.photo);
+        if (const auto* photo = dynamic_cast<const OvPicture*>(&object)) {
+            putPhoto(layout, pair.place, *photo);
+        } else if (const auto* place = asExactly<PicturePlaceHolder>(object)) {
+            waitInPlace(layout, pair.place, *place);
+        } else {
+            continue;
+        }
         isPlaced.insert(pair.photo);
     }
     stackInPhotoOrder(layout, pairs);
@@ -147,10 +161,12 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
     std::vector<const OvPageObject*> below, rest, above;
     for (int i = source.hasBackground() ? 1 : 0; i < source.getObjectCount(); ++i) {
         const OvPageObject& object = *source.getObject(i);
-        const bool goes = isExactly<OvText>(object)
-                              ? !keepsTexts
-                              : isPlaced.contains(i) || (isPhotoOrPlace(object) && object.isPlaceholder()) ||
-                                    (object.getTagTable().find(decorationTag) && !isSpanned(object));
+        const bool goes =
+            isExactly<OvText>(object)
+                ? !keepsTexts
+                : isPlaced.contains(i) ||
+                      (isPhotoOrPlace(object) && object.isPlaceholder() && !isArranged(object)) ||
+                      (object.getTagTable().find(decorationTag) && !isSpanned(object));
         if (goes) continue;
         const bool isUnder =
             isStaying(object) || (object.isEmbellishment() && liesUnderPhotos(source, object));

@@ -5,7 +5,6 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/page/ovpage.h"
-#include "engine/model/page/photoplace.h"
 #include "engine/templates/pairing.h"
 #include "engine/values/rects.h"
 
@@ -41,7 +40,7 @@ bool liesUnderPhotos(const OvPage& page, const OvPageObject& object) {
     for (const OvPageObject& each : page.objects()) {
         if (&each == &object)
             isFound = true;
-        else if (isPhotoOrPlace(each) && !each.isPlaceholder() && !isStaying(each))
+        else if (isArranged(each))
             return isFound;
     }
     return false;

@@ -34,7 +34,7 @@ Entries photosOf(const OvPage& page) {
     Entries photos;
     for (int i = page.getObjectCount() - 1; i >= 0; --i) {
         const OvPageObject& object = *page.getObject(i);
-        if (isPhotoOrPlace(object) && !object.isPlaceholder() && !isStaying(object))
+        if (isArranged(object))
             photos.push_back({i, roomWithoutPlace(object), 0, object.getPriority().orMedium()});
     }
     return photos;
@@ -105,6 +105,11 @@ void giveLargePhotosLargePlaces(Entries& photos, Entries& places) {
 
 bool isStaying(const OvPageObject& object) {
     return isSpanned(object) || (object.lockMove && isPhotoOrPlace(object));
+}
+
+bool isArranged(const OvPageObject& object) {
+    const bool isEmpty = object.isPlaceholder() && !object.placeholderFlag();
+    return isPhotoOrPlace(object) && !isEmpty && !isStaying(object);
 }
 
 std::optional<OvRect> roomOfPhotos(const OvPage& page) {

@@ -1,6 +1,7 @@
 // Places know the photo that was there, and what the user had done with it.
 #include <wx/filename.h>
 
+#include "engine/commands/canvascmdapplytemplate.h"
 #include "engine/commands/canvascmddelete.h"
 #include "engine/commands/canvascmdmovepageobjects.h"
 #include "engine/commands/dropactions.h"
@@ -8,6 +9,7 @@
 #include "engine/editing/editedbook.h"
 #include "engine/editing/missingcontent.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/templates/layouts.h"
 #include "support/photos.h"
 
 using namespace Ov;
@@ -129,6 +131,21 @@ TEST_F(KeptPhotos, LeaveTheirWordsOnceToAPhotoThatIsMovedThere) {
             place.giveWordsTo(next);
             EXPECT_EQ(next.getText(), "") << page;
         }
+    }
+}
+
+TEST_F(KeptPhotos, AreArrangedByTemplatesAsIfTheyWereThere) {
+    book.add(2, load("b"));
+    lose("a");
+    for (const int places : {3, 2, 1}) {
+        std::vector<OvRect> rects;
+        for (int i = 0; i < places; ++i) rects.emplace_back(10 + 70 * i, 20, 60, 40);
+        ASSERT_TRUE(submit<CanvasCmdApplyTemplate>(book.spread, 2, makeTemplate(rects), false));
+        EXPECT_EQ(book.document.getPage(2).countPlaceholders(), std::max(places, 2));
+        int index = 0;
+        while (!book.spread.getObject(2, index)->placeholderFlag()) ++index;
+        EXPECT_EQ(drop("a", index).getText(), "Dawn") << places;
+        book.history.Undo();
     }
 }
 

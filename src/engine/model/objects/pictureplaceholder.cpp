@@ -99,6 +99,11 @@ void PicturePlaceHolder::keepPhoto(const OvPicture& photo) {
     m_photo = std::make_shared<const OvPicture>(photo);
 }
 
+void PicturePlaceHolder::waitLike(const PicturePlaceHolder& other) {
+    fileName = other.fileName;
+    m_photo = other.m_photo;
+}
+
 bool PicturePlaceHolder::isPlaceOf(const OvPicture& photo) const {
     return m_photo && m_photo->getImageReference().name.IsSameAs(photo.getImageReference().name, false);
 }

@@ -62,6 +62,8 @@ public:
 
     void keepPhoto(const OvPicture& photo);
     void forgetPhoto() { m_photo.reset(); }
+    /// For the same missing photo.
+    void waitLike(const PicturePlaceHolder& other);
     /// By its name: it may come back from another folder.
     bool isPlaceOf(const OvPicture& photo) const;
     /// What a new photo becomes here: the one that was here what it was, and any other gets the words.

@@ -12,7 +12,7 @@ using Ov::PageObjects::PicturePlaceHolder;
 
 void OvPage::replaceUserPhotosWithPlaceholders() {
     for (int i = 0; i < getObjectCount(); ++i) {
-        if (auto* place = asExactly<PicturePlaceHolder>(*m_objects[i])) place->forgetPhoto();
+        if (auto* place = asExactly<PicturePlaceHolder>(*m_objects[i])) place->waitLike({});
         const auto* picture = asExactly<OvPicture>(*m_objects[i]);
         if (!picture || !picture->getImageReference().isFile() || picture->lockDelete) continue;
         replaceObject(i, PicturePlaceHolder(*picture, picture->getObjectType()), true);
