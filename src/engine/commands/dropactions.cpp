@@ -12,6 +12,8 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/page/photoplace.h"
+#include "engine/templates/covering.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
@@ -48,6 +50,15 @@ double goBetween(double start, double way, double end1, double end2) {
     if (length <= 0) return start;
     const double there = std::fmod(start - low + way, 2 * length);
     return low + std::min(there, 2 * length - there);
+}
+
+/// Whether a photo can be seen there.
+bool isInSight(const OvPage& objects, int place) {
+    std::vector<OvRect> above;
+    for (int i = place + 1; i < objects.getObjectCount(); ++i) {
+        if (isPhotoOrPlace(*objects.getObject(i))) above.push_back(objects.getObject(i)->getRotatedBounds());
+    }
+    return Template::coveredShare(objects.getObject(place)->getRotatedBounds(), above) <= mostHidden;
 }
 
 /// Near the middle of the area, where the picture hides no other.
@@ -150,7 +161,9 @@ void addPhotos(EditedSpread& spread, int page, const OvPage& pictures, int first
     for (int index = 0; const OvPageObject* object = spread.getObject(page, index); ++index) {
         const bool takesPhoto =
             isExactly<PageObjects::PicturePlaceHolder>(*object) || isExactly<OvPicture>(*object);
-        if (takesPhoto && object->isPlaceholder() && !object->isBackground()) places.push_back(index);
+        if (takesPhoto && object->isPlaceholder() && !object->isBackground() &&
+            isInSight(spread.getPage(page), index))
+            places.push_back(index);
     }
     std::ranges::stable_partition(
         places, [&](int index) { return isPlaceOfAny(*spread.getObject(page, index), pictures); });

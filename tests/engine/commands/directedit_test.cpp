@@ -214,6 +214,7 @@ TEST_F(ByHand, TenDroppedPhotosStayInTheSafeAreaAndTheFirstLiesOnTop) {
 
 TEST_F(ByHand, PhotosAddedWithoutAPointFillTheEmptyPlacesInTheirOrder) {
     add(3, PageObjects::PicturePlaceHolder({10, 10, 60, 40}));
+    add(3, PageObjects::PicturePlaceHolder({85, 15, 50, 30}));  // nobody would see a photo there
     add(3, "x", {80, 10, 60, 40});
     add(3, PageObjects::PicturePlaceHolder({150, 10, 60, 40}));
     addPhotos(spread, 3, makePhotos(3));
@@ -231,7 +232,9 @@ TEST_F(ByHand, PhotosDroppedOnOnePlaceFillTheFreeOnesTooAndHideNone) {
         dropPhotos(spread, 3, makePhotos(count), {145, 100}, 1);
         EXPECT_TRUE(isNear(find(3, "a").getRect(), places[1]));
         EXPECT_TRUE(isNear(find(3, "b").getRect(), places[0]));
-        if (count > 2) EXPECT_TRUE(isNear(find(3, "c").getRect(), places[2]));
+        if (count > 2) {
+            EXPECT_TRUE(isNear(find(3, "c").getRect(), places[2]));
+        }
         for (const wxString added : {"d", "e"}) {
             for (const wxString name : {"a", "b", "c"}) {
                 if (count < 5) continue;

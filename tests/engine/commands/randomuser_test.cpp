@@ -211,8 +211,7 @@ private:
         options.kind = LayoutOptions::Kind(upTo(3));
         std::set<int> laidOut;
         for (int page = 1; page <= int(pages.getPageCount()); ++page) {
-            if (!options.none && (options.allPages || pages.at(page - 1).hasObjectNeedingLayout()))
-                laidOut.insert(page);
+            if (options.arranges(pages.at(page - 1))) laidOut.insert(page);
         }
         const int before = int(pages.getPageCount());
         OvDoc copy(document);
@@ -255,9 +254,12 @@ private:
     void addAPhoto() {
         OvPage photo;
         photo.addObject(newPhoto());
-        const int page = spread.getCurrentPageIndex();
+        const int page = std::max(spread.getCurrentPageIndex(), 0);
+        const auto hidden = findHidden(page);
         addPhotos(spread, page, photo);
         expected = photosIn(document);
+        for (const wxString& name : findHidden(page))
+            EXPECT_TRUE(hidden.contains(name)) << name << " is hidden";
     }
 
     void selectSome() {
@@ -350,9 +352,10 @@ private:
         std::vector<int> places;
         for (int i = 0; i < spread.getPage(page).getObjectCount(); ++i) {
             const OvPageObject& object = *spread.getObject(page, i);
-            if (object.isPlaceholder() && !object.isBackground()) places.push_back(i);
+            if (object.isPlaceholder() && !object.isBackground() && seenPart(document, page, i) > 0.2)
+                places.push_back(i);
         }
-        if (places.empty() || document.getNrPages() < 2) return;  // a mouse mat has no room for so many
+        if (places.empty()) return;
         const auto hidden = findHidden(page);
         OvPage photos;
         for (int count = 2 + upTo(3); count > 0; --count)

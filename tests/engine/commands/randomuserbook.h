@@ -78,11 +78,13 @@ inline bool isOnPage(const OvDoc& document, int page, const Point& point) {
     if (isCoverHalf(document, page) && isInside(getVisibleArea(document, -1), point)) return true;
     return isInside(getVisibleArea(document, page), point);
 }
+/// Empty places, too: a photo may come there at any time.
 inline bool covers(const OvPageObject& object, const Point& point) {
-    return isOfUser(object) && !object.isEmbellishment() &&
+    const bool isPlace = object.isPlaceholder() && !object.isText();
+    return (isOfUser(object) || isPlace) && !object.isEmbellishment() &&
            isInside(object.getRect(), object.toLocalPoint(point));
 }
-/// The part of the photo that lies on the page with no other photo above it.
+/// The part of the photo that lies on the page with no other one above it.
 inline double seenPart(const OvDoc& document, int page, int index) {
     const OvPage& objects = document.getPage(page);
     const OvPageObject& photo = *objects.getObject(index);
