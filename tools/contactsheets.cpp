@@ -32,7 +32,6 @@
 #include "engine/newproject/product.h"
 #include "engine/newproject/styles.h"
 #include "engine/settings/programenvironment.h"
-#include "engine/templates/pairing.h"
 #include "engine/templates/store.h"
 #include "pagepositions.h"
 #include "photofolders.h"

@@ -10,14 +10,14 @@
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/captionroom.h"
+#include "engine/model/document/covering.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/document/photocut.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
-#include "engine/templates/covering.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/templates/layoutroom.h"
-#include "engine/templates/pairing.h"
 #include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
@@ -49,7 +49,7 @@ Grid gridFor(int count, int orientation) {
 bool isLaidOut(const OvPageObject& object) {
     const OvRect rect = object.getRect();
     return !object.isBackground() && !object.isEmbellishment() && object.getAceFlag() == 0 &&
-           !Template::isStaying(object) && rect.w > 0 && rect.h > 0;
+           !isStaying(object) && rect.w > 0 && rect.h > 0;
 }
 
 /// Whether the photo has been turned in a place that was cut for it: an upright strip is left of a wide
@@ -211,7 +211,7 @@ AceSearchTerms ACE::searchTerms(const AceOptions& options) const {
     const TextStyleDef* caption = m_document.getStyleSheet().find("caption");
     const double size = caption ? caption->sizeInMillimetres() : 0;
     const double gap = 2 * (size > 0 ? size : usualCaptionSize);
-    std::vector<OvRect> words = Template::roomsOfWords(m_page);
+    std::vector<OvRect> words = roomsOfWords(m_page);
     for (OvRect& text : words) text = {text.x - m_room.x, text.y - m_room.y, text.w, text.h};
     return {.roomWidth = m_room.w,
             .roomHeight = m_room.h,
@@ -241,8 +241,7 @@ OvPage ACE::makePage(int rank) const {
     AceLayout boxes = m_layouts.at(rank);
     std::ranges::sort(boxes, std::greater(), &AceBox::photo);
     const auto liesBelow = [this](const OvPageObject& object) {
-        return Template::isStaying(object) ||
-               (object.isEmbellishment() && Template::liesUnderPhotos(m_page, object));
+        return isStaying(object) || (object.isEmbellishment() && liesUnderPhotos(m_page, object));
     };
     for (const OvPageObject* object : m_fixed | std::views::reverse) {
         if (!object->isBackground() && liesBelow(*object)) add(*object);

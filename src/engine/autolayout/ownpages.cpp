@@ -10,8 +10,8 @@
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/templates/layoutroom.h"
-#include "engine/templates/pairing.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
@@ -20,7 +20,7 @@ namespace Ov {
 namespace {
 
 int countLoosePhotos(const OvPage& page) {
-    return static_cast<int>(std::ranges::count_if(page.objects(), Template::isArranged));
+    return static_cast<int>(std::ranges::count_if(page.objects(), isArranged));
 }
 
 bool isHidden(const OvPageObject& photo, const OvPageObject& above) {
@@ -117,7 +117,7 @@ private:
         for (const int side : {1, 0}) {
             if (!m_options.arranges(page(side)) || hasRoom(side)) continue;
             for (const OvPageObject& object : page(side).objects()) {
-                if (Template::isArranged(object)) all.addObject(object);
+                if (isArranged(object)) all.addObject(object);
             }
         }
         const int count = all.getObjectCount();
@@ -128,7 +128,7 @@ private:
         for (const int side : {0, 1}) {
             if (!m_options.arranges(page(side)) || hasRoom(side)) continue;
             for (int i = page(side).getObjectCount() - 1; i >= 0; --i) {
-                if (Template::isArranged(*page(side).getObject(i))) remove(side, i);
+                if (isArranged(*page(side).getObject(i))) remove(side, i);
             }
             page(side).setNeedsLayout(true);
         }
@@ -220,7 +220,7 @@ void raiseFromUnderPanoramas(PageList& pages) {
             for (int above = i + 1; above < page.getObjectCount(); ++above)
                 isUnder |=
                     isSpanned(*page.getObject(above)) && isHidden(*page.getObject(i), *page.getObject(above));
-            (isUnder && Template::isArranged(*page.getObject(i)) ? raised : order).push_back(i);
+            (isUnder && isArranged(*page.getObject(i)) ? raised : order).push_back(i);
         }
         if (raised.empty()) continue;
         order.insert(order.end(), raised.begin(), raised.end());

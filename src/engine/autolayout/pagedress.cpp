@@ -2,13 +2,13 @@
 
 #include "engine/autolayout/placement.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/covering.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/textink.h"
 #include "engine/model/page/photoplace.h"
-#include "engine/templates/covering.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
 #include "engine/text/textstylecustom.h"
@@ -28,8 +28,7 @@ FrameType findUsualFrame(const OvDoc& document) {
     int photos = 0;
     for (int page = 1; page <= document.getNrPages(); ++page) {
         const OvPage& objects = document.getPage(page);
-        const bool hasPaper =
-            objects.hasBackground() && !Template::isPhotoAsBackground(*objects.getObject(0));
+        const bool hasPaper = objects.hasBackground() && !isPhotoAsBackground(*objects.getObject(0));
         for (const OvPageObject& object : objects.objects()) {
             if (!isPhotoOrPlace(object)) continue;
             ++photos;
@@ -76,7 +75,7 @@ void PageDress::layOnThemePaper(OvPage& page, int index) const {
 }
 
 void PageDress::layOnPaper(OvPage& page, int index) const {
-    if (!m_style || (page.hasBackground() && Template::isPhotoAsBackground(*page.getObject(0)))) return;
+    if (!m_style || (page.hasBackground() && isPhotoAsBackground(*page.getObject(0)))) return;
     if (const OvPageObject* background = m_style->getBackground()) page.replaceBackground(*background, index);
     inkTemplateTexts(page);
 }

@@ -15,7 +15,6 @@
 #include "engine/model/page/photoplace.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/facingpages.h"
-#include "engine/templates/pairing.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
 
@@ -74,7 +73,7 @@ void restoreStacking(OvPage& page, const OvPage& before) {
 const char* reasonAgainstTemplates(const OvPage& page) {
     if (std::ranges::any_of(page.objects(), isSpanned)) return "a photo over both pages";
     if (std::ranges::none_of(page.objects(), isPhotoOrPlace)) return "no photos";
-    return std::ranges::any_of(page.objects(), Template::isStaying) ? "locked photos" : "no template suits";
+    return std::ranges::any_of(page.objects(), isStaying) ? "locked photos" : "no template suits";
 }
 
 /// Its mats and stickers suit the places of the template that has brought them.
@@ -162,7 +161,7 @@ std::optional<OvPage> PageLayout::fitTemplate(const Template::StoreBase& store, 
     const OvPage& page = pages.at(index - 1);
     if (page.countPlaceholders() == 0) return std::nullopt;
     // ACE suits any room that is left beside them.
-    if (std::ranges::any_of(page.objects(), Template::isStaying)) return std::nullopt;
+    if (std::ranges::any_of(page.objects(), isStaying)) return std::nullopt;
     Template::Choice choice{
         .threshold = AppSettings::getInstance().getAutoLayoutCroppingThreshold(),
         .mirror = m_document.isLeftPage(index) && (!m_options.theme || m_options.theme->autoMirrorEvenPages),

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/core/textexception.h"
+#include "engine/model/document/covering.h"
 #include "engine/model/document/fittogether.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
@@ -12,10 +13,8 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
-#include "engine/templates/covering.h"
 #include "engine/templates/doc.h"
 #include "engine/templates/headroom.h"
-#include "engine/templates/pairing.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -100,7 +99,7 @@ void moveSeenBoundsTo(OvPageObject& object, double x, double y) {
 
 void evenOutStrips(OvPage& page, const OvDoc& document, int index) {
     constexpr double inMiddle = 1;  // millimetre
-    const auto photos = Template::roomOfPhotos(page);
+    const auto photos = roomOfPhotos(page);
     const OvRect whole = document.getPageRectRelative(index);
     const OvRect seen = findSeenPart(document, index);
     const bool isAlone = std::ranges::all_of(page.objects(), [](const OvPageObject& object) {
@@ -125,20 +124,20 @@ void keepPhotosOffWords(OvPage& page, const OvRect& safe) {
     for (OvPageObject& object : page.objects()) {
         const bool isPhoto = isPhotoOrPlace(object);
         if (!isPhoto && !isOfTemplate(object)) continue;
-        if (Template::isStaying(object)) return;
+        if (isStaying(object)) return;
         const OvRect room = roomOf(object);
         if (!isPhoto && (room.w > safe.w || room.h > safe.h)) return;  // a panel of the page itself
         if (isPhoto) photos.push_back(room);
         all = unite(all.value_or(room), room);
         moving.push_back(&object);
     }
-    if (Template::shareOfWordsOnPhotos(page, photos) == 0) return;
+    if (shareOfWordsOnPhotos(page, photos) == 0) return;
 
     const OvRect whole = *all;
     // Those that reach the edge come inside, too: they would end just before the cut.
     OvRect area = shrunk(safe, safe, Template::mostOfSafeArea);
     OvRect room = whole;
-    const std::vector<OvRect> words = Template::roomsOfWords(page);
+    const std::vector<OvRect> words = roomsOfWords(page);
     const auto findHit = [&] {
         return std::ranges::find_if(words, [&](const OvRect& each) { return overlaps(room, each); });
     };

@@ -8,12 +8,12 @@
 #include "engine/editing/placing.h"
 #include "engine/editing/regions.h"
 #include "engine/editing/selecting.h"
+#include "engine/model/document/covering.h"
 #include "engine/model/document/photolookup.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/page/photoplace.h"
-#include "engine/templates/covering.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
@@ -58,7 +58,7 @@ bool isInSight(const OvPage& objects, int place) {
     for (int i = place + 1; i < objects.getObjectCount(); ++i) {
         if (isPhotoOrPlace(*objects.getObject(i))) above.push_back(objects.getObject(i)->getRotatedBounds());
     }
-    return Template::coveredShare(objects.getObject(place)->getRotatedBounds(), above) <= mostHidden;
+    return coveredShare(objects.getObject(place)->getRotatedBounds(), above) <= mostHidden;
 }
 
 /// Near the middle of the area, where the picture hides no other.

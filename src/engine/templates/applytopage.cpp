@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "engine/media/store.h"
+#include "engine/model/document/covering.h"
 #include "engine/model/document/photocut.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
@@ -12,7 +13,6 @@
 #include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textroom.h"
 #include "engine/model/page/photoplace.h"
-#include "engine/templates/covering.h"
 #include "engine/templates/doc.h"
 #include "engine/templates/layoutroom.h"
 #include "engine/templates/pairing.h"

@@ -5,12 +5,12 @@
 #include <ranges>
 
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/covering.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photocut.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/photoplace.h"
-#include "engine/templates/covering.h"
 #include "engine/templates/faults.h"
 #include "engine/templates/headroom.h"
 #include "engine/templates/pagelook.h"

@@ -18,7 +18,6 @@
 #include "engine/persist/xmlarchive.h"
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/partnertextvariables.h"
-#include "engine/templates/pairing.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {

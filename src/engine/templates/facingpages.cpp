@@ -7,6 +7,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/model/document/covering.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
@@ -14,7 +15,6 @@
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/headroom.h"
 #include "engine/templates/pagelook.h"
-#include "engine/templates/pairing.h"
 #include "engine/templates/photoblock.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"

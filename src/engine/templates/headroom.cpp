@@ -7,10 +7,10 @@
 #include <optional>
 #include <vector>
 
+#include "engine/model/document/covering.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
-#include "engine/templates/pairing.h"
 #include "engine/templates/photoblock.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"

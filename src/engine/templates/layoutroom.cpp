@@ -7,7 +7,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
-#include "engine/templates/pairing.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 

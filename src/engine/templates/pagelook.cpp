@@ -10,7 +10,6 @@
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/faults.h"
-#include "engine/templates/pairing.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {

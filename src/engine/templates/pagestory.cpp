@@ -7,7 +7,6 @@
 #include "engine/model/document/pagearea.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
-#include "engine/templates/pairing.h"
 
 namespace Ov::Template {
 

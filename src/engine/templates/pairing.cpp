@@ -8,10 +8,8 @@
 #include "engine/model/document/pagearea.h"
 #include "engine/model/document/photocut.h"
 #include "engine/model/objects/ovpageobject.h"
-#include "engine/model/objects/spanned.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
-#include "engine/values/rects.h"
 
 namespace Ov::Template {
 
@@ -102,23 +100,6 @@ void giveLargePhotosLargePlaces(Entries& photos, Entries& places) {
 }
 
 }  // namespace
-
-bool isStaying(const OvPageObject& object) {
-    return isSpanned(object) || (object.lockMove && isPhotoOrPlace(object));
-}
-
-bool isArranged(const OvPageObject& object) {
-    const bool isEmpty = object.isPlaceholder() && !object.placeholderFlag();
-    return isPhotoOrPlace(object) && !isEmpty && !isStaying(object);
-}
-
-std::optional<OvRect> roomOfPhotos(const OvPage& page) {
-    std::optional<OvRect> all;
-    for (const OvPageObject& object : page.objects()) {
-        if (isPhotoOrPlace(object)) all = unite(all.value_or(roomOf(object)), roomOf(object));
-    }
-    return all;
-}
 
 std::vector<Pair> pairPhotosWithPlaces(const OvPage& page, const OvPage& layout) {
     Entries photos = photosOf(page);

@@ -1,21 +1,10 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
-#include "engine/values/ovrect.h"
-
 class OvPage;
-class OvPageObject;
 
 namespace Ov::Template {
-
-/// Half of a photo over both pages, or a photo that is locked in its place: no layout moves it.
-bool isStaying(const OvPageObject& object);
-/// A photo that layouts arrange, or the place that waits for a missing one.
-bool isArranged(const OvPageObject& object);
-/// What they take up together; nothing without any.
-std::optional<OvRect> roomOfPhotos(const OvPage& page);
 
 /// A photo of a page and the place in a layout that it goes to, by their indexes.
 struct Pair {

@@ -22,7 +22,6 @@
 #include "engine/model/progress.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/templates/pageink.h"
-#include "engine/templates/pairing.h"
 #include "engine/templates/photochoice.h"
 #include "engine/text/builtinstyles.h"
 #include "engine/text/textstyleid.h"

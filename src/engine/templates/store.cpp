@@ -13,7 +13,6 @@
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/settings/partnertextvariables.h"
-#include "engine/templates/pairing.h"
 #include "engine/templates/quickbook.h"
 
 namespace Ov::Template {

@@ -1,9 +1,9 @@
 // Photos that are added on the Sort tab look as if they had always been in the book.
 #include "engine/autolayout/layoutrun.h"
+#include "engine/model/document/covering.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/page/photoplace.h"
-#include "engine/templates/covering.h"
 #include "engine/templates/store.h"
 #include "engine/values/rects.h"
 #include "installedcontent.h"
@@ -133,10 +133,10 @@ TEST_F(AddedPhotos, LeaveTheUsersWordsAndAllPhotosInSightOnMats) {
                     photos.push_back(roomOf(object));
                 } else if (object.isEmbellishment() && !object.isBackground()) {
                     for (const OvRect& photo : photos)
-                        EXPECT_LT(Template::coveredShare(photo, {object.getRotatedBounds()}), 0.5);
+                        EXPECT_LT(coveredShare(photo, {object.getRotatedBounds()}), 0.5);
                 }
             }
-            EXPECT_EQ(Template::shareOfWordsOnPhotos(page, photos), 0) << int(kind) << ", page " << index;
+            EXPECT_EQ(shareOfWordsOnPhotos(page, photos), 0) << int(kind) << ", page " << index;
         }
     }
 }

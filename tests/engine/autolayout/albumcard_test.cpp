@@ -3,9 +3,9 @@
 #include <wx/filename.h>
 
 #include "engine/autolayout/layoutrun.h"
+#include "engine/model/document/covering.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/templates/facingpages.h"
-#include "engine/templates/pairing.h"
 #include "engine/values/rects.h"
 #include "installedcontent.h"
 #include "lists.h"
@@ -69,7 +69,7 @@ TEST_F(AlbumCard, ReachesWellBeyondItsPhotosAlsoWhenThoseOfTheFacingPageAreHighe
     for (const double facingWidth : {0.0, 0.31, 0.33}) {
         OvPage facing = rowOfThree(facingWidth * area.safe.w);
         if (facingWidth > 0) Template::lineUpFacing({page, area}, {facing, area, false});
-        const OvRect photos = *Template::roomOfPhotos(page);
+        const OvRect photos = *roomOfPhotos(page);
         const double margin = 0.04 * area.page.w - 0.1;
         EXPECT_GE(photos.x - area.safe.x, margin) << facingWidth;
         EXPECT_GE(area.safe.x + area.safe.w - photos.x - photos.w, margin) << facingWidth;

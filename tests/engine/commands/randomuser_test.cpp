@@ -27,8 +27,8 @@
 #include "engine/editing/selecting.h"
 #include "engine/editing/sizing.h"
 #include "engine/editing/spacing.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/templates/cellworkitems.h"
-#include "engine/templates/pairing.h"
 #include "engine/templates/store.h"
 #include "randomuserbook.h"
 
@@ -98,8 +98,7 @@ private:
     /// over both pages may lie under another one.
     void expectAllSeen(int page, const std::set<wxString>& before = {}) const {
         for (const wxString& name : findHidden(std::max(page, 0)))
-            EXPECT_TRUE(before.contains(name) &&
-                        (page < 1 || findPhotos(page, Template::isStaying).contains(name)))
+            EXPECT_TRUE(before.contains(name) && (page < 1 || findPhotos(page, isStaying).contains(name)))
                 << name << " is hidden on page " << page << " with "
                 << namesOn(document.getPage(std::max(page, 0)));
     }

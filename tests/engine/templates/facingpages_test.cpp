@@ -1,13 +1,12 @@
 #include "engine/templates/facingpages.h"
+#include "engine/model/document/covering.h"
 
 #include "engine/model/objects/ovtext.h"
 #include "engine/templates/headroom.h"
 #include "engine/templates/layouts.h"
-#include "engine/templates/pairing.h"
 #include "engine/values/rects.h"
 
 using namespace Ov;
-using Template::roomOfPhotos;
 
 namespace {
 

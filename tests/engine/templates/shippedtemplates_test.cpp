@@ -6,7 +6,6 @@
 #include "engine/templates/choosebesttemplate.h"
 #include "engine/templates/headroom.h"
 #include "engine/templates/layouts.h"
-#include "engine/templates/pairing.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
 #include "engine/text/pagetext.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/textexception.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/model/page/ovpage.h"
 
 namespace Ov {
@@ -9,6 +10,15 @@ namespace Ov {
 bool isPhotoOrPlace(const OvPageObject& object) {
     return !object.isText() && !object.isProductStamp() && !object.isBackground() &&
            !object.isEmbellishment() && (object.isPlaceholder() || object.canBePlaceholder());
+}
+
+bool isStaying(const OvPageObject& object) {
+    return isSpanned(object) || (object.lockMove && isPhotoOrPlace(object));
+}
+
+bool isArranged(const OvPageObject& object) {
+    const bool isEmpty = object.isPlaceholder() && !object.placeholderFlag();
+    return isPhotoOrPlace(object) && !isEmpty && !isStaying(object);
 }
 
 void putPhotoInPlace(OvPage& page, int index, const OvPicture& photo) {

@@ -8,6 +8,10 @@ namespace Ov {
 
 /// A photo or a place for one: what OvPage::countPlaceholders counts.
 bool isPhotoOrPlace(const OvPageObject& object);
+/// Half of a photo over both pages, or a photo that is locked in its place: no layout moves it.
+bool isStaying(const OvPageObject& object);
+/// A photo that layouts arrange, or the place that waits for a missing one.
+bool isArranged(const OvPageObject& object);
 
 /// Puts a photo where a placeholder stands: it fills the place and takes its tilt, locks and frame.
 /// Quarter turns that the user gave the photo stay.

@@ -1,6 +1,8 @@
-// What photos in their new places would lie on: the user's words, or the photo that is the background.
+// Where the photos of a page lie, and what they would lie on in new places: the user's words, or the photo
+// that is the background.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/model/document/pagearea.h"
@@ -9,7 +11,7 @@
 class OvPage;
 class OvPageObject;
 
-namespace Ov::Template {
+namespace Ov {
 
 /// The part of the rectangle that the others cover together.
 double coveredShare(const OvRect& rect, const std::vector<OvRect>& others);
@@ -24,6 +26,9 @@ bool hidesBackground(const OvPage& layout, const OvPage& page, const PageArea& a
 /// lie on top.
 bool liesUnderPhotos(const OvPage& page, const OvPageObject& object);
 
+/// What photos and places take up together; nothing without any.
+std::optional<OvRect> roomOfPhotos(const OvPage& page);
+
 /// Where the user has written something.
 std::vector<OvRect> roomsOfWords(const OvPage& page);
 
@@ -32,4 +37,4 @@ std::vector<OvRect> roomsOfWords(const OvPage& page);
 /// by a template or by ACE, that which leaves them free is the better one.
 double shareOfWordsOnPhotos(const OvPage& page, const std::vector<OvRect>& photos);
 
-}  // namespace Ov::Template
+}  // namespace Ov

@@ -1,14 +1,14 @@
-#include "engine/templates/covering.h"
+#include "engine/model/document/covering.h"
 
 #include <algorithm>
 
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/page/ovpage.h"
-#include "engine/templates/pairing.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/values/rects.h"
 
-namespace Ov::Template {
+namespace Ov {
 
 double coveredShare(const OvRect& rect, const std::vector<OvRect>& others) {
     constexpr int steps = 20;  // in each direction
@@ -26,13 +26,13 @@ bool isPhotoAsBackground(const OvPageObject& background) {
 }
 
 bool hidesBackground(const OvPage& layout, const OvPage& page, const PageArea& area) {
-    constexpr double mostHidden = 0.85;  // of the page; photos within the margins cover less
+    constexpr double mostCovered = 0.85;  // of the page; photos within the margins cover less
     if (!page.hasBackground() || !isPhotoAsBackground(*page.getObject(0))) return false;
     std::vector<OvRect> rooms;
     for (const OvPageObject& object : layout.objects()) {
         if (!object.isBackground() && !object.isText()) rooms.push_back(roomOf(object));
     }
-    return coveredShare(area.page, rooms) > mostHidden;
+    return coveredShare(area.page, rooms) > mostCovered;
 }
 
 bool liesUnderPhotos(const OvPage& page, const OvPageObject& object) {
@@ -44,6 +44,14 @@ bool liesUnderPhotos(const OvPage& page, const OvPageObject& object) {
             return isFound;
     }
     return false;
+}
+
+std::optional<OvRect> roomOfPhotos(const OvPage& page) {
+    std::optional<OvRect> all;
+    for (const OvPageObject& object : page.objects()) {
+        if (isPhotoOrPlace(object)) all = unite(all.value_or(roomOf(object)), roomOf(object));
+    }
+    return all;
 }
 
 std::vector<OvRect> roomsOfWords(const OvPage& page) {
@@ -61,4 +69,4 @@ double shareOfWordsOnPhotos(const OvPage& page, const std::vector<OvRect>& photo
     return most;
 }
 
-}  // namespace Ov::Template
+}  // namespace Ov
