@@ -24,7 +24,8 @@ DirectEdit::DirectEdit(EditedSpread& spread)
     : m_spread(spread),
       m_document(windowDocument()),
       m_record(std::make_unique<CanvasCmdMovePageObjects>(spread)),
-      m_selected(spread.getSelected()) {
+      m_selected(spread.getSelected()),
+      m_offPage(countOffPage(spread)) {
     for (const PlacedObject& placed : m_selected) m_held.emplace_back(placed);
     spanSelectionInSpread(spread);
 }
@@ -54,7 +55,7 @@ void DirectEdit::settle() {
 bool DirectEdit::finish() {
     if (!isRunning()) return false;
     settle();
-    if (checkNotOffPage(m_spread)) return submitCommand(std::move(m_record));
+    if (countOffPage(m_spread) <= m_offPage) return submitCommand(std::move(m_record));
     cancel();
     remindOfOffPage(m_spread);
     return false;

@@ -37,6 +37,7 @@ private:
     std::unique_ptr<CanvasCmdMovePageObjects> m_record;
     const std::vector<PlacedObject> m_selected;  // at the beginning
     std::vector<HeldObject> m_held;              // the same objects
+    const int m_offPage;                         // so many lay there already
 };
 
 /// The one selected object may be dropped on this one.

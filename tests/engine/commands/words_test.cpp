@@ -1,6 +1,8 @@
 // What is written on the pages has the room that its lines need, whatever a command has changed.
+#include "engine/commands/directedit.h"
 #include "engine/commands/edits.h"
 #include "engine/commands/resizedoccmd.h"
+#include "engine/editing/arranging.h"
 #include "engine/editing/captionwarning.h"
 #include "engine/editing/editedbook.h"
 #include "engine/model/document/pagewords.h"
@@ -23,6 +25,12 @@ protected:
         const double height = object.getBoundingRect().h, lines = textHeight(object);
         if (std::abs(height - lines) < 0.01) return testing::AssertionSuccess();
         return testing::AssertionFailure() << height << " mm for lines of " << lines;
+    }
+
+    bool drag(double dx, double dy) {
+        DirectEdit edit(m_book.spread);
+        edit.startDrag({{Hit::Kind::body, 2, 0}, {}})->step({dx, dy});
+        return edit.finish();
     }
 
     EditedBook m_book;
@@ -93,6 +101,39 @@ TEST_F(Words, AWarningTellsACaptionThatIsCutFromAPhoto) {
     };
     EXPECT_TRUE(isOnlyCaption(safe.y + safe.h - 1));
     EXPECT_FALSE(isOnlyCaption(safe.y + safe.h + 4));
+}
+
+TEST_F(Words, TurnedOnesAreNotDraggedOffThePageEither) {
+    // Their box is 200 mm wide, and most of it empty.
+    const struct {
+        double turn, dx, dy;
+    } cases[] = {{0, -70, 0}, {20, -70, 0}, {90, 0, -120}, {180, 160, 0}, {270, 0, 90}};
+    for (const auto& [turn, dx, dy] : cases) {
+        SCOPED_TRACE(turn);
+        m_book.document.getPage(2).flush();
+        m_book.spread.setFacingView(false);
+        m_book.spread.showPage(2, true);
+        OvText text = makeText("Rome", {40, 90, 200, 10});
+        text.setTextAlignment(TextAlignment::left);
+        text.setFineRotation(turn);
+        m_book.add(2, text);
+        EXPECT_FALSE(drag(dx, dy));
+        EXPECT_FALSE(changePages(m_book.spread, nudge, dx, dy));
+        EXPECT_TRUE(drag(-dx / 4, -dy / 4));
+    }
+}
+
+TEST_F(Words, ThoseThatLieOffThePageOfAnOlderProjectLetTheOthersBeDragged) {
+    m_book.add(2, "a", {100, 50, 60, 40});
+    OvText text = makeText("Rome", {-90, 50, 200, 10});
+    text.setTextAlignment(TextAlignment::left);
+    m_book.add(2, text);
+    m_book.spread.selectIndex(2, 0);
+    EXPECT_TRUE(drag(5, 5));
+    EXPECT_TRUE(isNear(m_book.find(2, "a").getRect(), {105, 55, 60, 40}));
+    EXPECT_FALSE(drag(0, 300));
+    EXPECT_TRUE(drag(90, 0)) << "and back onto it";
+    EXPECT_FALSE(drag(-90, 0));
 }
 
 }  // namespace

@@ -1,7 +1,5 @@
 #include "engine/editing/drags/offpage.h"
 
-#include <algorithm>
-
 #include "engine/editing/selecting.h"
 #include "engine/model/document/onpage.h"
 #include "engine/model/document/ovdoc.h"
@@ -11,6 +9,7 @@
 #include "engine/model/objects/textheight.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/values/rects.h"
+#include "engine/values/shapepath.h"
 
 namespace Ov {
 
@@ -20,8 +19,11 @@ namespace {
 bool isSeenOn(const EditedSpread& spread, int page, const OvPageObject& object) {
     const OvDoc& document = spread.getDocument();
     if (isExactly<PageObjects::SpineText>(object)) return true;  // beside the page is its place
-    if (object.isText() && !object.getText().empty() && object.getRotation() == 0)
-        return overlaps(findDrawnWords(object), getVisibleArea(document, page));
+    if (object.isText() && !object.getText().empty()) {
+        ShapePath words = ShapePath::fromRect(findDrawnWords(object));
+        words.rotate(object.getRotation(), centreOf(object.getRect()));
+        return overlaps(words.getBounds(), getVisibleArea(document, page));
+    }
     return isOnPage(document, page, object) && isObjectShown(spread, page, object);
 }
 
@@ -33,12 +35,6 @@ bool isSeen(const EditedSpread& spread, int page, const OvPageObject& object) {
 }
 
 }  // namespace
-
-bool checkNotOffPage(const EditedSpread& spread) {
-    return std::ranges::all_of(spread.getSelected(), [&](const PlacedObject& placed) {
-        return isSeen(spread, placed.page, *placed.object);
-    });
-}
 
 int countOffPage(const EditedSpread& spread) {
     int count = 0;
