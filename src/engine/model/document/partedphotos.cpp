@@ -38,10 +38,25 @@ void fitWhole(OvPageObject& photo, OvRect room) {
     }
 }
 
-/// As wide as the page allows, and about as high up as it was.
-void showWhole(OvPageObject& photo, const OvRect& before, const OvRect& safe) {
+/// As wide as the page allows, and about as high up as it was. If others lay on it, it goes to the top or the
+/// foot of the page where they hide less of it.
+void showWhole(OvPageObject& photo, const OvRect& before, const OvRect& safe,
+               const std::vector<OvPageObject*>& others) {
     const double height = std::min(before.h, safe.h);
     fitWhole(photo, {safe.x, std::clamp(before.y, safe.y, safe.y + safe.h - height), safe.w, height});
+
+    const OvRect seen = photo.getRotatedBounds();
+    const double end = seen.y + seen.h + (photo.getText().empty() ? 0 : textHeight(photo));
+    const auto hiddenAfter = [&](double way) {
+        double hidden = 0;
+        for (const OvPageObject* other : others) {
+            const OvRect common =
+                commonPart(other->getRotatedBounds(), {seen.x, seen.y + way, seen.w, seen.h});
+            if (!other->isEmbellishment() && hasArea(common)) hidden += areaOf(common);
+        }
+        return hidden;
+    };
+    photo.moveVertically(std::ranges::min({0.0, safe.y - seen.y, safe.y + safe.h - end}, {}, hiddenAfter));
 }
 
 }  // namespace
@@ -49,18 +64,17 @@ void showWhole(OvPageObject& photo, const OvRect& before, const OvRect& safe) {
 void settlePartedPhoto(OvPage& page, OvPageObject& photo, const OvRect& before, const PageArea& area) {
     if (photo.isBackground()) return giveRoom(photo, area.bleed);
     const bool isTooWide = photo.getRotatedBounds().w > area.bleed.w + rounding;
-    if (isTooWide && photo.isUserPhoto()) showWhole(photo, before, area.safe);
+    std::vector<OvPageObject*> others;
+    for (OvPageObject& object : page.objects()) {
+        if (&object != &photo && object.isMovable() && !object.isBackground()) others.push_back(&object);
+    }
+    if (isTooWide && photo.isUserPhoto()) showWhole(photo, before, area.safe, others);
 
     const OvRect now = photo.getRotatedBounds();
-    std::vector<OvPageObject*> others;
-    bool anyHidden = false;
-    for (OvPageObject& object : page.objects()) {
-        if (&object == &photo || !object.isMovable() || object.isBackground()) continue;
-        others.push_back(&object);
-        const OvRect bounds = object.getRotatedBounds();
-        anyHidden |=
-            !object.isEmbellishment() && overlapOf(bounds, now) > overlapOf(bounds, before) + hardlyMore;
-    }
+    const bool anyHidden = std::ranges::any_of(others, [&](const OvPageObject* object) {
+        const OvRect bounds = object->getRotatedBounds();
+        return !object->isEmbellishment() && overlapOf(bounds, now) > overlapOf(bounds, before) + hardlyMore;
+    });
     if (!anyHidden) return;
 
     OvRect room = commonPart(before, area.safe);

@@ -240,6 +240,23 @@ TEST(PageOperations, APhotoThatFilledItsSpreadShowsItselfWholeOnThePageThatKeeps
     }
 }
 
+TEST(PageOperations, APanoramaThatGetsSmallerLeavesThePhotosThatLayOnItWhereTheyHideLittle) {
+    for (const double place : {0.0, 130.0}) {
+        auto book = makeBook(5);
+        const Ov::WorkingDocument working(*book);
+        book->getPage(2).addObject(makePanorama());
+        book->spanObject(2, 0, true, false);
+        const OvRect small{20, place, 90, 60};
+        book->getPage(2).addObject(makePhoto("a", small));
+        book->deletePages(1, 1);
+        const OvPage& page = book->getPage(1);
+        ASSERT_EQ(namesOn(page), "sa");
+        EXPECT_TRUE(isNear(page.getObject(1)->getRect(), small));
+        EXPECT_FALSE(Ov::overlaps(page.getObject(0)->getRect(), small)) << place;
+        EXPECT_TRUE(Ov::encloses(Ov::grown(book->getSafeRect(1), 0.01), page.getObject(0)->getRect()));
+    }
+}
+
 TEST(PageOperations, ABackgroundThatLosesItsOtherHalfCoversThePage) {
     for (const int deleted : {1, 3}) {
         auto book = makeBook(5);
