@@ -107,7 +107,7 @@ TEST_F(Words, TurnedOnesAreNotDraggedOffThePageEither) {
     // Their box is 200 mm wide, and most of it empty.
     const struct {
         double turn, dx, dy;
-    } cases[] = {{0, -70, 0}, {20, -70, 0}, {90, 0, -120}, {180, 160, 0}, {270, 0, 90}};
+    } cases[] = {{0, -70, 0}, {20, -85, 0}, {90, 0, -120}, {180, 160, 0}, {270, 0, 90}};
     for (const auto& [turn, dx, dy] : cases) {
         SCOPED_TRACE(turn);
         m_book.document.getPage(2).flush();
