@@ -95,6 +95,8 @@ private:
     // viewcommands.cpp
     void deleteItem(int position);
     void moveSelection(SortDoc::Drop drop);
+    /// What is dropped on a diary's week stands on the next free page, often far away.
+    void followDrop(const PageItem& item);
 
     // viewdrawing.cpp
     void onPaint(wxPaintEvent& event);

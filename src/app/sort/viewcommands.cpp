@@ -13,12 +13,9 @@ void View::addItems(SortDoc::Drop drop, const PageItemList& items, bool asBackgr
             list.insertItems(drop, items, m_photosPerPage);
         }
     });
-    const int first = m_list.findTile(items.front());
-    // What is dropped on a diary's week stands on the next free page, often far away.
-    const bool hasGoneOn = first > drop.position + 1 && first < m_list.getCount();
-    if (!appendsToOthers && !hasGoneOn) return;
+    if (!appendsToOthers) return followDrop(items.front());
     const bool isAtEnd = m_list.findTile(items.back()) + 1 >= m_list.getCount();
-    scrollToItem(isAtEnd ? m_list.getCount() : first);
+    scrollToItem(isAtEnd ? m_list.getCount() : m_list.findTile(items.front()));
 }
 
 void View::deleteSelection() {
@@ -37,6 +34,12 @@ void View::deleteItem(int position) {
 void View::moveSelection(SortDoc::Drop drop) {
     submit([&](SortDoc& list) { list.moveItems(drop, getSelection()); });
     clearSelection();
+}
+
+void View::followDrop(const PageItem& item) {
+    const int position = m_list.findTile(item);
+    const wxRect sight = GetClientRect().Inflate(0, m_rows->getHeight());
+    if (position < m_list.getCount() && !sight.Intersects(getRowRect(position))) scrollToItem(position);
 }
 
 void View::copySelection() {

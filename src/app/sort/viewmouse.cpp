@@ -180,7 +180,10 @@ void View::onLeftUp(wxMouseEvent& event) {
     const bool isAbove = drop.position == drag->position;
     const bool isOwnPlace = isAbove || drop.position == drag->position + 1;
     // Just across a break it changes to the page above or below.
-    if (!isOwnPlace || (m_list.isBreak(drop.position) && drop.lowerHalf == isAbove)) moveSelection(drop);
+    if (isOwnPlace && (!m_list.isBreak(drop.position) || drop.lowerHalf != isAbove)) return;
+    const PageItem dragged = m_list.getItem(drag->position);
+    moveSelection(drop);
+    if (dragged.canMoveAway() && !dragged.isEmptyPage()) followDrop(dragged);
 }
 
 void View::endDrag() {

@@ -27,7 +27,7 @@ void SortDoc::insert(Drop drop, const PageItemList& items, int photosPerPage, bo
         for (int i = std::max(start, lastPage + photosPerPage); i <= end; i += photosPerPage) {
             rows[i].beginsPage = true;
         }
-    } else if (count >= photosPerPage) {
+    } else if (count >= photosPerPage && !std::ranges::all_of(items, &PageItem::isPaper)) {
         for (int i = start; i < end; i += photosPerPage) rows[i].beginsPage = true;
         rows[end].beginsPage = true;
     }

@@ -21,9 +21,10 @@ int SortDoc::Rearrangement::insert(Drop drop, std::vector<Row> block) {
     int start = drop.position;
     const bool joinsAbove = start > 0 && (drop.lowerHalf || !m_rows[start].beginsPage);
     if (isClosedTo(block, start - joinsAbove)) {
+        const int inFront = m_rows[start - joinsAbove].oldPage - 1;
+        int free = 0;
+        while (free < getCount() && (m_rows[free].oldPage < inFront || !isFreePage(free))) ++free;
         while (start < getCount() && (!m_rows[start].beginsPage || goesOnOverNext(start - 1))) ++start;
-        int free = std::max(0, start - 1);
-        while (free < getCount() && !isFreePage(free)) ++free;
         if (free < getCount()) start = free;
         block.front().beginsPage = true;
         m_rows[start].beginsPage = start < getCount() && start != free;
@@ -56,8 +57,8 @@ void SortDoc::Rearrangement::fillEmptyPages(std::vector<Row>& block, int rowsPer
 
 bool SortDoc::Rearrangement::isClosedTo(const std::vector<Row>& block, int position) const {
     const int page = m_rows[position].oldPage;
-    const auto hasBeenThere = [page](const Row& row) { return row.oldPage == page; };
-    return page != noPage && m_isClosed[page] && !std::ranges::all_of(block, hasBeenThere);
+    const auto mayLieThere = [page](const Row& row) { return row.oldPage == page || row.item.isPaper(); };
+    return page != noPage && m_isClosed[page] && !std::ranges::all_of(block, mayLieThere);
 }
 
 bool SortDoc::Rearrangement::goesOnOverNext(int position) const {

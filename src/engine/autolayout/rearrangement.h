@@ -26,8 +26,8 @@ public:
     int getCount() const { return static_cast<int>(m_rows.size()) - 1; }
 
     /// The block joins the page of the tile that it is dropped on; when that is an empty page, it gives way.
-    /// Only a week's page is closed: there the block gets the next free one, or a new one. Answers where it
-    /// begins.
+    /// Only a week's page is closed: there the block gets the one in front, which faces it, or the next one
+    /// behind that is free, or a new one. Answers where it begins.
     int insert(Drop drop, std::vector<Row> block);
     /// Shares the block out to the empty pages, so many rows on each; what finds no room stays in it.
     void fillEmptyPages(std::vector<Row>& block, int rowsPerPage);

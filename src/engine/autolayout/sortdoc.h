@@ -14,7 +14,7 @@ class PageSelection;
 /// need a new layout because of it, and no others. What may stand where is the same after all of them: a page
 /// has one background, and a new one the paper that its first photo lay on; the other background goes, or
 /// stays as a photo if it is one of the user's. The page of a diary's week is closed: what lies there stays,
-/// and nothing joins it.
+/// and nothing but a paper joins it.
 class SortDoc {
 public:
     using PageItem = Ov::Sort::PageItem;

@@ -163,17 +163,23 @@ TEST(SortDoc, AWeekKeepsItsPageToItself) {
         {"#|#", {1, lower}, "x", "#|x*|#"},
         {"#|#", {1, upper}, "xy", "#|xy*|#"},
         {"#|_|#", {1, lower}, "x", "#|x*|#"},
-        {"_|#|a|#|_", {2, lower}, "x", "_|#|a|#|x*"},
+        {"_|1#2|a|#|_", {4, lower}, "x", "x*|1#2|a|#|_"},
+        {"b|#|a|#|_", {2, lower}, "x", "b|#|a|#|x*"},
         {"_|#|a", {1, upper}, "x", "x*|#|a"},
         {"#ab|c", {2, upper}, "x", "#ab|x*|c"},
         {"_|_|#|_|#", {5, upper}, "vwxyz", "vwx*|yz*|#|_|#"},
         {"_|#", {2, upper}, "uvwxyz", "uvw*|#|xyz*|"},
-        {"a|#", {2, upper}, "x", "a|#|x*"}};
+        {"a|#", {2, upper}, "x", "a|#|x*"},
+        {"a|#|_", {1, upper}, "=", "a|#=*|_"},
+        {"a|#|_", {2, lower}, "=", "a|#=*|_"}};
     for (const auto& [text, drop, added, result] : drops) {
         SortDoc diary = listOf(text);
         diary.insertItems(drop, newItems(added), 3);
         EXPECT_EQ(describe(diary), result) << text << " + " << added;
     }
+    SortDoc diary = listOf("a|#1|_");
+    diary.insertItems({2, upper}, newItems("="), 1);
+    EXPECT_EQ(describe(diary), "a|#1=*|_") << "a paper is no photo that could fill a page";
 }
 
 TEST(SortDoc, JoinedPagesKeepOneBackgroundAndPartedOnesTheirPaper) {
