@@ -151,6 +151,16 @@ wxSize PicFrame::getSize() {
     return {picture->width() + int(m_stretch.across), picture->height() + int(m_stretch.down)};
 }
 
+OvRect PicFrame::placeAround(const OvRect& photo, const OvRect& part) const {
+    const auto stretch = FrameStretch::fit(innerRect, middle, photo);
+    const OvRect window = stretch.apply(innerRect);
+    const OvRect stretched = stretch.apply(part);
+    const double scaleX = photo.w / window.w;
+    const double scaleY = photo.h / window.h;
+    return {photo.x - (window.x - stretched.x) * scaleX, photo.y - (window.y - stretched.y) * scaleY,
+            stretched.w * scaleX, stretched.h * scaleY};
+}
+
 wxSize PicFrame::getImageSize() {
     return getSize<Image>();
 }

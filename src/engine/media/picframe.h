@@ -46,6 +46,8 @@ public:
     std::shared_ptr<const ImageMask> getMask(double drawnWidth = HUGE_VAL);
     /// Of the whole picture, which needn't be made for it; zeros when there is none.
     wxSize getImageSize();
+    /// Where this part of its picture lies when it is laid around the photo.
+    OvRect placeAround(const OvRect& photo, const OvRect& part) const;
 
     const wxString path;
     const int kind;

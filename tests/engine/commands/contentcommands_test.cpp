@@ -246,6 +246,17 @@ TEST(ApplyFrame, APhotoArrangedWithItsFrameDoesNotGrowOverTheNextOne) {
     }
 }
 
+TEST(ApplyFrame, WordsBelowAPhotoKeepOffWhatIsClearAroundItsFrameAsInSavedBooks) {
+    Media::Store::instance().rescanPackages();
+    for (const char* name : {"1/White-Borders", "1/Drop-Shadow", "2/Stamp"}) {
+        OvPicture photo = makePhoto("a", {20, 20, 90, 60});
+        photo.setFrameType(FrameType(wxString("pkg://StandardFrames") + name));
+        const OvRect whole = photo.getFramePageRect();
+        EXPECT_NEAR(photo.getBoundingRect().y, whole.y + whole.h, 0.01) << name;
+        EXPECT_NEAR(photo.getBoundingRect().w, whole.w, 0.01) << name;
+    }
+}
+
 /// What is drawn of a frame, without what is clear around it or faint.
 OvRect seenOf(const OvPageObject& photo) {
     const auto image = photo.getFrameImage(PicFrame::sixth)->getImage();

@@ -78,14 +78,7 @@ OvRect OvPageObject::frameRectFor(const Ov::FrameType& frameType, const OvRect& 
     if (frameType.style == Ov::FrameType::keyline) return Ov::grown(inner, frameType.width);
     if (frameType.style != Ov::FrameType::image) return inner;
     const auto frame = frameForProportions(frameType);
-    if (!frame) return inner;
-    const auto stretch = Ov::FrameStretch::fit(frame->innerRect, frame->middle, inner);
-    const OvRect window = stretch.apply(frame->innerRect);
-    const OvRect outer = stretch.apply(frame->outerRect);
-    const double scaleX = inner.w / window.w;
-    const double scaleY = inner.h / window.h;
-    return {inner.x - (window.x - outer.x) * scaleX, inner.y - (window.y - outer.y) * scaleY,
-            outer.w * scaleX, outer.h * scaleY};
+    return frame ? frame->placeAround(inner, frame->outerRect) : inner;
 }
 
 OvRect OvPageObject::unframeRect(const OvRect& rect) const {
@@ -120,12 +113,7 @@ OvRect OvPageObject::getFramePageRect() const {
     } else {
         throw Ov::TextException("OvPageObject::getFramePageRect: can't load mask " + frame->path);
     }
-    const auto stretch = Ov::FrameStretch::fit(frame->innerRect, frame->middle, rect);
-    const OvRect window = stretch.apply(frame->innerRect);
-    const double scaleX = rect.w / window.w;
-    const double scaleY = rect.h / window.h;
-    return {rect.x - window.x * scaleX, rect.y - window.y * scaleY, (width + stretch.across) * scaleX,
-            (height + stretch.down) * scaleY};
+    return frame->placeAround(rect, {0, 0, width, height});
 }
 
 // ---- Outlines and bounds

@@ -1,4 +1,5 @@
 // How a picture's photo and its crop are placed and scaled together.
+#include "engine/media/picframe.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/values/rects.h"
 
@@ -40,6 +41,16 @@ double overhangOf(const OvRect& bounds, double distance) {
     const double right = bounds.x + bounds.w;
     if (bounds.x >= 0 || right <= 0) return 0;
     return right < distance ? right : -bounds.x < distance ? bounds.x : 0;
+}
+
+/// With what is clear around the frame: words keep off that, too.
+OvRect findWholeFrame(const OvPicture& picture) {
+    const Ov::FrameType type = picture.getFrameType();
+    if (type.style != Ov::FrameType::image) return picture.getFramedRect();
+    const auto frame = Ov::PicFrame::get(type.path, Ov::PicFrame::sixth);
+    const wxSize size = frame && Ov::hasArea(frame->innerRect) ? frame->getImageSize() : wxSize();
+    if (size.x <= 0) return picture.getFramedRect();
+    return frame->placeAround(picture.getRect(), {0, 0, double(size.x), double(size.y)});
 }
 
 }  // namespace
@@ -97,7 +108,9 @@ void OvPicture::place(const OvRect& photo, const OvRect& crop) {
 }
 
 OvRect OvPicture::getBoundingRect() const {
-    const OvRect bounds = getFrameAreaOutline().getBounds();
+    ShapePath frame = ShapePath::fromRect(findWholeFrame(*this));
+    frame.rotate(getRotation(), Ov::centreOf(getRect()));
+    const OvRect bounds = frame.getBounds();
     return {bounds.x, bounds.y + bounds.h, bounds.w, m_captionHeight};
 }
 
