@@ -15,7 +15,7 @@ bool BookBackgroundsCmd::run() {
     m_picture.setSpan({});
     for (int page = 0; page <= document.getNrPages(); ++page) {
         const OvPageObject* own = getBackground(m_spread, page);
-        const bool isPhoto = own && isPhotoAsBackground(*own);
+        const bool isPhoto = own && (isPhotoAsBackground(*own) || own->placeholderFlag());
         if (isPhoto || document.getPage(page).hasLockedBackground()) continue;
         if (page == 0 && document.getDocType().isCoverWrapAround()) {
             addObject(m_spread, page, m_picture);  // the lowest object may be the back's background

@@ -5,8 +5,8 @@
 
 namespace Ov {
 
-/// Gives all pages and the cover one background, but those whose own is locked or one of the user's photos.
-/// It works in the sort view, too.
+/// Gives all pages and the cover one background, but those whose own is locked or one of the user's photos,
+/// which may be missing. It works in the sort view, too.
 class BookBackgroundsCmd : public BookCmd {
 public:
     BookBackgroundsCmd(EditedSpread& spread, const OvPicture& picture)

@@ -1,6 +1,7 @@
 // Places know the photo that was there, and what the user had done with it.
 #include <wx/filename.h>
 
+#include "engine/commands/bookbackgroundscmd.h"
 #include "engine/commands/canvascmdapplytemplate.h"
 #include "engine/commands/canvascmddelete.h"
 #include "engine/commands/canvascmdmovepageobjects.h"
@@ -147,6 +148,17 @@ TEST_F(KeptPhotos, AreArrangedByTemplatesAsIfTheyWereThere) {
         EXPECT_EQ(drop("a", index).getText(), "Dawn") << places;
         book.history.Undo();
     }
+}
+
+TEST_F(KeptPhotos, KeepTheirPagesWhenAllOthersGetABackground) {
+    book.find(2, "a").setBackground(true);
+    lose("a");
+    submit<BookBackgroundsCmd>(book.spread, OvPicture("pkg://Papers/new.jpg", {0, 0, 9, 6}, false));
+    EXPECT_EQ(book.names(3), "new");
+    const OvPageObject& photo = drop("a");
+    EXPECT_EQ(nameOf(photo), "a");
+    EXPECT_EQ(photo.getText(), "Dawn");
+    EXPECT_TRUE(photo.isBackground());
 }
 
 TEST_F(KeptPhotos, StayOutOfTemplates) {
