@@ -161,8 +161,9 @@ void addPhotos(EditedSpread& spread, int page, const OvPage& pictures, int first
     for (int index = 0; const OvPageObject* object = spread.getObject(page, index); ++index) {
         const bool takesPhoto =
             isExactly<PageObjects::PicturePlaceHolder>(*object) || isExactly<OvPicture>(*object);
-        if (takesPhoto && object->isPlaceholder() && !object->isBackground() &&
-            isInSight(spread.getPage(page), index))
+        const bool isFree = takesPhoto && object->isPlaceholder() && !object->isBackground();
+        // Which day of a calendar gets a photo is for the user to say.
+        if (isFree && !isCalendarSlot(object->getObjectType()) && isInSight(spread.getPage(page), index))
             places.push_back(index);
     }
     std::ranges::stable_partition(

@@ -224,6 +224,21 @@ TEST_F(ByHand, PhotosAddedWithoutAPointFillTheEmptyPlacesInTheirOrder) {
     EXPECT_EQ(countSteps(), 1);
 }
 
+TEST_F(ByHand, OnlyTheUserPutsPhotosIntoTheDaysOfACalendar) {
+    add(3, PageObjects::PicturePlaceHolder({10, 10, 120, 80}));
+    add(3, PageObjects::PicturePlaceHolder({10, 120, 30, 20}, ObjectType::day));
+    add(3, PageObjects::PicturePlaceHolder({50, 120, 10, 10}, ObjectType::smallPhoto));
+    const auto countFreeDays = [this] {
+        return std::ranges::count_if(document.getPage(3).objects(), &OvPageObject::isPlaceholder);
+    };
+    dropPhotos(spread, 3, makePhotos(2), {70, 50}, 0);
+    EXPECT_TRUE(isNear(find(3, "a").getRect(), {10, 10, 120, 80}));
+    EXPECT_EQ(countFreeDays(), 2);
+    history.Undo();
+    dropPhotos(spread, 3, makePhotos(1), {25, 130}, 1);
+    EXPECT_TRUE(isNear(find(3, "a").getRect(), {10, 120, 30, 20}));
+}
+
 TEST_F(ByHand, PhotosDroppedOnOnePlaceFillTheFreeOnesTooAndHideNone) {
     const OvRect places[] = {{20, 20, 30, 20}, {130, 90, 30, 20}, {220, 20, 30, 20}};
     for (const int count : {2, 3, 5}) {

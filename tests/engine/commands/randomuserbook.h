@@ -80,7 +80,8 @@ inline bool isOnPage(const OvDoc& document, int page, const Point& point) {
 }
 /// Empty places, too: a photo may come there at any time.
 inline bool covers(const OvPageObject& object, const Point& point) {
-    const bool isPlace = object.isPlaceholder() && !object.isText();
+    const bool isPlace =
+        object.isPlaceholder() && !object.isText() && !isCalendarSlot(object.getObjectType());
     return (isOfUser(object) || isPlace) && !object.isEmbellishment() &&
            isInside(object.getRect(), object.toLocalPoint(point));
 }
