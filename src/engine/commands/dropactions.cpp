@@ -163,7 +163,8 @@ void addPhotos(EditedSpread& spread, int page, const OvPage& pictures, int first
             isExactly<PageObjects::PicturePlaceHolder>(*object) || isExactly<OvPicture>(*object);
         const bool isFree = takesPhoto && object->isPlaceholder() && !object->isBackground();
         // Which day of a calendar gets a photo is for the user to say.
-        if (isFree && !isCalendarSlot(object->getObjectType()) && isInSight(spread.getPage(page), index))
+        if (isFree && !isCalendarSlot(object->getObjectType()) &&
+            (isPlaceOfAny(*object, pictures) || isInSight(spread.getPage(page), index)))
             places.push_back(index);
     }
     std::ranges::stable_partition(
