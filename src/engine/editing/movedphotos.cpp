@@ -45,13 +45,34 @@ bool isInBook(const OvDoc& document, const wxString& photo) {
     return isAnyPicture(document, photo, [](const OvPicture&) { return true; });
 }
 
+/// Memory cards tell no single seconds.
+bool isSameTime(const wxDateTime& a, const wxDateTime& b) {
+    return a.IsValid() && b.IsValid() && std::abs(a.GetTicks() - b.GetTicks()) <= 2;
+}
+
 bool hasStoredTime(const OvDoc& document, const wxString& photo, const wxString& location) {
-    constexpr time_t coarse = 2;  // memory cards tell no single seconds
     const wxDateTime time = Store::instance().getImageItem(location)->getModificationTime();
-    return time.IsValid() && isAnyPicture(document, photo, [&](const OvPicture& picture) {
-               const wxDateTime& stored = picture.getTimestamp();
-               return stored.IsValid() && std::abs(stored.GetTicks() - time.GetTicks()) <= coarse;
-           });
+    return isAnyPicture(document, photo,
+                        [&](const OvPicture& picture) { return isSameTime(picture.getTimestamp(), time); });
+}
+
+/// Copying can give many photos one time, by which none of them can be known.
+bool sharesItsTime(const OvDoc& document, const wxString& photo) {
+    wxDateTime time;
+    isAnyPicture(document, photo, [&](const OvPicture& picture) {
+        time = picture.getTimestamp();
+        return true;
+    });
+    const wxString name = photo.AfterLast('/');
+    for (int page = 0; page <= document.getNrPages(); ++page) {
+        for (const OvPageObject& object : document.getPage(page).objects()) {
+            const auto* picture = asExactly<OvPicture>(object);
+            if (picture && picture->getImageReference().name != name &&
+                isSameTime(picture->getTimestamp(), time))
+                return true;
+        }
+    }
+    return false;
 }
 
 bool hasStoredShape(const OvDoc& document, const wxString& photo, const wxString& location) {
@@ -72,6 +93,7 @@ struct Place {
     wxString folder;
     bool keepsTimes = true;  ///< else its files can be known by their shape only
     bool isOwn = false;
+    bool isForeign = false;  ///< only the photo's name and time speak for it
 };
 
 std::filesystem::path toPath(const wxString& folder) {
@@ -91,7 +113,7 @@ std::vector<Place> listPlaces(const wxString& formerFolder, const LocatedFolders
         const auto along = (toPath(located.path) / way).lexically_normal();
         add({wxString::FromUTF8(along.string()), located.keepsTimes});
     }
-    for (const auto& [former, located] : folders) add({located.path});
+    for (const auto& [former, located] : folders) add({located.path, true, false, true});
     return places;
 }
 
@@ -132,7 +154,7 @@ std::optional<wxString> findMovedPhoto(const OvDoc& document, const wxString& ph
     const ImageReference missing(photo);
     for (const Place& place : listPlaces(missing.directory, folders)) {
         const auto found = findFile(place.folder, missing.name);
-        if (!found) continue;
+        if (!found || (place.isForeign && sharesItsTime(document, photo))) continue;
         const bool hasItsTime = hasStoredTime(document, photo, *found);
         if (place.isOwn && hasItsTime && isReadablePhoto(*found)) return found;
         if ((hasItsTime || !place.keepsTimes) && hasStoredShape(document, photo, *found) &&

@@ -71,13 +71,22 @@ TEST_F(MovedPhotos, AreNeverThoseOfAnotherCamera) {
     EXPECT_EQ(findBens(at("2024/anna/1.jpg")), "") << "it is in the book";
 }
 
+TEST_F(MovedPhotos, AreNotKnownByATimeThatAllOfThemHave) {
+    move("trip/anna", "anna 2024");
+    move("trip/ben", "ben 2024");
+    m_book->getPage(1).deleteObject(1);  // Anna's second
+    EXPECT_EQ(findBens(at("anna 2024/1.jpg")), "");
+}
+
 TEST_F(MovedPhotos, AreFoundAmongOthersByTimeAndShape) {
+    m_book->getPage(1).deleteObject(3);
+    m_book->getPage(1).addObject(OvPicture("file://" + write("trip/ben/2.jpg", 40, 10), 100, false));
     move("trip/anna/1.jpg", "all/1.jpg");
     move("trip/ben/2.jpg", "all/2.jpg");
     fs::remove_all(m_folder / "trip");
     m_book->getPage(1).deleteObject(1);  // Anna's second
     EXPECT_EQ(findBens(at("all/1.jpg")), "all/2.jpg");
-    write("all/2.jpg", 60);
+    write("all/2.jpg", 60, 10);
     EXPECT_EQ(findBens(at("all/1.jpg")), "");
     write("all/2.jpg", 40, 60);
     EXPECT_EQ(findBens(at("all/1.jpg")), "");
