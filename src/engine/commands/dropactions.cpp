@@ -52,13 +52,13 @@ double goBetween(double start, double way, double end1, double end2) {
     return low + std::min(there, 2 * length - there);
 }
 
-/// Whether a photo can be seen there.
-bool isInSight(const OvPage& objects, int place) {
-    std::vector<OvRect> above;
-    for (int i = place + 1; i < objects.getObjectCount(); ++i) {
+/// How much of it, without its frame, all those above hide together, and what else comes to lie there.
+double hiddenPart(const OvPage& objects, int index, std::vector<OvRect> above = {}) {
+    for (int i = index + 1; i < objects.getObjectCount(); ++i) {
         if (isPhotoOrPlace(*objects.getObject(i))) above.push_back(objects.getObject(i)->getRotatedBounds());
     }
-    return coveredShare(objects.getObject(place)->getRotatedBounds(), above) <= mostHidden;
+    const OvPageObject& object = *objects.getObject(index);
+    return coveredShare(turnedAs(object, object.getRect()), above);
 }
 
 /// Near the middle of the area, where the picture hides no other.
@@ -76,9 +76,12 @@ Point findPlaceOn(const OvPage& objects, const OvRect& area, const OvPageObject&
     const auto mostHiddenAt = [&](const Point& place) {
         const OvRect room = getDroppedRect(picture, place);
         double most = 0;
-        for (const OvPageObject& object : objects.objects()) {
-            if (object.isUserPhoto() || object.isPlaceholder())
-                most = std::max(most, hiddenShare(object.getRotatedBounds(), room));
+        for (int i = 0; i < objects.getObjectCount(); ++i) {
+            const OvPageObject& object = *objects.getObject(i);
+            const bool isSeen = (object.isUserPhoto() || object.isPlaceholder()) &&
+                                overlaps(object.getRotatedBounds(), room) &&
+                                hiddenPart(objects, i) <= mostHidden;
+            if (isSeen) most = std::max(most, hiddenPart(objects, i, {room}));
         }
         return most;
     };
@@ -164,7 +167,7 @@ void addPhotos(EditedSpread& spread, int page, const OvPage& pictures, int first
         const bool isFree = takesPhoto && object->isPlaceholder() && !object->isBackground();
         // Which day of a calendar gets a photo is for the user to say.
         if (isFree && !isCalendarSlot(object->getObjectType()) &&
-            (isPlaceOfAny(*object, pictures) || isInSight(spread.getPage(page), index)))
+            (isPlaceOfAny(*object, pictures) || hiddenPart(spread.getPage(page), index) <= mostHidden))
             places.push_back(index);
     }
     std::ranges::stable_partition(

@@ -6,6 +6,7 @@
 #include "engine/editing/arranging.h"
 #include "engine/editing/editedbook.h"
 #include "engine/editing/regions.h"
+#include "engine/model/document/covering.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/settings/appsettings.h"
 #include "engine/values/rects.h"
@@ -274,6 +275,17 @@ TEST_F(ByHand, PhotosAddedOneAfterTheOtherHideNoneBefore) {
             EXPECT_FALSE(encloses(grown(added, 0.1), find(3, name).getRect())) << name << " below " << i;
         }
     }
+}
+
+TEST_F(ByHand, SeveralAddedPhotosDoNotHideASmallOneTogether) {
+    const OvRect safe = getLayoutRegionRect(document, 3, *makePhotos(1).getObject(0));
+    const Point middle = centreOf(safe);
+    const OvRect small{middle.x - 3, middle.y + 20, 24, 24};
+    add(3, "x", small);
+    addPhotos(spread, 3, makePhotos(4));
+    std::vector<OvRect> above;
+    for (const wxString name : {"a", "b", "c", "d"}) above.push_back(find(3, name).getRect());
+    EXPECT_LT(coveredShare(small, above), 0.8);
 }
 
 TEST_F(ByHand, APageTakesTwentyFourPhotosAndADropOfNoneIsNothing) {
