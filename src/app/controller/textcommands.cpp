@@ -93,7 +93,7 @@ void Frame::OnApplyTextStyle(wxCommandEvent& event) {
     if (!first) return;
     if (const auto named = namedStyles.find(event.GetId()); named != namedStyles.end()) {
         changePages(spread, applyTextStyle, std::make_shared<TextStyleId>(named->second));
-    } else if (FontDialog dialog(this, inkedStyleOf(*first)); dialog.ShowModal() == wxID_OK) {
+    } else if (FontDialog dialog(this, getDrawnText(*first).style); dialog.ShowModal() == wxID_OK) {
         changePages(spread, applyTextStyle, std::make_shared<TextStyleCustom>(dialog.getStyle()));
     }
 }

@@ -111,14 +111,8 @@ void SnapshotCmd::exchange(int page) {
     m_selection = std::move(selection);
 }
 
-/// Those that the step changes.
 void SnapshotCmd::inkPages() {
-    const NumberedPages others = getKeptPages();
-    for (const auto& [index, page] : getPagesInPlace()) {
-        const auto other = others.find(index);
-        if (other == others.end() || !page->hasSameContent(*other->second))
-            inkWords(*page, getDocument(), index);
-    }
+    for (const auto& [index, page] : getPagesInPlace()) inkWords(*page, getDocument(), index);
 }
 
 /// Styles are no step of undo: they stay as the user has set them since.

@@ -15,7 +15,6 @@
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/printquality.h"
 #include "engine/model/objects/textink.h"
-#include "engine/model/objects/textroom.h"
 #include "engine/model/page/indexset.h"
 #include "engine/model/product/record.h"
 #include "engine/settings/appsettings.h"
@@ -97,8 +96,8 @@ void CanvasDibRenderer::drawPictureObject(int objectIndex, const OvPicture& pict
 }
 
 OvRect CanvasDibRenderer::drawTextObject(const OvPageObject& object, double zoom, const Clip& clip) {
-    const wxString text = object.getText().empty() ? object.getDefaultText() : getWordsInRoom(object);
-    const TextStyleDef style = inkedStyleOf(object);
+    const auto [words, style] = getDrawnText(object);
+    const wxString& text = object.getText().empty() ? object.getDefaultText() : words;
     const OvRect box = object.getBoundingRect();
     constexpr int runsDown = 90;
     if (object.isPicture() || object.getRotation() != runsDown)

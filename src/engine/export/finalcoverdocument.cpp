@@ -7,8 +7,6 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
-#include "engine/model/objects/textink.h"
-#include "engine/model/objects/textroom.h"
 #include "engine/model/product/coverexportdata.h"
 #include "engine/settings/appsettings.h"
 #include "engine/values/rects.h"
@@ -101,11 +99,10 @@ void FinalCoverDocument::drawFrontCoverTexts(const OvPage& cover, const CoverGeo
     for (const OvPageObject& object : cover.objects()) {
         if (!hasPrintedText(object)) continue;
         const OvRect box = object.getBoundingRect();
-        const TextStyleDef style = inkedStyleOf(object);
-        drawTextLines(style, prepareTextLines(getWordsInRoom(object), style, box.w),
-                      {geometry.imageRect.x + (bleed + origin.x + box.x) * geometry.scale,
-                       geometry.imageRect.y + (bleed + origin.y + box.y) * geometry.scale},
-                      box.w, object.getTextAlignment(), geometry.scale);
+        drawWords(object,
+                  {geometry.imageRect.x + (bleed + origin.x + box.x) * geometry.scale,
+                   geometry.imageRect.y + (bleed + origin.y + box.y) * geometry.scale},
+                  geometry.scale);
     }
 }
 

@@ -7,6 +7,11 @@
 
 class CopyrightTextStyle;
 class CoverExportData;
+class OvPageObject;
+
+namespace Ov {
+struct DrawnText;
+}
 
 namespace Ov::Export {
 
@@ -90,11 +95,8 @@ protected:
 
     // ---- Texts: pdftext.cpp
 
-    static std::vector<WrappedLine> prepareTextLines(const wxString& text, const TextStyleDef& style,
-                                                     double width);
-    /// The lines were wrapped to that width at the style's own size; the scale enlarges all of it.
-    void drawTextLines(const TextStyleDef& style, const std::vector<WrappedLine>& lines, const Point& topLeft,
-                       double width, TextAlignment alignment, double scale);
+    /// A text of the cover. It breaks as on the screen, and then the scale enlarges all of it.
+    void drawWords(const OvPageObject& text, const Point& topLeft, double scale);
     /// A note for the lab or the customer, in the exporter's style.
     void drawNote(const wxString& text, const Point& topLeft, double width = 1000,
                   TextAlignment alignment = TextAlignment::left);
@@ -132,6 +134,8 @@ private:
     static PdfCanvas::Paint paintOf(const OvColour& colour);
     /// Throws before the first page and after the end.
     PdfCanvas& canvas();
+    void drawScaledText(const DrawnText& text, const Point& topLeft, double width, TextAlignment alignment,
+                        double scale);
     /// The middle of the ink lies at the point, or the middle of the baseline so far left of it.
     void drawRotatedLine(const TextStyleDef& style, const wxString& text, const Point& centre,
                          std::optional<double> baselineOffset = {});

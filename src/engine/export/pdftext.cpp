@@ -4,6 +4,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/spinetext.h"
+#include "engine/model/objects/textink.h"
 #include "engine/settings/appsettings.h"
 #include "engine/text/pagetext.h"
 
@@ -52,24 +53,23 @@ std::optional<SpineLine> fitSpineLine(const OvDoc& document, double spineWidth, 
 
 }  // namespace
 
-std::vector<WrappedLine> PDFDocument::prepareTextLines(const wxString& text, const TextStyleDef& style,
-                                                       double width) {
-    if (text.empty()) return {};
-    return wrapPageText(text, style, width);
-}
-
 void PDFDocument::drawText(const TextStyleDef& style, const wxString& text, const Point& topLeft,
                            double width, TextAlignment alignment) {
-    drawTextLines(style, prepareTextLines(text, style, width), topLeft, width, alignment, 1);
+    drawScaledText({text, style}, topLeft, width, alignment, 1);
 }
 
-void PDFDocument::drawTextLines(const TextStyleDef& style, const std::vector<WrappedLine>& lines,
-                                const Point& topLeft, double width, TextAlignment alignment, double scale) {
-    if (lines.empty() || !(style.size > 0)) return;
+void PDFDocument::drawWords(const OvPageObject& text, const Point& topLeft, double scale) {
+    drawScaledText(getDrawnText(text), topLeft, text.getBoundingRect().w, text.getTextAlignment(), scale);
+}
+
+void PDFDocument::drawScaledText(const DrawnText& text, const Point& topLeft, double width,
+                                 TextAlignment alignment, double scale) {
+    const auto& [words, style] = text;
+    if (words.empty() || !(style.size > 0)) return;
     const Font font = drawnFont(style, scale);
     const PdfCanvas::Paint paint = paintOf(m_context.convertColour(style.colour));
     double baseline = topLeft.y * pointsPerMm + font.getAscent();
-    for (const WrappedLine& line : lines) {
+    for (const WrappedLine& line : wrapPageText(words, style, width)) {
         if (line.text.find_first_not_of("\n\r\t ") != wxString::npos) {
             const double room =
                 width * scale * pointsPerMm - inPoints(TextLayout::measureWidth(line.text, font));

@@ -10,8 +10,6 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
-#include "engine/model/objects/textink.h"
-#include "engine/model/objects/textroom.h"
 #include "engine/model/product/coverexportdata.h"
 #include "engine/model/product/xmlreading.h"
 #include "engine/settings/appsettings.h"
@@ -202,12 +200,11 @@ void ProgrammableCoverExporter::onDrawCoverText(const XmlNode& element) {
         const auto object = designed.cloneSnappedToPage(0, document.getMarginOrigin(0),
                                                         m_context.product.getAutoCropNearSpine());
         const OvRect box = object->getBoundingRect();
-        const TextStyleDef style = inkedStyleOf(*object);
         const double spine = addSpine && isTextOnFront(*object, document) ? m_spineWidth : 0;
-        drawTextLines(style, prepareTextLines(getWordsInRoom(*object), style, box.w),
-                      {(box.x - full.x + bleed) * m_scale + spine + offset.x + slug,
-                       (box.y - full.y + bleed) * m_scale - m_crop + offset.y + slug},
-                      box.w, object->getTextAlignment(), m_scale);
+        drawWords(*object,
+                  {(box.x - full.x + bleed) * m_scale + spine + offset.x + slug,
+                   (box.y - full.y + bleed) * m_scale - m_crop + offset.y + slug},
+                  m_scale);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/dibrenderer/pagethumbrenderer.h"
@@ -14,6 +15,7 @@
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/textink.h"
 #include "engine/model/objects/textroom.h"
+#include "engine/persist/textarchive.h"
 #include "engine/templates/doc.h"
 #include "engine/templates/quickbook.h"
 #include "engine/text/builtinstyles.h"
@@ -54,22 +56,43 @@ class Ground {
 public:
     Ground(const OvPage& page, const OvDoc& document, int index);
 
-    /// What one sees there on average.
-    OvColour findColour(const OvRect& part) const;
+    OvColour findBelow(const OvPageObject& words) const {
+        if (m_isPlain) return m_colour;
+        return findMean(m_hasCards ? findRoomOfWords(words) : words.getBoundingRect());
+    }
 
 private:
+    void draw(const OvPage& page, const OvDoc& document, int index);
+    void layPaper(const OvPageObject& paper, DibRenderer& renderer, const DrawOptions& options);
+    OvColour findMean(const OvRect& part) const;
+
     const OvRect m_area;
+    const OvColour m_colour;  // of the bare page
+    const bool m_isPlain;
+    const bool m_hasCards;  // only then it counts where in their box the words stand
     Image m_picture;
 };
 
+bool isGround(const OvPageObject& object) {
+    return object.isEmbellishment() || object.isCalendarObject();
+}
+
 Ground::Ground(const OvPage& page, const OvDoc& document, int index)
     : m_area(document.getFullPageRectRelative(index)),
-      m_picture(int(std::ceil(m_area.w * zoom)), int(std::ceil(m_area.h * zoom))) {
+      m_colour(toScreenColour(document.getPageColour(index))),
+      m_isPlain(std::ranges::none_of(page.objects(), isGround)),
+      m_hasCards(std::ranges::any_of(page.objects(), [](const OvPageObject& object) {
+          return isGround(object) && !object.isBackground();
+      })) {
+    if (!m_isPlain) draw(page, document, index);
+}
+
+void Ground::draw(const OvPage& page, const OvDoc& document, int index) {
+    m_picture = Image(int(std::ceil(m_area.w * zoom)), int(std::ceil(m_area.h * zoom)));
     thread_local PageThumbRenderer renderer(1, 1, PictureCache::instance().makeSource());
     renderer.resize(m_picture.width(), m_picture.height());
     renderer.beginPass();
-    const OvColour bare = toScreenColour(document.getPageColour(index));
-    renderer.getBuffer().clear(bare);
+    renderer.getBuffer().clear(m_colour);
     renderer.setPageIndex(document, index);
     renderer.setOriginX(-m_area.x - renderer.pageOrigin().x);
     renderer.setOriginY(-m_area.y - renderer.pageOrigin().y);
@@ -78,18 +101,34 @@ Ground::Ground(const OvPage& page, const OvDoc& document, int index)
     options.pageIndex = index;
     options.document = &document;
     for (const OvPageObject& object : page.objects()) {
-        if (!object.isEmbellishment() && !object.isCalendarObject()) continue;
-        object.drawBackgroundLayer(renderer, options);
-        if (!object.isBackground()) continue;
-        renderer.getBuffer().copyToImage(m_picture);
-        renderer.fillPolygon(object.getOutline(), findColour(object.getRect()), 1, zoom, nullptr, {});
+        if (!isGround(object)) continue;
+        if (object.isBackground())
+            layPaper(object, renderer, options);
+        else
+            object.drawBackgroundLayer(renderer, options);
     }
     renderer.endPass();
-    if (renderer.lacksPhotos()) renderer.getBuffer().clear(bare);
+    if (renderer.lacksPhotos()) renderer.getBuffer().clear(m_colour);
     renderer.getBuffer().copyToImage(m_picture);
 }
 
-OvColour Ground::findColour(const OvRect& part) const {
+/// A book has few papers, and every edit asks for them.
+void Ground::layPaper(const OvPageObject& paper, DibRenderer& renderer, const DrawOptions& options) {
+    thread_local std::map<std::u16string, OvColour> known;
+    persist::TextArchive look;
+    look.writeObject("paper", paper);
+    look.write("below", m_colour.toHex());
+    auto found = known.find(std::u16string(look.getText()));
+    if (found == known.end()) {
+        paper.drawBackgroundLayer(renderer, options);
+        if (renderer.lacksPhotos()) return;
+        renderer.getBuffer().copyToImage(m_picture);
+        found = known.emplace(look.getText(), findMean(paper.getRect())).first;
+    }
+    renderer.fillPolygon(paper.getOutline(), found->second, 1, zoom, nullptr, {});
+}
+
+OvColour Ground::findMean(const OvRect& part) const {
     const int width = m_picture.width(), height = m_picture.height();
     const int left = std::clamp(int((part.x - m_area.x) * zoom), 0, width - 1);
     const int top = std::clamp(int((part.y - m_area.y) * zoom), 0, height - 1);
@@ -148,17 +187,16 @@ void inkWords(OvPage& page, const OvDoc& document, int index) {
     if (std::ranges::none_of(page.objects(), hasWords)) return;
     const Ground ground(page, document, index);
     for (OvPageObject& object : page.objects()) {
-        if (!hasWords(object) || !mayInk(object, document)) continue;
+        if (!hasWords(object)) continue;
         const OvColour own = object.getTextStyle().getStyle().colour;
-        // The spine's strip covers all that lies there.
-        const bool isOnSpine = object.isProductStamp();
-        const OvColour below = isOnSpine ? toScreenColour(document.getPageColour(index))
-                                         : ground.findColour(findRoomOfWords(object));
-        const bool keepsColour = !isOnSpine && standOnPhoto(object, page);
-        const OvColour found = keepsColour ? own : findInk(own, below, document, index);
+        const bool isOnSpine = object.isProductStamp();  // whose strip covers all that lies there
+        const OvColour below =
+            isOnSpine ? toScreenColour(document.getPageColour(index)) : ground.findBelow(object);
+        OvColour found = findInk(own, below, document, index);
+        if (found != own && !isOnSpine && standOnPhoto(object, page)) found = own;
         // With a style of its own the text tells in this way that the colour isn't the user's.
-        if (found != inkedStyleOf(object).colour || object.getTextStyle().isCustom())
-            chooseInk(object, found);
+        const bool isTold = found != own || hasChosenInk(object) || object.getTextStyle().isCustom();
+        if (isTold && mayInk(object, document)) chooseInk(object, found);
     }
 }
 
@@ -169,7 +207,7 @@ void inkWords(OvDoc& document) {
 }
 
 void setFont(OvPageObject& text, TextStyleDef font, const OvDoc& document) {
-    const OvColour shown = inkedStyleOf(text).colour;
+    const OvColour shown = getDrawnText(text).style.colour;
     const bool keepsInk = !font.isColourPicked && mayInk(text, document);
     if (!font.isColourPicked) font.colour = text.getTextStyle().getStyle().colour;
     font.isColourPicked = !keepsInk;

@@ -193,7 +193,7 @@ void inkPageNumbers(OvDoc& document, const OvPageObject& paper) {
     const int index = page.addObject(number);
     inkWords(page, document, 1);
     PageObjects::PageNumber numbering = document.getDocType().getPageNumbering();
-    numbering.textStyle.colour = inkedStyleOf(*page.getObject(index)).colour;
+    numbering.textStyle.colour = getDrawnText(*page.getObject(index)).style.colour;
     document.getDocType().setPageNumbering(numbering);
 }
 

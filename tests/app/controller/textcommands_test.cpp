@@ -90,7 +90,7 @@ TEST_F(TextMenu, WordsGetTheColourThatIsPickedForThemAndKeepItAfterSaving) {
     changePages(spread(), [](EditedSpread& edited) { edited.getPage(0).addObject(makeText("Our summer")); });
     const auto findInk = [](const OvDoc& book) {
         const OvPage& cover = book.getPage(0);
-        return inkedStyleOf(*cover.getObject(cover.getObjectCount() - 1)).colour;
+        return getDrawnText(*cover.getObject(cover.getObjectCount() - 1)).style.colour;
     };
     const OvColour shown = findInk(*windowDocument());
     EXPECT_NE(shown, black);

@@ -74,7 +74,8 @@ std::string findUnreadable(const OvPage& page, const OvDoc& book, int index) {
     wxString found;
     for (const OvPageObject& object : page.objects()) {
         if (!object.isText() && object.getText().empty()) continue;
-        const OvColour ink = inkedStyleOf(object).colour, ground = findSeenBelow(object, page, book, index);
+        const OvColour ink = getDrawnText(object).style.colour,
+                       ground = findSeenBelow(object, page, book, index);
         const double contrast = contrastBetween(ink, ground);
         if (contrast < leastContrast)
             found += wxString::Format("page %d, \"%s\": %.2f:1, %s on %s\n", index,
@@ -141,7 +142,7 @@ TEST_P(PageInk, WhatOneWritesCanBeReadOnEveryPaper) {
             }
             inkWords(page, *book, 2);
             for (int index = 4; index < page.getObjectCount(); ++index)
-                inks.insert(inkedStyleOf(*page.getObject(index)).colour);
+                inks.insert(getDrawnText(*page.getObject(index)).style.colour);
             EXPECT_EQ(inks.size(), 1u) << style << " on " << item->reference().location;
         }
         EXPECT_GE(papers, 15);
@@ -181,11 +182,11 @@ protected:
 
 TEST_F(InkOfEdits, WordsFollowThePaperBelowThem) {
     m_book.document.getPage(2).flush();
-    EXPECT_NE(inkedStyleOf(write(makeStory("Our summer"))).colour, m_light);
+    EXPECT_NE(getDrawnText(write(makeStory("Our summer"))).style.colour, m_light);
     EXPECT_TRUE(canBeRead());
     EXPECT_FALSE(last().getTextStyle().isCustom()) << "it goes on following the styles of the book";
     layPaper("04_bkg-paper-slate");
-    EXPECT_EQ(inkedStyleOf(last()).colour, m_light);
+    EXPECT_EQ(getDrawnText(last()).style.colour, m_light);
     m_book.history.Undo();
     EXPECT_TRUE(canBeRead());
 }
@@ -210,41 +211,41 @@ TEST_F(InkOfEdits, AColourThatTheUserPicksStaysOnEveryPaper) {
     for (const bool picksShown : {false, true}) {
         for (const OvColour& other : {yellow, m_light}) {
             m_book.document.getPage(2).flush();
-            TextStyleDef font = inkedStyleOf(write(makeStory("Our summer")));
+            TextStyleDef font = getDrawnText(write(makeStory("Our summer"))).style;
             ASSERT_NE(font.colour, m_light);
             if (!picksShown) font.colour = other;
             font.isColourPicked = true;
             pickFont(m_book, font);
             for (const char* paper : {"01_bkg-paper-white", "04_bkg-paper-slate"}) {
-                EXPECT_EQ(inkedStyleOf(last()).colour, font.colour) << "before " << paper;
+                EXPECT_EQ(getDrawnText(last()).style.colour, font.colour) << "before " << paper;
                 layPaper(paper);
             }
-            EXPECT_EQ(inkedStyleOf(last()).colour, font.colour);
+            EXPECT_EQ(getDrawnText(last()).style.colour, font.colour);
             while (m_book.history.Undo()) continue;
             while (m_book.history.Redo()) continue;
-            EXPECT_EQ(inkedStyleOf(last()).colour, font.colour);
+            EXPECT_EQ(getDrawnText(last()).style.colour, font.colour);
         }
     }
 }
 
 TEST_F(InkOfEdits, SoDoesThatOfAllParagraphs) {
     m_book.document.getPage(2).flush();
-    ASSERT_NE(inkedStyleOf(write(makeStory("Our summer"))).colour, m_light);
+    ASSERT_NE(getDrawnText(write(makeStory("Our summer"))).style.colour, m_light);
     m_book.document.getStyleSheet().getStyle("para").isColourPicked = true;
-    EXPECT_EQ(inkedStyleOf(last()).colour, m_light);
-    EXPECT_EQ(inkedStyleOf(write(makeStory("Our winter"))).colour, m_light);
+    EXPECT_EQ(getDrawnText(last()).style.colour, m_light);
+    EXPECT_EQ(getDrawnText(write(makeStory("Our winter"))).style.colour, m_light);
 }
 
 TEST_F(InkOfEdits, AnotherSizeIsNoColour) {
     m_book.document.getPage(2).flush();
     write(makeStory("Our summer"));
-    TextStyleDef large = inkedStyleOf(last());
+    TextStyleDef large = getDrawnText(last()).style;
     large.size = 40;
     pickFont(m_book, large);
     EXPECT_EQ(last().getTextStyle().getStyle().size, 40);
     EXPECT_TRUE(canBeRead());
     layPaper("04_bkg-paper-slate");
-    EXPECT_EQ(inkedStyleOf(last()).colour, m_light);
+    EXPECT_EQ(getDrawnText(last()).style.colour, m_light);
 }
 
 TEST_F(InkOfEdits, WordsStayReadableWithoutTheCardBelowThem) {
@@ -254,7 +255,7 @@ TEST_F(InkOfEdits, WordsStayReadableWithoutTheCardBelowThem) {
     const auto card = Media::makePicture(*item, m_book.document.getDocType());
     card->fillRectTrimmed({20, 20, 200, 150}, true);
     page.addObject(*card);
-    EXPECT_EQ(inkedStyleOf(write(makeStory("Our summer"))).colour, m_light);
+    EXPECT_EQ(getDrawnText(write(makeStory("Our summer"))).style.colour, m_light);
     changePages(m_book.spread, [](EditedSpread& spread) { spread.getPage(2).deleteObject(0); });
     EXPECT_TRUE(canBeRead());
 }
@@ -279,7 +280,7 @@ TEST_F(InkOfEdits, PhotosLeaveWordsTheirColour) {
         layPaper("01_bkg-paper-white");
         m_book.document.getStyleSheet().getStyle("para").colour = OvColour(0, 0, 0);
         write(makeStory("Our summer"));
-        const auto isBlack = [&] { return inkedStyleOf(last()).colour == OvColour(0, 0, 0); };
+        const auto isBlack = [&] { return getDrawnText(last()).style.colour == OvColour(0, 0, 0); };
         OvPicture photo("file://" + file, {0, 0, 200, 150}, false);
         photo.setBackground(isBackground);
         changePages(m_book.spread, [&](EditedSpread& spread) {
@@ -302,7 +303,7 @@ TEST_F(InkOfEdits, PaleWordsHealWithTheNextEdit) {
     m_book.document.getPage(2).addObject(makeStory("Our summer"));
     OvPageObject& pale = *m_book.document.getPage(2).getObject(0);
     chooseInk(pale, m_light);
-    ASSERT_EQ(inkedStyleOf(pale).colour, m_light);
+    ASSERT_EQ(getDrawnText(pale).style.colour, m_light);
     write(makeStory("Our winter"));
     EXPECT_TRUE(canBeRead());
 }

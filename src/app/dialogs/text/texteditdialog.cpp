@@ -179,7 +179,7 @@ void TextEditDialog::focusTextBox() {
 // ---- Showing the object
 
 TextStyleDef TextEditDialog::currentStyle() const {
-    return inkedStyleOf(m_textObject);
+    return getDrawnText(m_textObject).style;
 }
 
 void TextEditDialog::showStyle() {

@@ -3,7 +3,6 @@
 #include "engine/core/translation.h"
 #include "engine/media/picframe.h"
 #include "engine/model/objects/textink.h"
-#include "engine/model/objects/textroom.h"
 #include "engine/model/pdfpage.h"
 #include "engine/settings/appsettings.h"
 #include "engine/text/pagetext.h"
@@ -112,7 +111,7 @@ OvRect OvPageObject::getTextAnchor(const OvRect& box) const {
 
 bool OvPageObject::drawToPdf(Ov::PdfPage& page, const Ov::Point& offset) const {
     const OvRect box = getBoundingRect();
-    page.drawText(Ov::inkedStyleOf(*this), Ov::getWordsInRoom(*this), {box.x + offset.x, box.y + offset.y},
-                  box.w, m_textAlignment);
+    const auto [words, style] = Ov::getDrawnText(*this);
+    page.drawText(style, words, {box.x + offset.x, box.y + offset.y}, box.w, m_textAlignment);
     return true;
 }

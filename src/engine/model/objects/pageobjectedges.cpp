@@ -5,7 +5,7 @@
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/textheight.h"
-#include "engine/model/objects/textroom.h"
+#include "engine/model/objects/textink.h"
 #include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
@@ -111,7 +111,7 @@ bool OvPicture::isCloseToPageEdge(const OvDoc& document, const Ov::Point& offset
                                   double zoom) const {
     if (OvPageObject::isCloseToPageEdge(document, offset, page, zoom)) return true;
     if (getText().empty() || !canHaveText() || isBackgroundFromPackage()) return false;
-    if (Ov::getWordsInRoom(*this) != getText()) return true;
+    if (Ov::getDrawnText(*this).words != getText()) return true;
     const OvRect caption = Ov::findDrawnWords(*this);
     const OvRect onPaper(caption.x + offset.x, caption.y + offset.y, caption.w, caption.h);
     if (isInsideMargins(document, onPaper, page))

@@ -46,7 +46,7 @@ wxString SpineText::getPromptText() {
 std::optional<TextStyleDef> SpineText::fitStyle(double spineWidth, double coverScale) const {
     // Boards are a little larger than the cover on the screen. Their text isn't.
     const OvRect spine(0, 0, spineWidth, getRect().h * std::min(coverScale, 1.0));
-    TextStyleDef style = inkedStyleOf(*this);
+    TextStyleDef style = getDrawnText(*this).style;
     if (!style.shrinkToFit(cleanForLayout(getText(), true), spine)) return {};
     return style;
 }

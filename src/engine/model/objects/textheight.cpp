@@ -1,14 +1,15 @@
 #include "engine/model/objects/textheight.h"
 
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/textink.h"
 #include "engine/model/objects/textroom.h"
 #include "engine/text/pagetext.h"
 
 namespace Ov {
 
 double textHeight(const OvPageObject& object) {
-    return totalLineHeight(
-        wrapPageText(getWordsInRoom(object), object.getTextStyle().getStyle(), object.getBoundingRect().w));
+    const auto [words, style] = getDrawnText(object);
+    return totalLineHeight(wrapPageText(words, style, object.getBoundingRect().w));
 }
 
 OvRect findDrawnWords(const OvPageObject& object) {

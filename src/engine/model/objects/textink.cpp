@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/textroom.h"
 
 namespace Ov {
 
@@ -31,10 +32,10 @@ std::optional<Choice> findChoice(const OvPageObject& text) {
 
 }  // namespace
 
-TextStyleDef inkedStyleOf(const OvPageObject& text) {
-    TextStyleDef style = text.getTextStyle().getStyle();
-    if (hasChosenInk(text)) style.colour = findChoice(text)->ink;
-    return style;
+DrawnText getDrawnText(const OvPageObject& text) {
+    DrawnText drawn{getWordsInRoom(text), text.getTextStyle().getStyle()};
+    if (hasChosenInk(text)) drawn.style.colour = findChoice(text)->ink;
+    return drawn;
 }
 
 void chooseInk(OvPageObject& text, const OvColour& ink) {

@@ -8,8 +8,12 @@ class OvPageObject;
 
 namespace Ov {
 
-/// The text's style in the colour in which it is written.
-TextStyleDef inkedStyleOf(const OvPageObject& text);
+/// What one sees of a text: of a caption the lines for which there is room, in the ink that was chosen.
+struct DrawnText {
+    wxString words;
+    TextStyleDef style;
+};
+DrawnText getDrawnText(const OvPageObject& text);
 
 /// The program writes in this ink instead of the style's colour.
 void chooseInk(OvPageObject& text, const OvColour& ink);

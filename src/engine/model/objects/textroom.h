@@ -20,8 +20,7 @@ void keepInRoom(OvPageObject& text, const TextRoom& room);
 bool isKeptInRoom(const OvPageObject& text);
 /// Its letters are as large again as they were before.
 void leaveRoom(OvPageObject& text);
-/// What is printed of the words: of a caption the lines for which its room is high enough, whatever their
-/// letters.
+/// Of a caption the lines for which its room is high enough, whatever their letters. `getDrawnText` has them.
 wxString getWordsInRoom(const OvPageObject& text);
 /// Sets the letters as large as the room allows; none for texts without a room.
 std::optional<TextRoom> fitLettersToRoom(OvPageObject& text);

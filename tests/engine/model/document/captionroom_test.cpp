@@ -4,7 +4,7 @@
 
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/objects/textheight.h"
-#include "engine/model/objects/textroom.h"
+#include "engine/model/objects/textink.h"
 #include "engine/model/testbook.h"
 #include "engine/values/rects.h"
 
@@ -51,7 +51,7 @@ TEST_F(CaptionRoom, ALongCaptionEndsWhereItsRoomEnds) {
         const OvPageObject& photo = fillPage(columns, rows, wordsOf(170));
         EXPECT_TRUE(liesOnNothing(photo)) << photo.getBoundingRect().toDisplayText();
         EXPECT_GT(photo.getRect().h, 0.5 * ((m_safe.h + 5) / rows - 5));
-        EXPECT_EQ(Ov::getWordsInRoom(photo), photo.getText());
+        EXPECT_EQ(Ov::getDrawnText(photo).words, photo.getText());
         EXPECT_FALSE(photo.isCloseToPageEdge(*m_book, m_book->getMarginOrigin(2), 2, 3));
     }
 }
@@ -59,8 +59,8 @@ TEST_F(CaptionRoom, ALongCaptionEndsWhereItsRoomEnds) {
 TEST_F(CaptionRoom, WhatIsTooLongInAnyLettersIsCutOffWithAWarning) {
     const OvPageObject& photo = fillPage(4, 4, wordsOf(2000));
     EXPECT_TRUE(liesOnNothing(photo)) << photo.getBoundingRect().toDisplayText();
-    EXPECT_TRUE(photo.getText().StartsWith(Ov::getWordsInRoom(photo).BeforeFirst('\n')));
-    EXPECT_LT(Ov::getWordsInRoom(photo).length(), photo.getText().length());
+    EXPECT_TRUE(photo.getText().StartsWith(Ov::getDrawnText(photo).words.BeforeFirst('\n')));
+    EXPECT_LT(Ov::getDrawnText(photo).words.length(), photo.getText().length());
     EXPECT_TRUE(photo.isCloseToPageEdge(*m_book, m_book->getMarginOrigin(2), 2, 3));
 }
 
