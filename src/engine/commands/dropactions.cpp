@@ -78,10 +78,10 @@ Point findPlaceOn(const OvPage& objects, const OvRect& area, const OvPageObject&
         double most = 0;
         for (int i = 0; i < objects.getObjectCount(); ++i) {
             const OvPageObject& object = *objects.getObject(i);
-            const bool isSeen = (object.isUserPhoto() || object.isPlaceholder()) &&
-                                overlaps(object.getRotatedBounds(), room) &&
-                                hiddenPart(objects, i) <= mostHidden;
-            if (isSeen) most = std::max(most, hiddenPart(objects, i, {room}));
+            const bool isMet =
+                (object.isUserPhoto() || object.isPlaceholder()) && overlaps(object.getRotatedBounds(), room);
+            const double hidden = isMet ? hiddenPart(objects, i, {room}) : 0;
+            if (hidden > most && hidden > hiddenPart(objects, i)) most = hidden;
         }
         return most;
     };
