@@ -5,12 +5,15 @@
 #include "engine/commands/canvascmdapplytemplate.h"
 #include "engine/commands/canvascmddelete.h"
 #include "engine/commands/canvascmdmovepageobjects.h"
+#include "engine/commands/deletepagescmd.h"
 #include "engine/commands/dropactions.h"
 #include "engine/commands/edits.h"
 #include "engine/editing/editedbook.h"
 #include "engine/editing/missingcontent.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/templates/layouts.h"
+#include "engine/values/rects.h"
 #include "support/photos.h"
 
 using namespace Ov;
@@ -159,6 +162,19 @@ TEST_F(KeptPhotos, KeepTheirPagesWhenAllOthersGetABackground) {
     EXPECT_EQ(nameOf(photo), "a");
     EXPECT_EQ(photo.getText(), "Dawn");
     EXPECT_TRUE(photo.isBackground());
+}
+
+TEST_F(KeptPhotos, OverTwoPagesHaveTheirPlaceOnOneThatIsParted) {
+    book.document.spanObject(4, book.document.getPage(4).addObject(load("b")), true, false);
+    lose("b");
+    submit<DeletePagesCmd>(book.spread, 1, 1);
+    const OvRect place = book.spread.getObject(3, 0)->getRotatedBounds();
+    EXPECT_TRUE(encloses(book.document.getPageRectRelative(3), place)) << place.toText();
+    book.history.Undo();
+    submit<DeletePagesCmd>(book.spread, 1, 2);
+    book.spread.showPage(2, true);
+    drop("b");
+    EXPECT_TRUE(isSpanned(*book.spread.getObject(2, 0))) << "its pages still face each other";
 }
 
 TEST_F(KeptPhotos, StayOutOfTemplates) {

@@ -10,6 +10,7 @@
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
+#include "engine/values/printmeasures.h"
 
 using Ov::PartnerTextVariables;
 
@@ -20,6 +21,17 @@ constexpr int blankPage = -1;
 
 bool isOdd(int count) {
     return count % 2 != 0;
+}
+
+/// A missing photo over two pages has its place on one of them, and gets its other half when it comes back.
+bool isPlaceOverFold(const OvDoc& document, int page, const OvPageObject& object) {
+    if (!object.placeholderFlag() || object.isBackground()) return false;
+    constexpr double slip = 1;  // millimetres
+    const OvRect area = document.getPageRectRelative(page);
+    const OvRect bounds = object.getRotatedBounds();
+    const double beyond =
+        document.isLeftPage(page) ? bounds.x + bounds.w - area.x - area.w : area.x - bounds.x;
+    return beyond > Ov::bleed + slip;
 }
 
 void append(std::vector<int>& order, int first, int last) {
@@ -137,7 +149,7 @@ std::vector<OvPageObject*> OvDoc::partSpans(const PageOrder& order) {
     };
     std::vector<OvPageObject*> parted;
     for (int page = 1; page < getNrPages(); ++page) {
-        if (!isLeftPage(page) || !(pageHasSpan(page) || pageHasSpan(page + 1))) continue;
+        if (!isLeftPage(page)) continue;
         const int left = newIndexOf(page), right = newIndexOf(page + 1);
         if (left != blankPage && right == left + 1 && isLeftPage(left)) continue;
         // Of two pages that both stay the first one keeps the photo. What is then left names no other half.
@@ -145,6 +157,7 @@ std::vector<OvPageObject*> OvDoc::partSpans(const PageOrder& order) {
         for (const int side : {keeper, 2 * page + 1 - keeper}) {
             for (int i = 0; i < getPage(side).getObjectCount(); ++i) {
                 OvPageObject& half = *getPage(side).getObject(i);
+                if (isPlaceOverFold(*this, side, half)) parted.push_back(&half);
                 if (!Ov::isSpanned(half)) continue;
                 unSpanPicture(side, i, true);
                 if (side == keeper) parted.push_back(&half);

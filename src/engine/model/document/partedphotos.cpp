@@ -68,7 +68,8 @@ void settlePartedPhoto(OvPage& page, OvPageObject& photo, const OvRect& before, 
     for (OvPageObject& object : page.objects()) {
         if (&object != &photo && object.isMovable() && !object.isBackground()) others.push_back(&object);
     }
-    if (isTooWide && photo.isUserPhoto()) showWhole(photo, before, area.safe, others);
+    if (isTooWide && (photo.isUserPhoto() || photo.placeholderFlag()))
+        showWhole(photo, before, area.safe, others);
 
     const OvRect now = photo.getRotatedBounds();
     const bool anyHidden = std::ranges::any_of(others, [&](const OvPageObject* object) {
