@@ -177,6 +177,15 @@ TEST_F(KeptPhotos, OverTwoPagesHaveTheirPlaceOnOneThatIsParted) {
     EXPECT_TRUE(isSpanned(*book.spread.getObject(2, 0))) << "its pages still face each other";
 }
 
+TEST_F(KeptPhotos, AreSavedWithEachCopyOfTheirPlace) {
+    lose("a");
+    book.add(2, *book.spread.getObject(2, 0));
+    const wxString project = wxGetHomeDir() + "/kept/Copies.qbk";
+    book.document.saveAs(project);
+    ASSERT_TRUE(book.document.load(project));
+    for (const int place : {0, 1}) expectAsBefore(drop("a", place));
+}
+
 TEST_F(KeptPhotos, StayOutOfTemplates) {
     lose("a");
     book.document.replaceUserPhotosWithPlaceholders();

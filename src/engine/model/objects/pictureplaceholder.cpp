@@ -25,6 +25,11 @@ bool hasOwnWords(const OvPicture& photo) {
     return !photo.getText().empty() && photo.getText() != cleanStoredText(photo.getImageReference().baseName);
 }
 
+/// Each place has its own: an archive stores no object twice.
+std::shared_ptr<const OvPicture> copyOf(const std::shared_ptr<const OvPicture>& photo) {
+    return photo ? std::make_shared<const OvPicture>(*photo) : nullptr;
+}
+
 }  // namespace
 
 PicturePlaceHolder::PicturePlaceHolder(const OvRect& rect, ObjectType objectType) {
@@ -46,7 +51,7 @@ PicturePlaceHolder::PicturePlaceHolder(const PicturePlaceHolder& other)
       fileName(other.fileName),
       m_frameType(other.m_frameType),
       m_isBackground(other.m_isBackground),
-      m_photo(other.m_photo) {
+      m_photo(copyOf(other.m_photo)) {
     setObjectType(getObjectType());
 }
 
@@ -101,7 +106,7 @@ void PicturePlaceHolder::keepPhoto(const OvPicture& photo) {
 
 void PicturePlaceHolder::waitLike(const PicturePlaceHolder& other) {
     fileName = other.fileName;
-    m_photo = other.m_photo;
+    m_photo = copyOf(other.m_photo);
 }
 
 bool PicturePlaceHolder::isPlaceOf(const OvPicture& photo) const {
