@@ -65,10 +65,16 @@ PageArea partOf(const PageArea& whole, const OvRect& safe) {
     return {safe, withEdgesOf(whole.page), withEdgesOf(whole.bleed)};
 }
 
-OvRect wholeRoomOf(OvPageObject& photo) {
+/// It doesn't grow with the photo.
+double keylineOf(const OvPageObject& photo) {
+    const FrameType frame = photo.getFrameType();
+    return frame.style == FrameType::keyline ? frame.width : 0;
+}
+
+OvRect wholeRoomWithoutKeyline(OvPageObject& photo) {
     photo.setFineRotation(snapAngle(photo.getFineRotation()));
     if (!hasOwnCrop(photo)) photo.resetCrop();
-    return roomOf(photo);
+    return grown(roomOf(photo), -keylineOf(photo));
 }
 
 }  // namespace
@@ -130,22 +136,23 @@ PageArea keepProportions(const PageArea& room, const PageArea& area) {
 void standInRows(const std::vector<OvPageObject*>& photos, const OvRect& room) {
     const int count = static_cast<int>(photos.size());
     std::vector<OvRect> sizes;
-    for (OvPageObject* photo : photos) sizes.push_back(wholeRoomOf(*photo));
+    for (OvPageObject* photo : photos) sizes.push_back(wholeRoomWithoutKeyline(*photo));
 
     const auto cellFor = [&](int columns) {
         const int rows = (count + columns - 1) / columns;
         return OvRect(0, 0, (room.w + clearance) / columns - clearance,
                       (room.h + clearance) / rows - clearance);
     };
-    const auto scaleIn = [](const OvRect& cell, const OvRect& size) {
-        return std::min(cell.w / size.w, cell.h / size.h);
+    const auto scaleIn = [&](const OvRect& cell, int i) {
+        const double keylines = 2 * keylineOf(*photos[i]);
+        return std::min((cell.w - keylines) / sizes[i].w, (cell.h - keylines) / sizes[i].h);
     };
     int columns = 1;
     double best = 0;
     for (int tried = 1; tried <= count; ++tried) {
         double covered = 0;
-        for (const OvRect& size : sizes)
-            covered += std::pow(std::max(0.0, scaleIn(cellFor(tried), size)), 2) * size.w * size.h;
+        for (int i = 0; i < count; ++i)
+            covered += std::pow(std::max(0.0, scaleIn(cellFor(tried), i)), 2) * areaOf(sizes[i]);
         if (covered > best) {
             best = covered;
             columns = tried;
@@ -153,8 +160,8 @@ void standInRows(const std::vector<OvPageObject*>& photos, const OvRect& room) {
     }
     const OvRect cell = cellFor(columns);
     for (int i = 0; i < count; ++i) {
-        const double scale = scaleIn(cell, sizes[i]);
-        const double width = sizes[i].w * scale, height = sizes[i].h * scale;
+        const double scale = scaleIn(cell, i), keylines = 2 * keylineOf(*photos[i]);
+        const double width = sizes[i].w * scale + keylines, height = sizes[i].h * scale + keylines;
         giveRoom(*photos[i],
                  {room.x + i % columns * (cell.w + clearance) + (cell.w - width) / 2,
                   room.y + i / columns * (cell.h + clearance) + (cell.h - height) / 2, width, height});

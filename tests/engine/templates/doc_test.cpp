@@ -10,6 +10,7 @@
 #include "engine/values/rects.h"
 
 using namespace Ov;
+using PageObjects::PicturePlaceHolder;
 using Template::Doc;
 
 namespace {
@@ -103,6 +104,25 @@ TEST_F(TemplateDoc, WhatIsLeftOverStandsBesideTheLayout) {
     const OvPage tooFew = makeTemplate({left, right}).applyToPage(makePhotoPage({wide}), area);
     EXPECT_EQ(tooFew.countPhotoSlots(true), 1);
     EXPECT_EQ(makeTemplate({middle}).applyToPage(tooFew, area).getObjectCount(), 1);  // empty places go
+}
+
+TEST_F(TemplateDoc, ComingBackToATemplateLooksAsBeforeWithMissingAndFramedPhotos) {
+    const std::pair<Doc, Doc> cases[] = {
+        {makeTemplate({middle, right}), makeTemplate({middle, {150, 0, 40, 60}})},
+        {makeTemplate({right}), makeTemplate({left, right})}};
+    for (const auto& [layout, other] : cases) {
+        OvPage page = makePhotoPage({wide, upright});
+        page.getObject(0)->setFrameType(FrameType(OvColour(40, 60, 120), 3));  // of "b"
+        const auto& missing = dynamic_cast<const OvPicture&>(*page.getObject(1));
+        PicturePlaceHolder place(missing, ObjectType::free);
+        place.fileName = "a.jpg";
+        place.keepPhoto(missing);
+        page.replaceObject(1, place, true);
+        page = layout.applyToPage(page, area);
+        const OvRect before = named(page, "b").getRect();
+        page = layout.applyToPage(other.applyToPage(page, area), area);
+        EXPECT_TRUE(isNear(named(page, "b").getRect(), before));
+    }
 }
 
 TEST_F(TemplateDoc, OnASmallerPagePlacesStaySafeAndTheBleedStaysCovered) {

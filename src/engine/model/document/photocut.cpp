@@ -7,7 +7,9 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
+#include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/pictureplaceholder.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
@@ -80,6 +82,8 @@ bool isCutByPage(const OvPageObject& photo) {
 
 /// Frames may change, too: else a page would look different whenever the user comes back to a template.
 OvRect roomWithoutPlace(const OvPageObject& photo) {
+    const auto* place = asExactly<PageObjects::PicturePlaceHolder>(photo);
+    if (place && place->getPhoto()) return roomWithoutPlace(*place->getPhoto());
     return hasOwnCrop(photo) ? roomOf(photo)
                              : swappedIfAcross(photo.getStoredRect(), photo.getSnappedRotation());
 }

@@ -16,7 +16,8 @@ bool hasOwnCrop(const OvPageObject& photo);
 /// Whether `coverPage` has cut it so that it keeps its head.
 bool isCutByPage(const OvPageObject& photo);
 
-/// What the photo shows in its next place: all but what the user has cut off.
+/// What the photo shows in its next place: all but what the user has cut off. So does a missing one, whatever
+/// place it waits in.
 OvRect roomWithoutPlace(const OvPageObject& photo);
 
 /// Lays a picture over a page by `cover`. A photo loses no more of its top than in other places, where heads

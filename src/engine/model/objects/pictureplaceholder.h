@@ -62,6 +62,8 @@ public:
 
     void keepPhoto(const OvPicture& photo);
     void forgetPhoto() { m_photo.reset(); }
+    /// Null if there was none.
+    const OvPicture* getPhoto() const { return m_photo.get(); }
     /// For the same missing photo.
     void waitLike(const PicturePlaceHolder& other);
     /// By its name: it may come back from another folder.
