@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <optional>
+#include <span>
 
 #include "engine/commands/canvascmdapplyframe.h"
 #include "engine/commands/piccmd.h"
@@ -102,6 +103,16 @@ Point findPlaceOn(const OvPage& objects, const OvRect& area, const OvPageObject&
     return placeAt(number);
 }
 
+/// For one after the other, so that none hides those before it.
+void placeOnFreeRoom(std::span<const std::unique_ptr<OvPageObject>> pictures, OvPage objects,
+                     const OvRect& area) {
+    for (const auto& picture : pictures) {
+        const Point place = findPlaceOn(objects, area, *picture);
+        picture->setRect(turnedAs(*picture, getDroppedRect(*picture, place)));
+        objects.addObject(*picture);
+    }
+}
+
 /// Each of the first ones replaces one of the objects; the others cascade from the point, or without one each
 /// finds a place for itself.
 void placePhotos(EditedSpread& spread, int page, const OvPage& pictures, const std::optional<Point>& point,
@@ -126,18 +137,11 @@ void placePhotos(EditedSpread& spread, int page, const OvPage& pictures, const s
     // The first lies on top, as it comes first in every list, but hides no smaller one. One that replaces
     // another takes its place, too.
     if (!placed.front()->isBackground()) {
-        const auto rest =
-            std::ranges::subrange(placed.begin() + std::ptrdiff_t(replaced.size()), placed.end());
+        const auto rest = std::span(placed).subspan(replaced.size());
         std::ranges::reverse(rest);
         std::ranges::stable_sort(rest, std::greater(),
                                  [](const auto& picture) { return std::round(areaOf(picture->getRect())); });
-        OvPage objects = spread.getPage(page);
-        for (const auto& picture : rest) {
-            if (point) break;
-            const Point place = findPlaceOn(objects, area, *picture);
-            picture->setRect(turnedAs(*picture, getDroppedRect(*picture, place)));
-            objects.addObject(*picture);
-        }
+        if (!point) placeOnFreeRoom(rest, spread.getPage(page), area);
     }
     for (const auto& picture : placed) command->addObject(*picture);
     submitCommand(std::move(command));

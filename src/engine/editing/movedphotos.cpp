@@ -29,20 +29,27 @@ std::optional<wxString> findFile(const wxString& folder, const wxString& name) {
     return {};
 }
 
-/// Whether one of the photo's pictures has what is asked for.
+/// Whether one of the book's pictures has what is asked for.
 template <class Condition>
-bool isAnyPicture(const OvDoc& document, const wxString& photo, Condition condition) {
+bool isAnyPicture(const OvDoc& document, Condition condition) {
     for (int page = 0; page <= document.getNrPages(); ++page) {
         for (const OvPageObject& object : document.getPage(page).objects()) {
             const auto* picture = asExactly<OvPicture>(object);
-            if (picture && picture->getImageReference().location == photo && condition(*picture)) return true;
+            if (picture && condition(*picture)) return true;
         }
     }
     return false;
 }
 
+template <class Condition>
+bool isAnyPictureOf(const OvDoc& document, const wxString& photo, Condition condition) {
+    return isAnyPicture(document, [&](const OvPicture& picture) {
+        return picture.getImageReference().location == photo && condition(picture);
+    });
+}
+
 bool isInBook(const OvDoc& document, const wxString& photo) {
-    return isAnyPicture(document, photo, [](const OvPicture&) { return true; });
+    return isAnyPictureOf(document, photo, [](const OvPicture&) { return true; });
 }
 
 /// Memory cards tell no single seconds.
@@ -52,27 +59,21 @@ bool isSameTime(const wxDateTime& a, const wxDateTime& b) {
 
 bool hasStoredTime(const OvDoc& document, const wxString& photo, const wxString& location) {
     const wxDateTime time = Store::instance().getImageItem(location)->getModificationTime();
-    return isAnyPicture(document, photo,
-                        [&](const OvPicture& picture) { return isSameTime(picture.getTimestamp(), time); });
+    return isAnyPictureOf(document, photo,
+                          [&](const OvPicture& picture) { return isSameTime(picture.getTimestamp(), time); });
 }
 
 /// Copying can give many photos one time, by which none of them can be known.
 bool sharesItsTime(const OvDoc& document, const wxString& photo) {
     wxDateTime time;
-    isAnyPicture(document, photo, [&](const OvPicture& picture) {
+    isAnyPictureOf(document, photo, [&](const OvPicture& picture) {
         time = picture.getTimestamp();
         return true;
     });
     const wxString name = photo.AfterLast('/');
-    for (int page = 0; page <= document.getNrPages(); ++page) {
-        for (const OvPageObject& object : document.getPage(page).objects()) {
-            const auto* picture = asExactly<OvPicture>(object);
-            if (picture && picture->getImageReference().name != name &&
-                isSameTime(picture->getTimestamp(), time))
-                return true;
-        }
-    }
-    return false;
+    return isAnyPicture(document, [&](const OvPicture& picture) {
+        return picture.getImageReference().name != name && isSameTime(picture.getTimestamp(), time);
+    });
 }
 
 bool hasStoredShape(const OvDoc& document, const wxString& photo, const wxString& location) {
@@ -80,7 +81,7 @@ bool hasStoredShape(const OvDoc& document, const wxString& photo, const wxString
     if (!pixels || pixels->height <= 0) return false;
     const double shape = double(pixels->width) / pixels->height;
     constexpr double similar = 0.1;  // as far as a picture keeps its place
-    return isAnyPicture(document, photo, [&](const OvPicture& picture) {
+    return isAnyPictureOf(document, photo, [&](const OvPicture& picture) {
         const OvRect whole = picture.getStoredRect();
         const double stored = whole.w / whole.h;
         return std::abs(stored - shape) <= similar ||
