@@ -70,7 +70,7 @@ OvPage withWholePhotos(OvPage page) {
         const OvRect shown = photo->getLocalRect();
         const OvRect whole = photo->getStoredRect();
         photo->resetCrop();
-        photo->scale(std::sqrt(shown.w * shown.h / (whole.w * whole.h)));  // as large as before
+        photo->scale(std::sqrt(areaOf(shown) / areaOf(whole)));  // as large as before
     }
     return page;
 }
@@ -95,9 +95,9 @@ void randomizePriorities(std::vector<AcePhoto>& photos, const RandomSource& rand
     }
 }
 
-double areaOf(const AceLayout& layout) {
+double shownArea(const AceLayout& layout) {
     double area = 0;
-    for (const AceBox& box : layout) area += box.rect.w * box.rect.h;
+    for (const AceBox& box : layout) area += areaOf(box.rect);
     return area;
 }
 
@@ -153,7 +153,7 @@ bool ACE::generateLayouts(const AceOptions& options, LayoutProgress& progress, c
     const auto found = searchLayouts(photos, terms, progress);
     if (!found) return false;
     for (const AceLayout& layout : *found) {
-        if (terms.hasChosenSizes() && areaOf(layout) < nearlyBest * areaOf(found->front())) break;
+        if (terms.hasChosenSizes() && shownArea(layout) < nearlyBest * shownArea(found->front())) break;
         m_layouts.push_back(layout);
     }
     const size_t wanted = size_t(std::max(1, options.wanted)) + options.gridFirst;
@@ -167,7 +167,7 @@ std::vector<AcePhoto> ACE::measurePhotos(bool checkResolution) const {
         const OvRect bounds = seenBounds(*object);
         const OvRect framed = object->getFramedRect();
         AcePhoto& photo = photos.emplace_back(bounds.w, bounds.h);
-        photo.areaShare = framed.w * framed.h / (bounds.w * bounds.h);
+        photo.areaShare = areaOf(framed) / areaOf(bounds);
 
         const auto* picture = dynamic_cast<const OvPicture*>(object);
         if (!picture) continue;

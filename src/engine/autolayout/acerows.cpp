@@ -156,7 +156,7 @@ private:
         }
         if (m_terms.checkResolution) share = std::min(share, sharpShare(candidate.layout));
         shrink(candidate.layout, share);
-        for (const AceBox& box : candidate.layout) candidate.score += box.rect.w * box.rect.h;
+        for (const AceBox& box : candidate.layout) candidate.score += areaOf(box.rect);
         candidate.score *=
             evenness * m_worth * (1 - (1 - hiddenWords) * hiddenShareOfWords(candidate.layout));
         return candidate;
@@ -229,7 +229,7 @@ private:
     bool keepsSizes(const AceLayout& layout) const {
         if (!m_terms.applyPriorities) return true;
         std::vector<PrioritizedArea> photos;
-        for (const AceBox& box : layout) photos.push_back({box.priority, box.rect.w * box.rect.h});
+        for (const AceBox& box : layout) photos.push_back({box.priority, areaOf(box.rect)});
         return areLargeAsWanted(photos);
     }
 
@@ -247,13 +247,13 @@ private:
     /// What the smallest photo has of the largest one's area; one with few pixels needn't have more than
     /// those allow.
     double smallestOfLargest(const AceLayout& layout) const {
-        const auto areaOf = [](const AceBox& box) { return box.rect.w * box.rect.h; };
-        const double largest = std::ranges::max(layout | std::views::transform(areaOf));
+        const auto areas = layout | std::views::transform([](const AceBox& box) { return areaOf(box.rect); });
+        const double largest = std::ranges::max(areas);
         double least = 1;
         for (const AceBox& box : layout) {
             const AcePhoto& photo = m_photos[box.photo];
             const double sharp = photo.widest * photo.widest * photo.height / photo.width;
-            least = std::min(least, areaOf(box) / std::min(largest, sharp));
+            least = std::min(least, areaOf(box.rect) / std::min(largest, sharp));
         }
         return least;
     }

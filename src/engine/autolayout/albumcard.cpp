@@ -66,7 +66,7 @@ void putSmallPhotosOnCard(OvPage& page, const OvDoc& document, int index) {
         if (!photo || photo->isPackageImage()) continue;
         if (isSpanned(*photo)) return;
         const OvRect room = roomOf(*photo);
-        filled += room.w * room.h;
+        filled += areaOf(room);
         photos = unite(photos.value_or(room), room);
         const double untilFull = std::min(area.safe.w / room.w, area.safe.h / room.h);
         const double dpi = photo->getDpi();  // negative when it can't be read

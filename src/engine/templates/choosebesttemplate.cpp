@@ -172,7 +172,7 @@ private:
         std::vector<PrioritizedArea> photos;
         for (const Pair& pair : pairPhotosWithPlaces(m_page, layout)) {
             const OvRect room = roomOf(*layout.getObject(pair.place));
-            photos.push_back({m_page.getObject(pair.photo)->getPriority(), room.w * room.h});
+            photos.push_back({m_page.getObject(pair.photo)->getPriority(), areaOf(room)});
         }
         return areLargeAsWanted(photos);
     }

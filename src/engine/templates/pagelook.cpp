@@ -32,7 +32,7 @@ PageLook::PageLook(const OvPage& page, const PageArea& area) {
         if (!isPhotoOrPlace(object)) continue;
         const OvRect room = roomOf(object);
         photos = areas.empty() ? room : unite(photos, room);
-        areas.push_back(room.w * room.h);
+        areas.push_back(areaOf(room));
     }
     std::ranges::sort(areas);
     reachesLeft = !areas.empty() && photos.x <= area.page.x;
@@ -70,7 +70,7 @@ void judgeBalance(Faults& faults, const OvPage& layout, const PageLook& look, co
     const double right = std::max(0.0, page.x + page.w - all->x - all->w);
     if (std::abs(left - right) > mostLopsided * page.w) faults.add(leavesSideBlank);
     faults.add(hasStamps, std::log2(leastOfLargest * look.largest() / look.areas.front()));
-    const double filled = std::accumulate(look.areas.begin(), look.areas.end(), 0.0) / (page.w * page.h);
+    const double filled = std::accumulate(look.areas.begin(), look.areas.end(), 0.0) / areaOf(page);
     if (!look.hasTexts) faults.add(wastesRoom, leastFilled - filled);
 }
 

@@ -10,6 +10,7 @@
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
+#include "engine/values/rects.h"
 
 namespace Ov::Template {
 
@@ -89,9 +90,9 @@ void keepOrderAmongLike(Entries& ranked, Entries& partners) {
 /// Nor does it where the user wants one of like photos larger than the others.
 void giveLargePhotosLargePlaces(Entries& photos, Entries& places) {
     forEachRun(photos, areAlike, [&](size_t first, size_t count) {
-        const auto areaOf = [](const Entry& place) { return place.room.w * place.room.h; };
         std::ranges::stable_sort(std::span(photos).subspan(first, count), std::greater(), &Entry::size);
-        std::ranges::stable_sort(std::span(places).subspan(first, count), std::greater(), areaOf);
+        std::ranges::stable_sort(std::span(places).subspan(first, count), std::greater(),
+                                 [](const Entry& place) { return areaOf(place.room); });
     });
     const auto belongTogether = [](const Entry& first, const Entry& next) {
         return areAlike(first, next) && first.size == next.size;
