@@ -30,11 +30,18 @@ std::optional<Choice> findChoice(const OvPageObject& text) {
     return Choice{colour(from), colour(to)};
 }
 
+std::optional<OvColour> findChosenInk(const OvPageObject& text) {
+    const TextStyleDef& style = text.getTextStyle().getStyle();
+    const auto choice = findChoice(text);
+    if (!choice || style.isColourPicked || choice->insteadOf != style.colour) return {};
+    return choice->ink;
+}
+
 }  // namespace
 
 DrawnText getDrawnText(const OvPageObject& text) {
     DrawnText drawn{getWordsInRoom(text), text.getTextStyle().getStyle()};
-    if (hasChosenInk(text)) drawn.style.colour = findChoice(text)->ink;
+    if (const auto ink = findChosenInk(text)) drawn.style.colour = *ink;
     return drawn;
 }
 
@@ -43,9 +50,7 @@ void chooseInk(OvPageObject& text, const OvColour& ink) {
 }
 
 bool hasChosenInk(const OvPageObject& text) {
-    const TextStyleDef& style = text.getTextStyle().getStyle();
-    const auto choice = findChoice(text);
-    return choice && !style.isColourPicked && choice->insteadOf == style.colour;
+    return findChosenInk(text).has_value();
 }
 
 bool hasUsersInk(const OvPageObject& text) {
