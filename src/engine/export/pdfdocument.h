@@ -3,7 +3,6 @@
 #include "engine/export/pageprocessor.h"
 #include "engine/model/pdfpage.h"
 #include "engine/platform/pdfcanvas.h"
-#include "engine/text/textwrapper.h"
 
 class CopyrightTextStyle;
 class CoverExportData;

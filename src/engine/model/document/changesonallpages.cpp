@@ -7,7 +7,6 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/pageobjectlist.h"
 #include "engine/settings/appsettings.h"
-#include "engine/values/rects.h"
 
 void OvDoc::applyFrameTypeToAll(const Ov::FrameType& frameType) {
     for (int page = 0; page <= getNrPages(); ++page) {
