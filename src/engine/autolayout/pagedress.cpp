@@ -4,14 +4,10 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/covering.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
-#include "engine/model/objects/ovtext.h"
-#include "engine/model/objects/textink.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
-#include "engine/text/textstylecustom.h"
 
 namespace Ov {
 
@@ -77,20 +73,6 @@ void PageDress::layOnThemePaper(OvPage& page, int index) const {
 void PageDress::layOnPaper(OvPage& page, int index) const {
     if (!m_style || (page.hasBackground() && isPhotoAsBackground(*page.getObject(0)))) return;
     if (const OvPageObject* background = m_style->getBackground()) page.replaceBackground(*background, index);
-    inkTemplateTexts(page);
-}
-
-/// What will be written there can be read on the style's paper. The document's own styles have its colour.
-void PageDress::inkTemplateTexts(OvPage& page) const {
-    const TextStyleDef* written = m_document.getStyleSheet().find("para");
-    for (OvPageObject& object : page.objects()) {
-        if (!written || !isExactly<OvText>(object) || object.getDefaultText().empty()) continue;
-        if (!object.getTextStyle().isCustom() || hasUsersInk(object)) continue;
-        TextStyleDef style = object.getTextStyle().getStyle();
-        style.colour = written->colour;
-        object.setTextStyle(std::make_shared<TextStyleCustom>(style));
-        chooseInk(object, style.colour);
-    }
 }
 
 void PageDress::dressLikeStyle(OvPage& page, int index) const {

@@ -37,7 +37,6 @@ public:
 
 private:
     std::shared_ptr<const Template::Doc> findProductDesign() const;
-    void inkTemplateTexts(OvPage& page) const;
 
     const OvDoc& m_document;
     const LayoutOptions& m_options;
