@@ -85,8 +85,8 @@ inline bool covers(const OvPageObject& object, const Point& point) {
     return (isOfUser(object) || isPlace) && !object.isEmbellishment() &&
            isInside(object.getRect(), object.toLocalPoint(point));
 }
-/// The part of the photo that lies on the page with no other one above it.
-inline double seenPart(const OvDoc& document, int page, int index) {
+/// The part of the photo that lies on the page, with no other one above it unless they don't count.
+inline double seenPart(const OvDoc& document, int page, int index, bool othersCount = true) {
     const OvPage& objects = document.getPage(page);
     const OvPageObject& photo = *objects.getObject(index);
     const OvRect rect = photo.getRect();
@@ -97,14 +97,15 @@ inline double seenPart(const OvDoc& document, int page, int index) {
                           rect.y + (i / steps + 0.5) / steps * rect.h};
         const Point point = rotatePoint(local, photo.getRotation(), centreOf(rect));
         bool isSeen = isOnPage(document, page, point);
-        for (int above = index + 1; above < objects.getObjectCount(); ++above)
+        for (int above = index + 1; othersCount && above < objects.getObjectCount(); ++above)
             isSeen = isSeen && !covers(*objects.getObject(above), point);
         seen += isSeen;
     }
     return double(seen) / (steps * steps);
 }
 /// What fills the page as its background may be covered, but not wholly, unless the user has put it under a
-/// photo over both pages: no layout moves that away.
+/// photo over both pages: no layout moves that away. A photo hangs over the edge as far as the user has laid
+/// the place that it takes; what others leave of it counts on the page.
 inline std::set<wxString> findHidden(const OvDoc& document, int page) {
     std::set<wxString> hidden;
     for (int i = 0; i < document.getPage(page).getObjectCount(); ++i) {
@@ -116,7 +117,8 @@ inline std::set<wxString> findHidden(const OvDoc& document, int page) {
             seen +=
                 seenPart(document, object.getSpan().getNeighbourPage(page), object.getSpan().pointsToIndex);
         const double leastSeen = object.isBackground() ? 0.01 : isSpanned(object) ? 0.05 : 0.2;
-        if (seen < leastSeen) hidden.insert(nameOf(object));
+        const double onPage = isSpanned(object) ? 1 : seenPart(document, page, i, false);
+        if (onPage < leastSeen || seen < leastSeen * onPage) hidden.insert(nameOf(object));
     }
     return hidden;
 }
