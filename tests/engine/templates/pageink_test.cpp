@@ -191,6 +191,30 @@ TEST_F(InkOfEdits, WordsFollowThePaperBelowThem) {
     EXPECT_TRUE(canBeRead());
 }
 
+TEST_F(InkOfEdits, WordsPastedIntoAnotherBookCanBeReadThereToo) {
+    for (const char* paper : {"01_bkg-paper-white", "04_bkg-paper-slate"}) {
+        for (const bool hasOtherSize : {false, true}) {
+            layPaper(paper);
+            TextStyleDef font = getDrawnText(write(makeStory("Our summer"))).style;
+            font.size *= 2;
+            if (hasOtherSize)
+                changePages(m_book.spread, [&](EditedSpread& spread) {
+                    OvPage& page = spread.getPage(2);
+                    setFont(*page.getObject(page.getObjectCount() - 1), font, spread.getDocument());
+                });
+            for (const char* style : {"", "Night"}) {
+                const auto other = makeBookIn(style, PageFormat::landscape, "Photobook");
+                const WorkingDocument working(*other);
+                OvPage& page = other->getPage(2);
+                page.flush();
+                page.addObject(last());
+                inkWords(page, *other, 2);
+                EXPECT_EQ(findUnreadable(page, *other, 2), "") << paper << " to " << style;
+            }
+        }
+    }
+}
+
 TEST_F(InkOfEdits, SoDoTheNamesThatAllPhotosGetAtOnce) {
     m_book.document.getPage(2).flush();
     m_book.document.getPage(2).addObject(makePhoto("a", {20, 20, 100, 60}));
