@@ -50,9 +50,8 @@ void showWhole(OvPageObject& photo, const OvRect& before, const OvRect& safe,
     const auto hiddenAfter = [&](double way) {
         double hidden = 0;
         for (const OvPageObject* other : others) {
-            const OvRect common =
-                commonPart(other->getRotatedBounds(), {seen.x, seen.y + way, seen.w, seen.h});
-            if (!other->isEmbellishment() && hasArea(common)) hidden += areaOf(common);
+            if (!other->isEmbellishment())
+                hidden += hiddenShare({seen.x, seen.y + way, seen.w, seen.h}, other->getRotatedBounds());
         }
         return hidden;
     };
