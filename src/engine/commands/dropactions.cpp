@@ -62,16 +62,18 @@ double hiddenPart(const OvPage& objects, int index, std::vector<OvRect> above = 
     return coveredShare(turnedAs(object, object.getRect()), above);
 }
 
-/// Near the middle of the area, where the picture hides no other.
+/// Within the area, where the picture hides no other; in the middle if it can.
 Point findPlaceOn(const OvPage& objects, const OvRect& area, const OvPageObject& picture) {
-    constexpr int steps = 5;
-    const double step = std::min(10.0, std::min(area.w, area.h) / (4 * steps));  // millimetres
+    constexpr int steps = 5;  // each way
     const Point middle = centreOf(area);
+    const OvRect size = getDroppedRect(picture, middle);
+    const double across = std::max(0.0, area.w - size.w) / (steps - 1);
+    const double down = std::max(0.0, area.h - size.h) / (steps - 1);
     const auto isTaken = [&](const Point& place) {
         return std::ranges::any_of(objects.objects(), [&](const OvPageObject& object) {
             const Point centre = centreOf(object.getRect());
             return object.isPicture() && !object.isBackground() &&
-                   std::hypot(centre.x - place.x, centre.y - place.y) < step / 2;
+                   std::abs(centre.x - place.x) <= across / 2 && std::abs(centre.y - place.y) <= down / 2;
         });
     };
     const auto mostHiddenAt = [&](const Point& place) {
@@ -86,10 +88,10 @@ Point findPlaceOn(const OvPage& objects, const OvRect& area, const OvPageObject&
         }
         return most;
     };
-    // Down to the right, and then the next row beside the first.
     const auto placeAt = [&](int number) {
-        const double way = number % steps * step, aside = number / steps * step;
-        return Point{middle.x + way - aside, middle.y + way + aside};
+        const int place = (number + steps * steps / 2) % (steps * steps);
+        return Point{middle.x + (place % steps - steps / 2) * across,
+                     middle.y + (place / steps - steps / 2) * down};
     };
     std::optional<Point> best;
     double least = 1;

@@ -14,9 +14,9 @@ class FrameType;
 /// Tells the user when the page would get too many.
 void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Point& point, int replaceIndex);
 /// The same without a point: they take the page's empty places for photos in their order, after `firstPlace`
-/// if there is one, and those for which none is left come to lie near the middle.
+/// if there is one, and those for which none is left come to lie where they hide no other.
 void addPhotos(EditedSpread& spread, int page, const OvPage& pictures, int firstPlace = -1);
-/// Near the middle of the page, beside the pictures that have been put there one by one.
+/// In the middle of the page, or beside the pictures that have been put there one by one.
 Point getPlaceForNext(const EditedSpread& spread, int page, const OvPageObject& picture);
 /// Where the first picture lies when it is centred on the point.
 OvRect getDroppedRect(const OvPageObject& picture, const Point& point);

@@ -277,6 +277,23 @@ TEST_F(ByHand, PhotosAddedOneAfterTheOtherHideNoneBefore) {
     }
 }
 
+TEST_F(ByHand, AddedPhotosStayInTheSafeAreaAndApart) {
+    for (const OvRect& size : {OvRect(0, 0, 120, 80), OvRect(0, 0, 80, 180)}) {
+        document.getPage(3).flush();
+        OvPage photos;
+        for (int i = 0; i < 5; ++i) photos.addObject(makePhoto(wxString(char('a' + i)), size));
+        addPhotos(spread, 3, photos);
+        const OvRect safe = getLayoutRegionRect(document, 3, *photos.getObject(0));
+        std::set<std::pair<double, double>> places;
+        for (const OvPageObject& photo : document.getPage(3).objects()) {
+            const OvRect rect = photo.getRect();
+            EXPECT_TRUE(encloses(grown(safe, 0.01), rect)) << rect.toText();
+            places.emplace(std::lround(rect.x), std::lround(rect.y));
+        }
+        EXPECT_EQ(places.size(), 5u);
+    }
+}
+
 TEST_F(ByHand, SeveralAddedPhotosDoNotHideASmallOneTogether) {
     const OvRect safe = getLayoutRegionRect(document, 3, *makePhotos(1).getObject(0));
     const Point middle = centreOf(safe);
