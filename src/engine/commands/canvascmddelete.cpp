@@ -22,8 +22,7 @@ bool CanvasCmdDelete::run() {
         if (object.lockDelete) continue;
         const int index = indexOf(m_spread.getPage(placed.page), &object);
         if (leavesPlaceholder(object)) {
-            PageObjects::PicturePlaceHolder placeholder(object, object.getObjectType());
-            placeholder.keepPhoto(static_cast<const OvPicture&>(object));
+            const PageObjects::PicturePlaceHolder placeholder(object, object.getObjectType());
             replaceObject(m_spread, placed.page, index, placeholder, true);
         } else if (object.canDelete()) {
             removeObject(m_spread, placed.page, index);

@@ -91,13 +91,22 @@ TEST_F(KeptPhotos, LeaveTheirWordsToTheOneThatIsPutInPlaceOfAMissingOne) {
     EXPECT_EQ(dynamic_cast<const OvPicture&>(other).imageEffects.saturation, 0);
 }
 
-TEST_F(KeptPhotos, TakeTheirWordsAlongWhenTheUserDeletesThem) {
-    book.spread.getObject(2, 0)->neverDeletePlaceholder = true;
-    submit<CanvasCmdDelete>(book.spread, false);
+TEST_F(KeptPhotos, TakeTheirWordsAlongWhenMissingOnesAreRemoved) {
+    replaceWithPlaceholders(book.document, {0, 6}, "file://" + pathOf("a"), true);
     ASSERT_TRUE(book.spread.getObject(2, 0)->isPlaceholder());
     EXPECT_EQ(drop("b").getText(), "");
     book.history.Undo();
     expectAsBefore(drop("a"));
+}
+
+TEST_F(KeptPhotos, StartAfreshWhenTheUserHasDeletedThem) {
+    book.spread.getObject(2, 0)->neverDeletePlaceholder = true;
+    submit<CanvasCmdDelete>(book.spread, false);
+    ASSERT_TRUE(book.spread.getObject(2, 0)->isPlaceholder());
+    const auto& photo = dynamic_cast<const OvPicture&>(drop("a"));
+    EXPECT_EQ(photo.getQuarterRotation(), 0);
+    EXPECT_EQ(photo.imageEffects.saturation, 0);
+    EXPECT_EQ(photo.getText(), "");
 }
 
 TEST_F(KeptPhotos, FindTheirOwnPlacesWhateverTheirOrder) {

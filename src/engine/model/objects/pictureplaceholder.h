@@ -70,7 +70,7 @@ public:
     bool isPlaceOf(const OvPicture& photo) const;
     /// What a new photo becomes here: the one that was here what it was, and any other gets the words.
     std::unique_ptr<OvPicture> takeIn(const OvPicture& photo) const;
-    /// To a photo without words of its own, unless they went with another one that the user has deleted.
+    /// To a photo without words of its own, unless they went with another one that the user has removed.
     bool giveWordsTo(OvPicture& photo) const;
 
     wxString fileName;  // of a photo that is missing; shown instead of the word "Photo"
