@@ -10,6 +10,7 @@
 #include "engine/media/picframe.h"
 #include "engine/media/store.h"
 #include "engine/model/document/shownpages.h"
+#include "engine/model/objects/spinetext.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/layouts.h"
 #include "engine/templates/store.h"
@@ -230,6 +231,17 @@ TEST(ApplyFrame, FramesTriedOneAfterTheOtherLeaveThePhotoAsLargeAsTheLastOneAlon
             EXPECT_TRUE(isNear(frame({}), rect)) << rect.toText() << " turned by " << turn;
         }
     }
+}
+
+TEST(ApplyFrame, TheTextOnTheSpineTakesNoRoomOnTheCover) {
+    Media::Store::instance().rescanPackages();
+    EditedBook book(makeBook(6), 0);
+    book.document.getPage(0).addObject(PageObjects::SpineText({-8, 0, 8, 190}));
+    const OvRect rect(85, 50, 120, 80);
+    OvPageObject& photo = book.add(0, "a", rect);
+    for (const FrameType& frame : {FrameType("pkg://StandardFrames1/Polaroid"), FrameType()})
+        ASSERT_TRUE(submit<CanvasCmdApplyFrame>(book.spread, book.spread.getSelection(), frame));
+    EXPECT_TRUE(isNear(photo.getRect(), rect)) << photo.getRect().toText();
 }
 
 TEST(ApplyFrame, APhotoArrangedWithItsFrameDoesNotGrowOverTheNextOne) {

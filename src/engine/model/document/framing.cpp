@@ -36,8 +36,8 @@ bool isTaken(const OvDoc& document, int page, const OvPageObject& photo, const O
     if (encloses(paper, before) && !encloses(paper, inside)) return true;
     return !isSpanned(photo) &&
            std::ranges::any_of(document.getPage(page).objects(), [&](const OvPageObject& other) {
-               return &other != &photo && !other.isBackground() && overlaps(roomOf(other), inside) &&
-                      !overlaps(roomOf(other), before);
+               return &other != &photo && !other.isBackground() && !other.isProductStamp() &&
+                      overlaps(roomOf(other), inside) && !overlaps(roomOf(other), before);
            });
 }
 
