@@ -112,6 +112,23 @@ TEST_F(TextMenu, WordsGetTheColourThatIsPickedForThemAndKeepItAfterSaving) {
     EXPECT_EQ(findInk(*opened), black);
 }
 
+TEST_F(TextMenu, SeveralTextsGetTheFontOfTheFirstWithTheColourPickedForIt) {
+    constexpr OvColour white(255, 255, 255);
+    OvPage& page = windowDocument()->getPage(1);
+    page.addObject(makeText("World", {10, 60, 100, 20}));
+    for (const bool picks : {true, false}) {
+        ModalDialogs dialogs;
+        dialogs.use([=](wxDialog& dialog) {
+            if (picks) pickColour(dialog, FontDialog::colourId, *wxWHITE);
+            ::press(dialog, wxID_OK);
+        });
+        choose(*m_frame, customStyle);
+        EXPECT_EQ(getDrawnText(*page.getObject(1)).style.colour == white, !picks);
+        spread().selectIndex(1, 1);
+    }
+    EXPECT_EQ(getDrawnText(*page.getObject(0)).style.colour, white);
+}
+
 TEST_F(TextMenu, WhateverIsTypedIsShownSavedAndOpenedAgain) {
     wxString typed;
     while (typed.length() < 100000)

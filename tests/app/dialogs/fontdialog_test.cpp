@@ -90,6 +90,7 @@ TEST(FontDialog, AColourIsPickedOnlyInItsButtonAndAlsoIfItIsTheSame) {
     EXPECT_FALSE(dialog.getStyle().isColourPicked);
     pickColour(dialog, FontDialog::colourId, *wxWHITE);
     EXPECT_TRUE(dialog.getStyle().isColourPicked);
+    EXPECT_TRUE(FontDialog(nullptr, dialog.getStyle()).getStyle().isColourPicked) << "it stays the user's";
 }
 
 TEST(FontDialog, KeepsAFaceAndASizeThatItDoesNotOffer) {

@@ -50,6 +50,7 @@ FontDialog::FontDialog(wxWindow* parent, const TextStyleDef& style)
       m_size(int(style.size)),
       m_underline(style.style & TextStyleDef::underlinedFlag),
       m_colour(style.colour),
+      m_hasPickedColour(style.isColourPicked),
       m_faces(listFaces()) {
     removeExcluded(m_faces, AppSettings::getInstance().getFontRewrites());
 

@@ -78,7 +78,7 @@ private:
     int m_size;
     bool m_underline;
     OvColour m_colour;
-    bool m_hasPickedColour = false;
+    bool m_hasPickedColour;
     Faces m_faces;
     Styles m_styles;
 

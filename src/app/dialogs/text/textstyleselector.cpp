@@ -125,9 +125,7 @@ void TextStyleSelector::OnSetFont(wxCommandEvent& event) {
     if (row >= int(m_styles.size())) return;
     FontDialog dialog(this, m_styles[row]);
     if (dialog.ShowModal() != wxID_OK) return;
-    const bool wasPicked = m_styles[row].isColourPicked;
     m_styles[row] = dialog.getStyle();
-    m_styles[row].isColourPicked |= wasPicked;
     refreshRow(row);
     fit();
 }
