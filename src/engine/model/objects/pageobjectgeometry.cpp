@@ -131,20 +131,15 @@ ShapePath OvPageObject::getFrameOutline() const {
 }
 
 OvRect OvPageObject::getRotatedBounds() const {
-    const OvRect framed = getFramedRect();
-    if (!canRotate() && !canRotateObjectType3()) return framed;
-    const double angle = getRotation() * std::numbers::pi / 180;
-    const double sine = std::abs(std::sin(angle));
-    const double cosine = std::abs(std::cos(angle));
-    const double width = framed.h * sine + framed.w * cosine;
-    const double height = framed.h * cosine + framed.w * sine;
-    const Ov::Point centre = Ov::centreOf(framed);
-    return {centre.x - width / 2, centre.y - height / 2, width, height};
+    if (getRotation() == 0 || (!canRotate() && !canRotateObjectType3())) return getFramedRect();
+    ShapePath path = ShapePath::fromRect(getFramedRect());
+    path.rotate(getRotation(), Ov::centreOf(getRect()));  // the frame's own middle may be another
+    return path.getBounds();
 }
 
 OvRect OvPageObject::getQuarterTurnBounds(bool adjust) const {
     if (!adjust) return getRect();
-    return Ov::liesAcross(getRotation()) ? getRotatedBounds() : getFramedRect();
+    return isRightAngleRotation() ? getRotatedBounds() : getFramedRect();
 }
 
 OvRect OvPageObject::getBoundsAt(const Ov::Point& offset) const {

@@ -14,12 +14,14 @@ bool isVisible(const OvRect& rect) {
     return Ov::isFinite(rect) && Ov::hasArea(rect);
 }
 
-/// Widens the crop on both sides as far as there is photo, until it has the wanted length.
+/// Widens the crop towards the wanted length, by the same on each side as far as there is photo.
 void widen(double& start, double& length, double photo, double wanted) {
-    if (wanted <= length) return;
     const double margin = (wanted - length) / 2;
-    length = std::min(photo, wanted);
-    start = std::clamp(start - margin, 0.0, photo - length);
+    if (margin <= 0) return;
+    const double before = std::min(start, margin);
+    const double after = std::min(photo - start - length, margin);
+    start -= before;
+    length += before + after;
 }
 
 /// Where a crop of another length begins, so that it cuts off the same share on both sides.

@@ -125,6 +125,22 @@ TEST_F(PictureTest, FillsARectangleAndShowsAsMuchAsThereIs) {
     picture.setSize({40, 10, 40, 60});
     picture.fitToRect({0, 0, 90, 60});
     expectNear(picture.getLocalRect(), {15, 10, 90, 60});
+    // What lacks on one side isn't taken from the other, where somebody may have cropped something away.
+    OvPicture atEdge = croppedPicture();
+    atEdge.setSize({0, 0, 60, 80});
+    atEdge.fitToRect({0, 0, 90, 80});
+    expectNear(atEdge.getLocalRect(), {0, 8, 90, 80});
+}
+
+TEST_F(PictureTest, ATurnedFrameWithUnevenSidesTakesTheRoomInWhichItIsSeen) {
+    for (const double turn : {90, 180, 270, 30}) {
+        OvPicture picture = croppedPicture();
+        picture.setFrameType(wideFrame);
+        picture.setFineRotation(turn);
+        const OvRect seen = picture.getFrameAreaOutline().getBounds();
+        expectNear(picture.getRotatedBounds(), seen, std::to_string(turn));
+        if (turn != 30) expectNear(picture.getQuarterTurnBounds(true), seen, std::to_string(turn));
+    }
 }
 
 TEST_F(PictureTest, FramesWithAMiddleAreAsThickOnAllSides) {
