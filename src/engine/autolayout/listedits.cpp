@@ -1,24 +1,29 @@
 // Adding, deleting and moving tiles.
 #include "engine/autolayout/rearrangement.h"
+#include "engine/settings/appsettings.h"
 
 void SortDoc::insert(Drop drop, const PageItemList& items, int photosPerPage, bool asBackgrounds) {
     if (items.empty()) return;
     drop.position = std::clamp(drop.position, 0, getCount());
-    const bool appends = drop.position == getCount();
+    const bool isDiary = isClosed({0, getCount()});
+    const bool appends = drop.position == getCount() && !(isDiary && drop.lowerHalf);
 
     Rearrangement rows(*this);
     std::vector<Rearrangement::Row> block;
     for (const PageItem& item : items)
         block.push_back({.item = item, .wasBackground = item.isBackground() && !asBackgrounds});
     if (appends) {
-        // A diary has its photo pages among the weeks, and what follows it begins a page.
-        if (isClosed({0, getCount()})) rows.fillEmptyPages(block, photosPerPage);
+        // A diary has its photo pages among the weeks, and what is too much for them follows it.
+        if (isDiary) rows.fillEmptyPages(block, photosPerPage);
         if (block.empty()) return rows.finish();
         drop = {rows.getCount()};
+        if (std::ssize(block) >= photosPerPage && isClosed(pageRangeOf(getCount() - 1)))
+            rows[drop.position].beginsPage = true;
     }
     const int count = static_cast<int>(block.size());
     const int start = rows.insert(drop, std::move(block));
     const int end = start + count;
+    if (rows.isBeforeWeek(end)) photosPerPage = Ov::AppSettings::getInstance().getMaxPhotosPerPage();
 
     if (appends) {
         // The last page is filled up, but never cut: it may hold more by the user's wish.
@@ -58,7 +63,10 @@ void SortDoc::deleteItems(const Positions& positions) {
 
 void SortDoc::moveItems(Drop drop, const Positions& wanted) {
     Positions positions = wanted;
-    std::erase_if(positions, [this](int position) { return !getItem(position).canMoveAway(); });
+    const bool isDiary = isClosed({0, getCount()});
+    std::erase_if(positions, [&](int position) {
+        return !getItem(position).canMoveAway() || (isDiary && getItem(position).isEmptyPage());
+    });
     drop.position = std::clamp(drop.position, 0, getCount());
     if (positions.empty()) return;
     const int first = *positions.begin();
@@ -75,10 +83,9 @@ void SortDoc::moveItems(Drop drop, const Positions& wanted) {
     Rearrangement rows(*this);
     std::vector<Rearrangement::Row> block;
     for (int position : positions) {
-        // A break between two moved tiles travels with them; one in front of them stays, and so does a
-        // week's.
-        const bool takesBreak = positions.contains(position - 1) && isBreak(position);
-        if (takesBreak && canRemoveBreak(position)) rows[position].beginsPage = false;
+        // A break between two moved tiles travels with them; one in front of them stays, and so do a diary's.
+        const bool takesBreak = !isDiary && positions.contains(position - 1) && isBreak(position);
+        if (takesBreak) rows[position].beginsPage = false;
         block.push_back(rows[position]);
         block.back().beginsPage = takesBreak;
         rows[position].leaves = true;

@@ -1,5 +1,7 @@
 #include "engine/autolayout/rearrangement.h"
 
+#include <climits>
+
 #include "engine/model/objects/ovpicture.h"
 
 SortDoc::Rearrangement::Rearrangement(SortDoc& list) : m_list(list) {
@@ -21,13 +23,15 @@ int SortDoc::Rearrangement::insert(Drop drop, std::vector<Row> block) {
     int start = drop.position;
     const bool joinsAbove = start > 0 && (drop.lowerHalf || !m_rows[start].beginsPage);
     if (isClosedTo(block, start - joinsAbove)) {
-        const int inFront = m_rows[start - joinsAbove].oldPage - 1;
-        int free = 0;
-        while (free < getCount() && (m_rows[free].oldPage < inFront || !isFreePage(free))) ++free;
-        while (start < getCount() && (!m_rows[start].beginsPage || goesOnOverNext(start - 1))) ++start;
-        if (free < getCount()) start = free;
-        block.front().beginsPage = true;
-        m_rows[start].beginsPage = start < getCount() && start != free;
+        const int week = m_rows[start - joinsAbove].oldPage;
+        const auto wayTo = [&](const Row& row) {  // of two pages as near that in front
+            const bool isOpen = row.oldPage == noPage || !m_isClosed[row.oldPage];
+            return isOpen ? 2 * std::abs(row.oldPage - week) + (row.oldPage > week) : INT_MAX;
+        };
+        const std::ranges::subrange fromLast(m_rows.rbegin() + 1, m_rows.rend());
+        const auto nearest = std::ranges::min_element(fromLast, {}, wayTo);
+        start = static_cast<int>(nearest.base() - m_rows.begin());
+        block.front().beginsPage = wayTo(*nearest) == INT_MAX;
     } else if (!joinsAbove) {
         block.front().beginsPage = std::exchange(m_rows[start].beginsPage, false);
     }
@@ -72,6 +76,11 @@ bool SortDoc::Rearrangement::isFreePage(int position) const {
            !goesOnOverNext(position - 1);
 }
 
+bool SortDoc::Rearrangement::isBeforeWeek(int position) const {
+    return std::any_of(m_rows.begin() + position, m_rows.end(),
+                       [](const Row& row) { return row.item.isCalendar(); });
+}
+
 void SortDoc::Rearrangement::erase(int position) {
     m_rows[position + 1].beginsPage |= m_rows[position].beginsPage;
     m_rows.erase(m_rows.begin() + position);
@@ -104,7 +113,8 @@ void SortDoc::Rearrangement::dropPapersLeftAlone() {
     const auto last = m_rows.end() - 1;
     for (auto start = m_rows.begin(); start != last;) {
         const auto end = std::find_if(start + 1, last, std::mem_fn(&Row::beginsPage));
-        if (std::any_of(start, end, std::mem_fn(&Row::leaves)) && std::all_of(start, end, isBarePaper))
+        if (std::any_of(start, end, std::mem_fn(&Row::leaves)) && std::all_of(start, end, isBarePaper) &&
+            !isBeforeWeek(int(end - m_rows.begin())))
             std::for_each(start, end, [](Row& row) { row.isLeftAlone = !row.leaves; });
         start = end;
     }
@@ -116,6 +126,9 @@ std::vector<SortDoc::Rearrangement::Page> SortDoc::Rearrangement::takePages() {
     for (size_t i = 0; i + 1 < m_rows.size(); ++i) {
         if (m_rows[i].beginsPage && !pages.back().empty()) pages.emplace_back();
         if (!m_rows[i].leaves && !m_rows[i].isLeftAlone) pages.back().push_back(m_rows[i]);
+        // An empty page stays where the weeks behind it would turn to the other side.
+        if (m_rows[i].leaves && !m_rows[i].item.isEmptyPage() && isBeforeWeek(int(i)))
+            pages.back().push_back({.oldPage = m_rows[i].oldPage});
     }
     if (pages.back().empty()) {
         pages.pop_back();

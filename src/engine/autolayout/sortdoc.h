@@ -94,8 +94,8 @@ public:
         bool lowerHalf = false;
         bool operator==(const Drop&) const = default;
     };
-    /// Many tiles get pages of their own; behind the last page of a diary, its empty ones come first. Answers
-    /// where the first tile stands.
+    /// Many tiles get pages of their own, but not in front of a diary's weeks, which would turn to the other
+    /// side; behind its last page, its empty ones come first. Answers where the first tile stands.
     int insertItems(Drop drop, const PageItemList& items, int photosPerPage);
     /// The first one becomes the background of its page, unless that is locked.
     void insertBackgrounds(Drop drop, PageItemList items, int photosPerPage);

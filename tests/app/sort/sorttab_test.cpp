@@ -201,7 +201,7 @@ TEST_F(SortTab, TheToolBarAsksWhetherAllOrTheSelectedAreMeant) {
         ::press(dialog, wxID_OK);
     });
     ::press(panel(), SortPanel::deleteItems);
-    EXPECT_EQ(list(), "#*");
+    EXPECT_EQ(list(), "_*|#*");
 }
 
 TEST_F(SortTab, TheMenusWorkOnTheListAndLeaveTheHiddenPagesAlone) {

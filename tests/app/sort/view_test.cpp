@@ -67,17 +67,17 @@ TEST_F(SortView, TwoWeeksOfADiaryAreNotJoined) {
 }
 
 TEST_F(SortView, APhotoDroppedOnAWeekIsShownWhereItHasFoundRoom) {
-    openSorted("#|abcdefghijklmnopqrst|_|#|uvwabcdefghijklmnopq");
+    openSorted("#abcdefghijklmnopqrst|_|#|uvwabcdefghijklmnopq");
     view().addItems({1, true}, newItems("x"), false);
-    EXPECT_EQ(list(), "#|abcdefghijklmnopqrst|x*|#|uvwabcdefghijklmnopq");
+    EXPECT_EQ(list(), "#abcdefghijklmnopqrst|x*|#|uvwabcdefghijklmnopq");
     EXPECT_EQ(view().GetViewStart().y, 21);
 
-    openSorted("ab|#|cdefghijklmnopqrstuvw|_|#|abcdefghijklmnopqrstuvw");
+    openSorted("ab|#|#cdefghijklmnopqrstuvw|_|#|abcdefghijklmnopqrstuvw");
     send(view(), wxEVT_LEFT_DOWN, pointIn(1, besideAll, 30));
-    send(view(), wxEVT_MOTION, pointIn(2, besideAll, 40));
-    send(view(), wxEVT_LEFT_UP, pointIn(2, besideAll, 40));
-    EXPECT_EQ(list(), "a*|#|cdefghijklmnopqrstuvw|b*|#|abcdefghijklmnopqrstuvw");
-    EXPECT_EQ(view().GetViewStart().y, 23);
+    send(view(), wxEVT_MOTION, pointIn(3, besideAll, 40));
+    send(view(), wxEVT_LEFT_UP, pointIn(3, besideAll, 40));
+    EXPECT_EQ(list(), "a*|#|#cdefghijklmnopqrstuvw|b*|#|abcdefghijklmnopqrstuvw");
+    EXPECT_EQ(view().GetViewStart().y, 24);
 }
 
 TEST_F(SortView, ADragMovesRowsButAShakyClickOrALostMouseDoesNot) {

@@ -125,13 +125,19 @@ private:
         }
     }
 
+    /// What is dropped on a week goes to a page beside it.
+    static void touchTarget(State& state, SortDoc::Drop drop) {
+        const SortDoc::Range page = state.list.pageRangeOf(std::max(0, drop.position - drop.lowerHalf));
+        for (int position : {page.start - 1, page.start, page.end}) touch(state, position);
+    }
+
     static void forget(State& state, int position) {
         const OvPageObject* object = state.list.getItem(position).getPageObject();
         if (object && !object->isPlaceholder()) state.content.erase(state.content.find(identityOf(*object)));
     }
 
     void add(State& state, SortDoc::Drop drop, const SortDoc::PageItemList& items) {
-        if (!items.empty()) touch(state, drop.position - drop.lowerHalf);
+        if (!items.empty()) touchTarget(state, drop);
         for (const SortDoc::PageItem& item : items) state.content.insert(identityOf(*item.getPageObject()));
         state.list.insertItems(drop, items, 1 + upTo(5));
     }
@@ -169,7 +175,7 @@ private:
                 return list.deleteItems(some);
             case 3:
                 touchSome();
-                touch(state, row);
+                touchTarget(state, drop);
                 return list.moveItems(drop, some);
             case 4:
                 touchSome();
@@ -203,7 +209,7 @@ private:
                 return list.clearPageBreaks();
             case 11: {
                 const SortDoc::PageItemList photos = Sort::makeInsertedItems(list.copyItems(some));
-                if (!photos.empty()) touch(state, drop.position - drop.lowerHalf);
+                if (!photos.empty()) touchTarget(state, drop);
                 for (const SortDoc::PageItem& item : photos)
                     state.content.insert(identityOf(*item.getPageObject()));
                 return list.insertBackgrounds(drop, photos, 1 + upTo(5));

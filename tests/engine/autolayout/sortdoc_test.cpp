@@ -137,9 +137,10 @@ TEST(SortDoc, MovedTilesJoinThePageTheyAreDroppedOn) {
         {"ab|c|_|d", {0}, {3, upper}, "b*|c|a*|d"},
         {"1a|b", {0}, {3, lower}, "a|b1*"},
         {"#ab|c", {2}, {1, upper}, "#ba*|c"},
-        {"#ab|c|_", {1, 3}, {2, upper}, "#ab|c*"},
+        {"#ab|c|_", {1, 3}, {2, upper}, "#ab|c*|_"},
         {"a|#|b", {1}, {3, lower}, "a|#|b"},
-        {"#a|b#|c", {1, 2}, {5, lower}, "#*|#*|ca*|b*"},
+        {"#a|b#|c", {1, 2}, {5, lower}, "#*|#*|cab*"},
+        {"a|_|#|b", {0, 1}, {4, lower}, "_*|_|#|ba*"},
     };
     for (const auto& [text, positions, drop, result] : cases) {
         SortDoc list = listOf(text);
@@ -160,22 +161,32 @@ TEST(SortDoc, AWeekKeepsItsPageToItself) {
     EXPECT_EQ(describe(list), "ab|#|#c|de*");
 
     const std::tuple<const char*, SortDoc::Drop, const char*, const char*> drops[] = {
-        {"#|#", {1, lower}, "x", "#|x*|#"},
-        {"#|#", {1, upper}, "xy", "#|xy*|#"},
+        {"#|#", {1, lower}, "x", "#|#|x*"},
+        {"#|#", {1, upper}, "xy", "#|#|xy*"},
         {"#|_|#", {1, lower}, "x", "#|x*|#"},
         {"_|1#2|a|#|_", {4, lower}, "x", "x*|1#2|a|#|_"},
-        {"b|#|a|#|_", {2, lower}, "x", "b|#|a|#|x*"},
+        {"b|#|a|#|_", {2, lower}, "x", "bx*|#|a|#|_"},
         {"_|#|a", {1, upper}, "x", "x*|#|a"},
-        {"#ab|c", {2, upper}, "x", "#ab|x*|c"},
+        {"#ab|c", {2, upper}, "x", "#ab|cx*"},
         {"_|_|#|_|#", {5, upper}, "vwxyz", "vwx*|yz*|#|_|#"},
         {"_|#", {2, upper}, "uvwxyz", "uvw*|#|xyz*|"},
-        {"a|#", {2, upper}, "x", "a|#|x*"},
+        {"_|#", {2, upper}, "uvwx", "uvwx*|#"},
+        {"a|#", {2, upper}, "x", "ax*|#"},
+        {"_|#|a|#|b|#", {5, lower}, "vwxyz", "_|#|a|#|bvwxyz*|#"},
+        {"_|#|#|#|a", {2, upper}, "x", "x*|#|#|#|a"},
         {"a|#|_", {1, upper}, "=", "a|#=*|_"},
         {"a|#|_", {2, lower}, "=", "a|#=*|_"}};
     for (const auto& [text, drop, added, result] : drops) {
         SortDoc diary = listOf(text);
         diary.insertItems(drop, newItems(added), 3);
         EXPECT_EQ(describe(diary), result) << text << " + " << added;
+    }
+    for (const auto& [text, positions, result] :
+         std::initializer_list<std::tuple<const char*, SortDoc::Positions, const char*>>{
+             {"a|bc|#|d|e", {0, 1, 2, 4}, "_*|_*|#|e"}, {"a=|#", {0}, "=*|#"}, {"_|a|#", {0}, "a|#"}}) {
+        SortDoc diary = listOf(text);
+        diary.deleteItems(positions);
+        EXPECT_EQ(describe(diary), result) << "no page comes or goes in front of a week";
     }
     SortDoc diary = listOf("a|#1|_");
     diary.insertItems({2, upper}, newItems("="), 1);
