@@ -62,7 +62,7 @@ double hiddenPart(const OvPage& objects, int index, std::vector<OvRect> above = 
     return coveredShare(turnedAs(object, object.getRect()), above);
 }
 
-/// Within the area, where the picture hides no other; in the middle if it can.
+/// Within the area, where the picture hides least of the others: in the middle if it can.
 Point findPlaceOn(const OvPage& objects, const OvRect& area, const OvPageObject& picture) {
     constexpr int steps = 5;  // each way
     const Point middle = centreOf(area);
@@ -89,13 +89,14 @@ Point findPlaceOn(const OvPage& objects, const OvRect& area, const OvPageObject&
         return most;
     };
     const auto placeAt = [&](int number) {
-        const int place = (number + steps * steps / 2) % (steps * steps);
+        // From the middle on, each in another row and column than those before.
+        const int place = (7 * number + steps * steps / 2) % (steps * steps);
         return Point{middle.x + (place % steps - steps / 2) * across,
                      middle.y + (place / steps - steps / 2) * down};
     };
     std::optional<Point> best;
     double least = 1;
-    for (int i = 0; i < steps * steps && least > mostHidden; ++i) {
+    for (int i = 0; i < steps * steps && least > 0; ++i) {
         const double hidden = isTaken(placeAt(i)) ? 1 : mostHiddenAt(placeAt(i));
         if (hidden < least) best = placeAt(i), least = hidden;
     }

@@ -294,6 +294,17 @@ TEST_F(ByHand, AddedPhotosStayInTheSafeAreaAndApart) {
     }
 }
 
+TEST_F(ByHand, RibbonsAddedOneAfterTheOtherLieBesideEachOther) {
+    std::vector<OvRect> others;
+    for (int i = 0; i < 5; ++i) {
+        OvPicture ribbon = makePhoto("ribbon", {0, 0, 150, 30});
+        ribbon.setEmbellishment(true);
+        ribbon.setRect(getDroppedRect(ribbon, getPlaceForNext(spread, 3, ribbon)));
+        EXPECT_LT(coveredShare(ribbon.getRect(), others), 0.2) << i;
+        others.push_back(add(3, ribbon).getRect());
+    }
+}
+
 TEST_F(ByHand, SeveralAddedPhotosDoNotHideASmallOneTogether) {
     const OvRect safe = getLayoutRegionRect(document, 3, *makePhotos(1).getObject(0));
     const Point middle = centreOf(safe);
