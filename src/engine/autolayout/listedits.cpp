@@ -5,19 +5,19 @@
 void SortDoc::insert(Drop drop, const PageItemList& items, int photosPerPage, bool asBackgrounds) {
     if (items.empty()) return;
     drop.position = std::clamp(drop.position, 0, getCount());
-    const bool isDiary = isClosed({0, getCount()});
-    const bool appends = drop.position == getCount() && !(isDiary && drop.lowerHalf);
+    const bool appends = drop.position == getCount();
 
     Rearrangement rows(*this);
     std::vector<Rearrangement::Row> block;
     for (const PageItem& item : items)
         block.push_back({.item = item, .wasBackground = item.isBackground() && !asBackgrounds});
     if (appends) {
-        // A diary has its photo pages among the weeks, and what is too much for them follows it.
-        if (isDiary) rows.fillEmptyPages(block, photosPerPage);
+        // A diary has its photo pages among the weeks, and what follows it begins a page.
+        const bool isBelowAll = !drop.lowerHalf;
+        if (isBelowAll && isClosed({0, getCount()})) rows.fillEmptyPages(block, photosPerPage);
         if (block.empty()) return rows.finish();
         drop = {rows.getCount()};
-        if (std::ssize(block) >= photosPerPage && isClosed(pageRangeOf(getCount() - 1)))
+        if (isBelowAll && rows.isClosedTo(block, std::max(0, drop.position - 1)))
             rows[drop.position].beginsPage = true;
     }
     const int count = static_cast<int>(block.size());

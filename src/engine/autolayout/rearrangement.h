@@ -34,6 +34,8 @@ public:
     /// All photos on new pages, so many on each. In repagination.cpp.
     void shareOut(int photosPerPage);
     void finish();
+    /// The row's page.
+    bool isClosedTo(const std::vector<Row>& block, int position) const;
     /// A page that came or went there would turn the weeks behind it to the other side.
     bool isBeforeWeek(int position) const;
 
@@ -43,8 +45,6 @@ private:
 
     /// Or a place for one.
     static bool isPhoto(const Row& row);
-    /// The row's page.
-    bool isClosedTo(const std::vector<Row>& block, int position) const;
     bool goesOnOverNext(int position) const;
     bool isFreePage(int position) const;
     void erase(int position);

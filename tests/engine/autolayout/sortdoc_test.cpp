@@ -141,6 +141,7 @@ TEST(SortDoc, MovedTilesJoinThePageTheyAreDroppedOn) {
         {"a|#|b", {1}, {3, lower}, "a|#|b"},
         {"#a|b#|c", {1, 2}, {5, lower}, "#*|#*|cab*"},
         {"a|_|#|b", {0, 1}, {4, lower}, "_*|_|#|ba*"},
+        {"a|#|b|#", {0}, {4, upper}, "_*|#|ba*|#"},
     };
     for (const auto& [text, positions, drop, result] : cases) {
         SortDoc list = listOf(text);
@@ -170,12 +171,13 @@ TEST(SortDoc, AWeekKeepsItsPageToItself) {
         {"#ab|c", {2, upper}, "x", "#ab|cx*"},
         {"_|_|#|_|#", {5, upper}, "vwxyz", "vwx*|yz*|#|_|#"},
         {"_|#", {2, upper}, "uvwxyz", "uvw*|#|xyz*|"},
-        {"_|#", {2, upper}, "uvwx", "uvwx*|#"},
-        {"a|#", {2, upper}, "x", "ax*|#"},
+        {"_|#", {2, upper}, "uvwx", "uvw*|#|x*"},
+        {"a|#", {2, upper}, "x", "a|#|x*"},
         {"_|#|a|#|b|#", {5, lower}, "vwxyz", "_|#|a|#|bvwxyz*|#"},
         {"_|#|#|#|a", {2, upper}, "x", "x*|#|#|#|a"},
         {"a|#|_", {1, upper}, "=", "a|#=*|_"},
-        {"a|#|_", {2, lower}, "=", "a|#=*|_"}};
+        {"a|#|_", {2, lower}, "=", "a|#=*|_"},
+        {"a|#", {2, upper}, "=", "a|#=*"}};
     for (const auto& [text, drop, added, result] : drops) {
         SortDoc diary = listOf(text);
         diary.insertItems(drop, newItems(added), 3);
