@@ -65,10 +65,11 @@ double hiddenPart(const OvPage& objects, int index, std::vector<OvRect> above = 
 /// Within the area, where the picture hides least of the others: in the middle if it can.
 Point findPlaceOn(const OvPage& objects, const OvRect& area, const OvPageObject& picture) {
     constexpr int steps = 5;  // each way
-    const Point middle = centreOf(area);
-    const OvRect size = getDroppedRect(picture, middle);
-    const double across = std::max(0.0, area.w - size.w) / (steps - 1);
-    const double down = std::max(0.0, area.h - size.h) / (steps - 1);
+    const OvRect framed = picture.getQuarterTurnBounds(true);
+    const double across = std::max(0.0, area.w - framed.w) / (steps - 1);
+    const double down = std::max(0.0, area.h - framed.h) / (steps - 1);
+    Point middle = centreOf(picture.getRect());  // where the frame lies in the middle of the area
+    middle.offset(centreOf(area).x - centreOf(framed).x, centreOf(area).y - centreOf(framed).y);
     const auto isTaken = [&](const Point& place) {
         return std::ranges::any_of(objects.objects(), [&](const OvPageObject& object) {
             const Point centre = centreOf(object.getRect());
@@ -102,7 +103,7 @@ Point findPlaceOn(const OvPage& objects, const OvRect& area, const OvPageObject&
     }
     if (best) return *best;
     int number = 0;  // on a page full of small photos
-    while (number <= objects.getObjectCount() && isTaken(placeAt(number))) ++number;
+    while (number <= objects.getObjectCount() + steps * steps && isTaken(placeAt(number))) ++number;
     return placeAt(number);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/editing/arranging.h"
 #include "engine/editing/editedbook.h"
 #include "engine/editing/regions.h"
+#include "engine/media/store.h"
 #include "engine/model/document/covering.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/settings/appsettings.h"
@@ -278,16 +279,25 @@ TEST_F(ByHand, PhotosAddedOneAfterTheOtherHideNoneBefore) {
 }
 
 TEST_F(ByHand, AddedPhotosStayInTheSafeAreaAndApart) {
-    for (const OvRect& size : {OvRect(0, 0, 120, 80), OvRect(0, 0, 80, 180)}) {
+    Media::Store::instance().rescanPackages();
+    const FrameType polaroid("pkg://StandardFrames1/Polaroid");
+    for (const auto& [size, frame] : {std::pair(OvRect(0, 0, 120, 80), FrameType()),
+                                      {OvRect(0, 0, 80, 180), FrameType()},
+                                      {OvRect(0, 0, 120, 80), polaroid},
+                                      {OvRect(0, 0, 300, 120), FrameType()}}) {
         document.getPage(3).flush();
         OvPage photos;
-        for (int i = 0; i < 5; ++i) photos.addObject(makePhoto(wxString(char('a' + i)), size));
+        for (int i = 0; i < 5; ++i) {
+            OvPicture photo = makePhoto(wxString(char('a' + i)), size);
+            photo.setFrameType(frame);
+            photos.addObject(photo);
+        }
         addPhotos(spread, 3, photos);
         const OvRect safe = getLayoutRegionRect(document, 3, *photos.getObject(0));
         std::set<std::pair<double, double>> places;
         for (const OvPageObject& photo : document.getPage(3).objects()) {
-            const OvRect rect = photo.getRect();
-            EXPECT_TRUE(encloses(grown(safe, 0.01), rect)) << rect.toText();
+            const OvRect rect = photo.getFramedRect();
+            EXPECT_TRUE(rect.w > safe.w || encloses(grown(safe, 0.01), rect)) << rect.toText();
             places.emplace(std::lround(rect.x), std::lround(rect.y));
         }
         EXPECT_EQ(places.size(), 5u);
