@@ -13,12 +13,9 @@ void SortDoc::insert(Drop drop, const PageItemList& items, int photosPerPage, bo
         block.push_back({.item = item, .wasBackground = item.isBackground() && !asBackgrounds});
     if (appends) {
         // A diary has its photo pages among the weeks, and what follows it begins a page.
-        const bool isBelowAll = !drop.lowerHalf;
-        if (isBelowAll && isClosed({0, getCount()})) rows.fillEmptyPages(block, photosPerPage);
+        if (!drop.lowerHalf && isClosed({0, getCount()})) rows.fillEmptyPages(block, photosPerPage);
         if (block.empty()) return rows.finish();
-        drop = {rows.getCount()};
-        if (isBelowAll && rows.isClosedTo(block, std::max(0, drop.position - 1)))
-            rows[drop.position].beginsPage = true;
+        drop = {rows.getCount(), drop.lowerHalf && isClosed(pageRangeOf(getCount() - 1))};
     }
     const int count = static_cast<int>(block.size());
     const int start = rows.insert(drop, std::move(block));

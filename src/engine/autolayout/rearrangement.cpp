@@ -24,8 +24,9 @@ int SortDoc::Rearrangement::insert(Drop drop, std::vector<Row> block) {
     const bool joinsAbove = start > 0 && (drop.lowerHalf || !m_rows[start].beginsPage);
     if (isClosedTo(block, start - joinsAbove)) {
         const int week = m_rows[start - joinsAbove].oldPage;
+        const bool followsAll = start == getCount() && !drop.lowerHalf;
         const auto wayTo = [&](const Row& row) {  // of two pages as near that in front
-            const bool isOpen = row.oldPage == noPage || !m_isClosed[row.oldPage];
+            const bool isOpen = !followsAll && (row.oldPage == noPage || !m_isClosed[row.oldPage]);
             return isOpen ? 2 * std::abs(row.oldPage - week) + (row.oldPage > week) : INT_MAX;
         };
         const std::ranges::subrange fromLast(m_rows.rbegin() + 1, m_rows.rend());

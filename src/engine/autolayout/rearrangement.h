@@ -26,16 +26,14 @@ public:
     int getCount() const { return static_cast<int>(m_rows.size()) - 1; }
 
     /// The block joins the page of the tile that it is dropped on; when that is an empty page, it gives way.
-    /// Only a week's page is closed: there the block joins the nearest other one, which mostly faces it.
-    /// Answers where it begins.
+    /// Only a week's page is closed: there the block joins the nearest other one, which mostly faces it, and
+    /// gets one of its own below the last week. Answers where it begins.
     int insert(Drop drop, std::vector<Row> block);
     /// Shares the block out to the empty pages, so many rows on each; what finds no room stays in it.
     void fillEmptyPages(std::vector<Row>& block, int rowsPerPage);
     /// All photos on new pages, so many on each. In repagination.cpp.
     void shareOut(int photosPerPage);
     void finish();
-    /// The row's page.
-    bool isClosedTo(const std::vector<Row>& block, int position) const;
     /// A page that came or went there would turn the weeks behind it to the other side.
     bool isBeforeWeek(int position) const;
 
@@ -45,6 +43,8 @@ private:
 
     /// Or a place for one.
     static bool isPhoto(const Row& row);
+    /// The row's page.
+    bool isClosedTo(const std::vector<Row>& block, int position) const;
     bool goesOnOverNext(int position) const;
     bool isFreePage(int position) const;
     void erase(int position);

@@ -141,7 +141,8 @@ TEST(SortDoc, MovedTilesJoinThePageTheyAreDroppedOn) {
         {"a|#|b", {1}, {3, lower}, "a|#|b"},
         {"#a|b#|c", {1, 2}, {5, lower}, "#*|#*|cab*"},
         {"a|_|#|b", {0, 1}, {4, lower}, "_*|_|#|ba*"},
-        {"a|#|b|#", {0}, {4, upper}, "_*|#|ba*|#"},
+        {"a|#|b|#", {0}, {4, lower}, "_*|#|ba*|#"},
+        {"a|#|b|#", {0}, {4, upper}, "_*|#|b|#|a*"},
     };
     for (const auto& [text, positions, drop, result] : cases) {
         SortDoc list = listOf(text);
