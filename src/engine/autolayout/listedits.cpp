@@ -20,7 +20,7 @@ void SortDoc::insert(Drop drop, const PageItemList& items, int photosPerPage, bo
     const int count = static_cast<int>(block.size());
     const int start = rows.insert(drop, std::move(block));
     const int end = start + count;
-    if (rows.isBeforeWeek(end)) photosPerPage = Ov::AppSettings::getInstance().getMaxPhotosPerPage();
+    if (end <= rows.findLastWeek()) photosPerPage = Ov::AppSettings::getInstance().getMaxPhotosPerPage();
 
     if (appends) {
         // The last page is filled up, but never cut: it may hold more by the user's wish.

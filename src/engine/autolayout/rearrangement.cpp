@@ -77,9 +77,10 @@ bool SortDoc::Rearrangement::isFreePage(int position) const {
            !goesOnOverNext(position - 1);
 }
 
-bool SortDoc::Rearrangement::isBeforeWeek(int position) const {
-    return std::any_of(m_rows.begin() + position, m_rows.end(),
-                       [](const Row& row) { return row.item.isCalendar(); });
+int SortDoc::Rearrangement::findLastWeek() const {
+    int position = getCount();
+    while (position >= 0 && !m_rows[position].item.isCalendar()) --position;
+    return position;
 }
 
 void SortDoc::Rearrangement::erase(int position) {
@@ -112,10 +113,11 @@ void SortDoc::Rearrangement::dropPapersLeftAlone() {
         return row.leaves || (row.item.isPaper() && row.item.canDelete() && !row.arrives);
     };
     const auto last = m_rows.end() - 1;
+    const int lastWeek = findLastWeek();
     for (auto start = m_rows.begin(); start != last;) {
         const auto end = std::find_if(start + 1, last, std::mem_fn(&Row::beginsPage));
         if (std::any_of(start, end, std::mem_fn(&Row::leaves)) && std::all_of(start, end, isBarePaper) &&
-            !isBeforeWeek(int(end - m_rows.begin())))
+            end - m_rows.begin() > lastWeek)
             std::for_each(start, end, [](Row& row) { row.isLeftAlone = !row.leaves; });
         start = end;
     }
@@ -124,11 +126,12 @@ void SortDoc::Rearrangement::dropPapersLeftAlone() {
 /// Without the rows that leave, whose breaks go on to the next one.
 std::vector<SortDoc::Rearrangement::Page> SortDoc::Rearrangement::takePages() {
     std::vector<Page> pages(1);
-    for (size_t i = 0; i + 1 < m_rows.size(); ++i) {
+    const int lastWeek = findLastWeek();
+    for (int i = 0; i < getCount(); ++i) {
         if (m_rows[i].beginsPage && !pages.back().empty()) pages.emplace_back();
         if (!m_rows[i].leaves && !m_rows[i].isLeftAlone) pages.back().push_back(m_rows[i]);
         // An empty page stays where the weeks behind it would turn to the other side.
-        if (m_rows[i].leaves && !m_rows[i].item.isEmptyPage() && isBeforeWeek(int(i)))
+        if (m_rows[i].leaves && !m_rows[i].item.isEmptyPage() && i <= lastWeek)
             pages.back().push_back({.oldPage = m_rows[i].oldPage});
     }
     if (pages.back().empty()) {

@@ -34,8 +34,8 @@ public:
     /// All photos on new pages, so many on each. In repagination.cpp.
     void shareOut(int photosPerPage);
     void finish();
-    /// A page that came or went there would turn the weeks behind it to the other side.
-    bool isBeforeWeek(int position) const;
+    /// A page that came or went in front of it would turn weeks to the other side; -1 without any.
+    int findLastWeek() const;
 
 private:
     class NewPages;

@@ -125,10 +125,17 @@ private:
         }
     }
 
-    /// What is dropped on a week goes to a page beside it.
-    static void touchTarget(State& state, SortDoc::Drop drop) {
-        const SortDoc::Range page = state.list.pageRangeOf(std::max(0, drop.position - drop.lowerHalf));
-        for (int position : {page.start - 1, page.start, page.end}) touch(state, position);
+    /// What is dropped on a week joins another page.
+    static void touchAndDrop(State& state, SortDoc::Drop drop, const SortDoc::PageItemList& tiles,
+                             const std::function<void()>& edit) {
+        const int row = drop.position - drop.lowerHalf;
+        if (!tiles.empty()) touch(state, row);
+        const bool mayGoOn = state.list.isAtClosedPage(state.list.pageRangeOf(row).start);
+        edit();
+        for (const SortDoc::PageItem& tile : tiles) {
+            const int position = state.list.findTile(tile);
+            if (mayGoOn && position < state.list.getCount()) touch(state, position);
+        }
     }
 
     static void forget(State& state, int position) {
@@ -137,9 +144,8 @@ private:
     }
 
     void add(State& state, SortDoc::Drop drop, const SortDoc::PageItemList& items) {
-        if (!items.empty()) touchTarget(state, drop);
         for (const SortDoc::PageItem& item : items) state.content.insert(identityOf(*item.getPageObject()));
-        state.list.insertItems(drop, items, 1 + upTo(5));
+        touchAndDrop(state, drop, items, [&] { state.list.insertItems(drop, items, 1 + upTo(5)); });
     }
 
     void edit(State& state) {
@@ -175,8 +181,7 @@ private:
                 return list.deleteItems(some);
             case 3:
                 touchSome();
-                touchTarget(state, drop);
-                return list.moveItems(drop, some);
+                return touchAndDrop(state, drop, list.copyItems(some), [&] { list.moveItems(drop, some); });
             case 4:
                 touchSome();
                 return list.rotateItems(some, chance(2));
@@ -209,10 +214,10 @@ private:
                 return list.clearPageBreaks();
             case 11: {
                 const SortDoc::PageItemList photos = Sort::makeInsertedItems(list.copyItems(some));
-                if (!photos.empty()) touchTarget(state, drop);
                 for (const SortDoc::PageItem& item : photos)
                     state.content.insert(identityOf(*item.getPageObject()));
-                return list.insertBackgrounds(drop, photos, 1 + upTo(5));
+                return touchAndDrop(state, drop, photos,
+                                    [&] { list.insertBackgrounds(drop, photos, 1 + upTo(5)); });
             }
             default:
                 touchSome();
