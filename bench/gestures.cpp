@@ -104,7 +104,7 @@ public:
             rotatePoint(local, photo.getRotation(), centreOf(photo.getRect())), zoom);
         send(wxEVT_LEFT_DOWN, start.x, start.y);
         // Never twice to the same place: what is kept for a size that a photo has had would come for nothing.
-        compare(name, [&](int step) { send(wxEVT_MOTION, start.x + 2 + step, start.y + step / 2); });
+        compare(name, [&](int step) { send(wxEVT_MOTION, start.x + 4 + step, start.y + step / 2); });
         panel().endGesture();
     }
     void drawBand() {

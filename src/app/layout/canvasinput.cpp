@@ -131,6 +131,8 @@ void CanvasInput::OnMotion(wxMouseEvent& event) {
         return;
     }
     auto* window = static_cast<wxWindow*>(event.GetEventObject());
+    // A drag from the grey may have ended on a page, which would inherit the panel's tool tip.
+    if (m_hovered && m_hovered != window) show(*m_hovered, {});
     m_hovered = window == &m_panel || dynamic_cast<Canvas*>(window) ? window : nullptr;
     showHover();
 }

@@ -85,6 +85,28 @@ TEST_F(Gestures, AClickChangesNeitherTheHistoryNorTheProject) {
     EXPECT_EQ(names(), "a|");
 }
 
+TEST_F(Gestures, AClickThatSlipsIsNoDragAndADragGoesTheWholeWay) {
+    const OvPageObject& photo = addSelected();
+    const auto slip = [this](const wxPoint& place, int right, int down) {
+        pull(place, place + wxPoint(right, down));
+        release();
+    };
+    slip(at(100, 100), 4, -4);
+    slip(at(150, 120, 6, 6), -3, 4);  // the handles that size, crop and turn
+    slip(at(60, 100, 6), 4, 1);
+    slip(at(105, 90, 0, -70), 3, 0);
+    EXPECT_EQ(countSteps(), 0);
+    EXPECT_EQ(photo.getRect(), OvRect(60, 60, 90, 60));
+    key(WXK_SHIFT, true);
+    slip(at(130, 100), 2, 2);
+    key(WXK_SHIFT, false);
+    EXPECT_EQ(countSelected(), 0);
+
+    slip(at(80, 90), 5, 0);
+    EXPECT_EQ(countSteps(), 1);
+    EXPECT_NEAR(photo.getRect().x, 60 + 5 / panel().getZoom(), 1e-6);
+}
+
 TEST_F(Gestures, APhotoIsSizedCroppedPannedAndTurned) {
     const OvPageObject& photo = addSelected();
     drag(at(150, 120, 6, 6), at(180, 140, 6, 6));
@@ -216,6 +238,22 @@ TEST_F(Gestures, TheTextToolDrawsABoxAndADoubleClickEditsIt) {
     doubleClick(3, {box.x + 30, box.y + 2});
     EXPECT_EQ(names(), "|def");
     EXPECT_EQ(countSteps(), 2);
+}
+
+TEST_F(Gestures, ATextAddedByAClickEndsAtTheSafeArea) {
+    const double pixel = 1 / panel().getZoom(), edge = document().getSafeRect(2).w;
+    const std::pair<double, double> sides[] = {
+        {10, 10 + 200 * pixel}, {edge - 100 * pixel, edge}, {edge - 5, edge - 5 + 50 * pixel}};
+    for (const auto& [left, right] : sides) {
+        const int number = document().getPage(2).getObjectCount();
+        choose(*m_frame, CommandId::paragraphTextTool);
+        pull(at(left, 20 + 40 * number), at(left, 20 + 40 * number, 3, -2));  // as hands click
+        typeInNextDialog("Our holiday by the sea");
+        release();
+        const OvRect box = object(2, number).getRect();
+        EXPECT_NEAR(box.x, left, tolerance());
+        EXPECT_NEAR(box.x + box.w, right, tolerance());
+    }
 }
 
 TEST_F(Gestures, TheTextToolHoldsItsButtonDownAndReturnAddsTheTextInTheMiddle) {
@@ -366,6 +404,14 @@ TEST_F(Gestures, HoveringTellsWhatAPressWouldDoAndPaintsNoPage) {
     moveTo(places[0].first);
     panel().FindWindow(CommandId::pageNumberEntry)->SetFocus();  // as a dialog would
     EXPECT_TRUE(waitUntil([&] { return canvas.GetToolTipText().empty(); }));
+}
+
+TEST_F(Gestures, AfterABandFromTheGreyEmptyPartsOfThePageHaveNoToolTip) {
+    addSelected();
+    pull(at(-10, 10, -8), at(100, 100));
+    release();
+    moveTo(at(200, 100));
+    EXPECT_EQ(panel().GetToolTipText(), "") << "the pages inherit it";
 }
 
 TEST_F(Gestures, ARightClickSelectsAndOpensTheMenuAtTheRelease) {

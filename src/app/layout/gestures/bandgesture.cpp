@@ -12,11 +12,10 @@ BandGesture::BandGesture(CanvasPanel& panel, const Point& pixel, std::function<v
       m_start(pixel) {}
 
 void BandGesture::step(const Point& pixel) {
-    constexpr double shake = 2;  // pixels
     m_end = pixel;
-    const OvRect band = rectBetween(m_start, m_end);
-    if (band.w > shake || band.h > shake) m_hasBand = true;
-    if (m_hasBand) updateBandSelection(m_panel.getSpread(), m_panel.getPageViews(), band);
+    if (!isStillClick(m_start, m_end)) m_hasBand = true;
+    if (m_hasBand)
+        updateBandSelection(m_panel.getSpread(), m_panel.getPageViews(), rectBetween(m_start, m_end));
 }
 
 void BandGesture::draw(MarkList& marks) const {

@@ -1,10 +1,18 @@
 #pragma once
 
+#include <cmath>
+
 #include "engine/values/point.h"
 
 namespace Ov {
 
 class MarkList;
+
+/// Hands slip when they click. The toolkit's drag distance is twice as far, too much for placing photos.
+inline bool isStillClick(const Point& press, const Point& pixel) {
+    constexpr double slip = 4;  // pixels
+    return std::abs(pixel.x - press.x) <= slip && std::abs(pixel.y - press.y) <= slip;
+}
 
 /// What the user is doing with the mouse or the arrow keys: there is one at a time for the whole spread. It
 /// owns its start values and its undo record. Pixels are the panel's.

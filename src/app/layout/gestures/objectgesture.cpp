@@ -18,7 +18,7 @@ Point ObjectGesture::toPage(const Point& pixel) const {
 }
 
 void ObjectGesture::step(const Point& pixel) {
-    if (pixel == m_pixel) return;
+    if (pixel == m_pixel || (!m_drag && isStillClick(m_pixel, pixel))) return;
     m_pixel = pixel;
     if (!m_drag) {
         m_edit.emplace(m_panel.getSpread());

@@ -12,7 +12,7 @@ namespace Ov {
 class CanvasPanel;
 
 /// A press on a selected object or one of its handles, and the drag that may follow: moving, panning,
-/// turning, sizing, cropping. Until the pointer moves it has touched nothing.
+/// turning, sizing, cropping. Until then it has touched nothing.
 class ObjectGesture : public Gesture {
 public:
     ObjectGesture(CanvasPanel& panel, const Press& press, const Point& pixel);

@@ -1,6 +1,9 @@
 #include "app/layout/gestures/textboxgesture.h"
 
+#include <algorithm>
+
 #include "app/layout/canvaspanel.h"
+#include "engine/model/document/ovdoc.h"
 
 namespace Ov {
 
@@ -12,10 +15,13 @@ void TextBoxGesture::finish() {
     m_panel.disarmTextTool();
     if (m_text >= 0) return m_panel.editText(m_page, m_text);
     constexpr double smallest = 10;  // pixels
+    const PageView page = m_panel.getPageView(m_page);
+    const OvRect safe = page.toPixels(m_panel.getSpread().getDocument().getSafeRect(m_page));
     OvRect box = rectBetween(m_start, m_end);
-    box.w = box.w == 0 ? widthOfClick : std::max(box.w, smallest);
+    box.w = box.w == 0 ? std::clamp(safe.x + safe.w - box.x, widthOfClick / 4, widthOfClick)
+                       : std::max(box.w, smallest);
     box.h = std::max(box.h, smallest);
-    m_panel.addTextBox(m_page, m_panel.getPageView(m_page).toPage(box));
+    m_panel.addTextBox(m_page, page.toPage(box));
 }
 
 }  // namespace Ov

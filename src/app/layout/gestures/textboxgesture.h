@@ -15,7 +15,7 @@ public:
     TextBoxGesture(CanvasPanel& panel, int page, int text, const Point& pixel)
         : m_panel(panel), m_page(page), m_text(text), m_start(pixel), m_end(pixel) {}
 
-    void step(const Point& pixel) override { m_end = pixel; }
+    void step(const Point& pixel) override { m_end = isStillClick(m_start, pixel) ? m_start : pixel; }
     void draw(MarkList& marks) const override;
     void finish() override;
 
