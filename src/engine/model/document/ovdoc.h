@@ -282,7 +282,7 @@ public:
     /// The blank pages that the move needs would exceed the product's maximum.
     bool moveExceedsPageLimit(int first, int last, int target) const;
     bool checkPageCount(int& multiple) const;
-    /// The same before an export; tells the user.
+    /// Before an export: the same, and the minimum of what has its cover among its pages. Tells the user.
     bool checkPageCountMultiple() const;
     void refitPage(int page);
     void refitPagesFrom(int first);

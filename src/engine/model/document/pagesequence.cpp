@@ -197,11 +197,17 @@ bool OvDoc::checkPageCount(int& multiple) const {
 
 bool OvDoc::checkPageCountMultiple() const {
     int multiple = 1;
-    if (checkPageCount(multiple) || !m_docType->preventsExportForPageCount(multiple)) return true;
-    Ov::postNotice(
-        PartnerTextVariables::format(
-            "The final page count must be a multiple of %d, including the front and back cover.", multiple),
-        PartnerTextVariables::translate("Error"), Ov::NoticeKind::error);
+    wxString fault;
+    if (!checkPageCount(multiple) && m_docType->preventsExportForPageCount(multiple)) {
+        fault = PartnerTextVariables::format(
+            "The final page count must be a multiple of %d, including the front and back cover.", multiple);
+    } else if (m_docType->hasCoverAmongPages() && m_docType->isMinMaxPageCountEnabled() &&
+               getNrPages() < m_docType->getMinPageCount()) {
+        // The export would add the missing pages behind the back cover.
+        fault = PartnerTextVariables::format("Not enough pages (minimum = %i)", m_docType->getMinPageCount());
+    }
+    if (fault.empty()) return true;
+    Ov::postNotice(fault, PartnerTextVariables::translate("Error"), Ov::NoticeKind::error);
     return false;
 }
 

@@ -13,6 +13,7 @@
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/product/exception.h"
 #include "engine/model/registerpersistfactories.h"
+#include "engine/platform/guithread.h"
 #include "engine/values/pageformat.h"
 #include "engine/values/point.h"
 #include "support/shippedproducts.h"
@@ -252,6 +253,23 @@ TEST(DocType, pageCountsFollowTheRecord) {
     const auto book = product("Photobook");
     EXPECT_EQ(book->getMaxPageCount(), -1);
     EXPECT_DOUBLE_EQ(book->getSpineWidth(0, 10), 8 + 10 * 0.075);
+}
+
+TEST(DocType, aBookletWithLessThanItsLeastSheetsIsNotExported) {
+    wxString told;
+    Ov::setNoticePresenter([&](const wxString& text, const wxString&, Ov::NoticeKind) { told = text; });
+    const auto canBeExported = [](const wxString& typeName, int pages) {
+        OvDoc book(product(typeName));
+        for (int i = 0; i <= pages; ++i) book.appendEmptyPage();
+        return book.checkPageCountMultiple();
+    };
+    EXPECT_FALSE(canBeExported("Booklet", 4)) << "its back cover would come in the middle";
+    EXPECT_EQ(told, "Not enough pages (minimum = 8)");
+    EXPECT_FALSE(canBeExported("Booklet", 10));
+    EXPECT_TRUE(told.StartsWith("The final page count must be a multiple of 4"));
+    EXPECT_TRUE(canBeExported("Booklet", 8));
+    EXPECT_TRUE(canBeExported("Scrapbook", 4)) << "blank pages follow";
+    Ov::setNoticePresenter({});
 }
 
 TEST(DocType, spinesGrowWithThePages) {
