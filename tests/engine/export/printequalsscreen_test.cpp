@@ -59,14 +59,15 @@ Image drawScreen(const OvDoc& document, int page, bool isProof) {
     return resample(fine, width, size.y);
 }
 
-/// The screen has a picture in its place.
+/// The screen has a picture in its place, on a card one that covers as much.
 wxRect barcodeOf(const OvDoc& document, int page) {
     const BarcodeSpecList barcodes = document.getDocType().getBarcodes();
-    if (barcodes.empty() || page != (document.getDocType().isCard() ? 4 : -1)) return {};
+    const bool isCard = document.getDocType().isCard();
+    if (barcodes.empty() || page != (isCard ? 4 : -1)) return {};
     const OvRect rect = barcodes.front().rect, whole = document.getDocType().getFullPageRectRelative(page);
     return wxRect(int((rect.x - whole.x) * zoom), int((rect.y - whole.y) * zoom), int(rect.w * zoom),
                   int(rect.h * zoom))
-        .Inflate(3);
+        .Inflate(isCard ? -2 : 3);
 }
 
 // ---- The samples
@@ -168,6 +169,8 @@ protected:
             addPhoto(page, m_photos[1], {-25, -25, 70, 55},
                      [](OvPicture& picture) { picture.setFineRotation(7); });
         }
+        if (product.isCard())  // below the barcode
+            addPhoto(project.getPage(4), m_photos[0], {project.getMarginRect(4, 0).w - 60, -13, 73, 45});
         if (!product.hasCover() || !product.hasInnerPages()) return;
         OvPage& cover = project.getPage(0);
         const double width = project.getMarginRect(0, 0).w;
