@@ -137,6 +137,7 @@ private:
         wxString pendingDeselect = {};
     };
     std::optional<Press> m_press;
+    bool m_hasTurned = false;  // with the latest click
 };
 
 }  // namespace Ov

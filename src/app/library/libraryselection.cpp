@@ -76,6 +76,7 @@ int Library::getIconAt(const wxPoint& point) const {
 
 void Library::onLeftDown(wxMouseEvent& event) {
     m_press.reset();
+    m_hasTurned = false;
     Refresh();
     const int cell = hitTest(event.GetPosition());
     if (cell < 0) {
@@ -84,6 +85,7 @@ void Library::onLeftDown(wxMouseEvent& event) {
     }
     SetFocus();
     if (const int degrees = event.HasAnyModifiers() ? 0 : getIconAt(event.GetPosition())) {
+        m_hasTurned = true;
         rotateSelected(degrees);
         return;
     }
@@ -145,8 +147,10 @@ void Library::updateToolTip(const wxPoint& point) {
 
 void Library::onLeftDClick(wxMouseEvent& event) {
     const Thumb* thumb = m_thumbs.getCell(hitTest(event.GetPosition()));
+    // The icons come with the first click on a photo, and then the second doesn't mean them.
+    const bool isOnIcon = m_hasTurned && getIconAt(event.GetPosition());
     // A quick second click on an icon or on the neighbour is a click like the first.
-    if (!thumb || !m_thumbs.isSelected(*thumb) || event.HasAnyModifiers() || getIconAt(event.GetPosition())) {
+    if (!thumb || !m_thumbs.isSelected(*thumb) || event.HasAnyModifiers() || isOnIcon) {
         onLeftDown(event);
         return;
     }

@@ -198,8 +198,13 @@ TEST_F(PhotoLibrary, ADoubleClickShowsThePhotoLargeUntilAKey) {
         EXPECT_EQ(colourBesideMiddle(152), *wxBLACK);
         simulator().Char('x');
     });
-    click(0);
-    send(wxEVT_LEFT_DCLICK, 0);
+    click(0, 0, rightIcon);  // there was none yet
+    send(wxEVT_LEFT_DCLICK, 0, 0, rightIcon);
+    EXPECT_EQ(getUserRotation(ImageReference(location("a.jpg"))), 0);
+
+    click(0, 0, rightIcon);
+    send(wxEVT_LEFT_DCLICK, 0, 0, rightIcon);
+    EXPECT_EQ(getUserRotation(ImageReference(location("a.jpg"))), 180);
 }
 
 TEST_F(PhotoLibrary, TheKeyboardAloneBringsPhotosToThePage) {
@@ -220,6 +225,28 @@ TEST_F(PhotoLibrary, TheKeyboardAloneBringsPhotosToThePage) {
     }
     EXPECT_EQ(photos, (std::vector{location("c.jpg"), location("a.jpg"), location("b.jpg")}));
     EXPECT_EQ(lefts.size(), 3) << "each is seen";
+}
+
+TEST_F(PhotoLibrary, DeleteTakesNothingFromThePageButWhatReturnHasJustAdded) {
+    show({"a.jpg", "b.jpg"});
+    place("a.jpg", 1);
+    const OvPage& page = windowDocument()->getPage(1);
+    m_frame->getSpread().selectIndex(1, 0);
+    click(1);
+    ASSERT_TRUE(waitUntil([&] { return wxWindow::FindFocus() == &grid(); }));
+    press(WXK_DELETE);
+    press(WXK_DELETE, wxMOD_ALT);
+    press(WXK_RETURN);
+    ASSERT_TRUE(waitUntil([&] { return page.getObjectCount() == 2; }));
+    press('Z', wxMOD_CONTROL);
+    ASSERT_TRUE(waitUntil([&] { return page.getObjectCount() == 1; }));
+    press(WXK_DELETE);  // the first photo is selected again
+    press(WXK_RETURN);
+    ASSERT_TRUE(waitUntil([&] { return page.getObjectCount() == 2; }));
+    press(WXK_DELETE);
+    ASSERT_TRUE(waitUntil([&] { return page.getObjectCount() == 1; }));
+    EXPECT_EQ(static_cast<const OvPicture*>(page.getObject(0))->getImageReference().location,
+              location("a.jpg"));
 }
 
 TEST_F(PhotoLibrary, SaysSoWhenTheFolderHasNoPhotos) {
