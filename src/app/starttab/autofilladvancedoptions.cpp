@@ -69,6 +69,7 @@ wxSpinCtrl* AutoFillAdvancedOptions::addSpin(wxSizer* row, int value,
                                              void (AutoFillAdvancedOptions::*onChange)()) {
     auto* spin = new wxSpinCtrl(getWindow(), m_host.newId(), "", wxDefaultPosition, wxDefaultSize,
                                 wxSP_ARROW_KEYS, 1, AppSettings::getInstance().getMaxPhotosPerPage(), value);
+    Script::LayoutPanel::letWheelPass(*spin);
     for (const wxEventType type : {wxEventType(wxEVT_SPINCTRL), wxEventType(wxEVT_TEXT)})
         m_host.getLayoutPanel()->bindCommand(spin->GetId(), type, std::bind_front(onChange, this));
     row->Add(spin, inRow());
@@ -102,6 +103,7 @@ wxSizer* AutoFillAdvancedOptions::buildPagesRow(bool several) {
     if (several) m_pagesButton = addModeButton(row, false);
     addLabel(row, "Exactly");
     m_pageBox = new wxComboBox(getWindow(), m_host.newId());
+    Script::LayoutPanel::letWheelPass(*m_pageBox);
     for (const int count : m_pageCounts) m_pageBox->Append(wxString::Format("%d", count));
     m_wishedPages = settings.getStartTabNrPages();
     proposePageCount();

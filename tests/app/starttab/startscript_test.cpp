@@ -310,6 +310,33 @@ TEST_F(StartScript, TheFillingUsesWhatTheOptionsShow) {
     EXPECT_EQ(calls, "project layouts ");
 }
 
+TEST_F(StartScript, TheRealWheelScrollsThePageAndChangesNothingBelowIt) {
+    run("<combo-box id='c' type='int' width='60' height='default'><items><i title='One'>1</i>"
+        "<i title='Two'>2</i></items></combo-box>" +
+        options + "<br/>" + tile("below"));
+    resize(700, 110);
+    const wxSpinCtrl& photos = *shownIn<wxSpinCtrl>(page).at(0);
+    const auto lists = shownIn<wxComboBox>(page);
+    auto& scrolled = dynamic_cast<wxScrolled<wxPanel>&>(*lists.at(0)->GetParent());
+    const auto chosen = [&] {
+        return wxString() << lists[0]->GetValue() << " " << lists.at(1)->GetValue() << " "
+                          << photos.GetValue();
+    };
+    const wxString before = chosen();
+    for (const wxWindow* control : std::vector<const wxWindow*>{lists[0], lists[1], &photos}) {
+        // Again and again: the window may still be on its way to its place.
+        EXPECT_TRUE(waitUntil([&] {
+            scrolled.Scroll(0, 0);
+            settle();
+            simulator().MouseMove(control->GetScreenPosition() + control->GetSize() - wxPoint(10, 10));
+            EXPECT_EQ(std::system("xdotool click 5"), 0);
+            settle();
+            return scrolled.GetViewStart().y > 0 || chosen() != before;
+        }));
+        EXPECT_EQ(chosen(), before);
+    }
+}
+
 TEST_F(StartScript, TheOptionsOfTheProgramAreStoredAtOnce) {
     run("<auto-fill-advanced-registry-options/>");
     const auto orders = shownIn<wxRadioButton>(page);

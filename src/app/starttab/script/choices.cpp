@@ -32,6 +32,7 @@ wxComboBox* createComboBox(ControlHost& host, const wxArrayString& titles, int s
     auto* box = new wxComboBox(host.getLayoutPanel(), host.newId(), "", wxDefaultPosition, wxDefaultSize,
                                titles, wxCB_READONLY);
     openOnEveryPress(*box);
+    LayoutPanel::letWheelPass(*box);
     if (!titles.empty()) box->SetSelection(selection);
     return box;
 }

@@ -1,6 +1,8 @@
 // The panel on which a script's controls stand: their rows, and the way from their events to their handlers.
 #include "app/starttab/script/layoutpanel.h"
 
+#include <glib-object.h>
+
 #include "app/widgets/compactcontrols.h"
 #include "app/widgets/keyboardstops.h"
 
@@ -41,6 +43,12 @@ private:
     int m_rowHeight = 0;
     size_t m_rowStart = 0;
 };
+
+/// To the window below; the control itself hears nothing.
+gboolean passOn(void* control, void*, void*) {
+    g_signal_stop_emission_by_name(control, "scroll-event");
+    return false;
+}
 
 }  // namespace
 
@@ -106,6 +114,10 @@ void LayoutPanel::relayout() {
 void LayoutPanel::SetFocus() {
     const auto stops = keyboardStops(*this);
     if (!stops.empty()) stops.front()->SetFocus();
+}
+
+void LayoutPanel::letWheelPass(wxWindow& control) {
+    g_signal_connect(control.GetHandle(), "scroll-event", G_CALLBACK(passOn), nullptr);
 }
 
 void LayoutPanel::bindCommand(wxWindowID id, wxEventType type, Handler handler) {

@@ -33,6 +33,9 @@ public:
     /// Takes the keyboard without marking a control. While no window has it, the first Tab would be lost.
     void holdKeyboard() { SetFocusIgnoringChildren(); }
 
+    /// Numbers and lists would change when the wheel scrolls the page below the pointer.
+    static void letWheelPass(wxWindow& control);
+
     void bindCommand(wxWindowID id, wxEventType type, Handler handler);
     /// The page answers no more, until it is cleared or revived.
     void dropCommands() { m_isAnswering = false; }
