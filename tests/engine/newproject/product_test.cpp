@@ -506,14 +506,11 @@ TEST_F(NewProject, WhateverIsWrittenAsItsTitleStaysWholeOnACover) {
     }
 }
 
-TEST_F(NewProject, TheCoverOfABookletIsCentredOnWhatItsFoldLeaves) {
+TEST_F(NewProject, TheCoverOfABookletIsCentredOnItsPage) {
     const PhotosInFolder folder(3, 500);  // too small to reach the edges
     const OvDoc& booklet = create("Booklet", "Square");
     ASSERT_TRUE(fill(folder));
-    const OvRect page = booklet.getPageRectRelative(2);
-    const double fold = booklet.getSpanOverlap(2);
-    ASSERT_GT(fold, 0);
-    const double middle = page.x + (fold + page.w) / 2;  // it is a right page
+    const double middle = centreOf(booklet.getPageRectRelative(2)).x;
     EXPECT_NEAR(centreOf(booklet.getPage(2).getObject(0)->getRect()).x, middle, 0.01);
     EXPECT_NEAR(centreOf(titleOf(booklet, 2)->getRect()).x, middle, 0.01);
 }

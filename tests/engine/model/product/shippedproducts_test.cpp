@@ -9,7 +9,10 @@
 
 #include "engine/media/store.h"
 #include "engine/model/doctypes/photobook.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagenumber.h"
+#include "engine/model/objects/ovpicture.h"
 #include "engine/model/product/record.h"
 #include "engine/settings/appsettings.h"
 #include "engine/values/pageformat.h"
@@ -104,6 +107,24 @@ TEST(ShippedProducts, pagesOfBooksAreAsLargeAsTheirFormat) {
                 EXPECT_EQ(margins[half].h, size.h - 20);
             }
             EXPECT_EQ(margins[1].x, 10 - size.w);
+        }
+    }
+}
+
+TEST(ShippedProducts, aPhotoOverTwoPagesThatOpenFlatRunsThrough) {
+    for (const char* type : {"Booklet", "LayflatPhotobook", "FlushMount"}) {
+        for (const PageFormat& format : formatsOf(type)) {
+            SCOPED_TRACE(type + (" " + format.getCode()) + " " + format.getSizeName());
+            const auto book =
+                Ov::DocType::Base::docType(type, format, PhotoSortOrder::none)->createDocument();
+            const Ov::WorkingDocument working(*book);
+            while (book->getNrPages() < 4) book->appendEmptyPage();
+            const int left = book->isLeftPage(1) ? 3 : 2;
+            book->spanObject(left, book->getPage(left).addObject(OvPicture("", 120, false)), true, false);
+            const auto placeOn = [&](int page) {
+                return book->getPage(page).getObject(0)->getRect().x + book->getMarginOrigin(page).x;
+            };
+            EXPECT_NEAR(placeOn(left + 1), placeOn(left) - format.getPageSize().w, 0.01);
         }
     }
 }
