@@ -242,7 +242,7 @@ void CanvasDibRenderer::drawPageNumbers(const OvDoc& document, bool endsSpread,
 
 bool CanvasDibRenderer::hitPageNumber(const OvDoc& document, const Point& point) const {
     const int page = getPageIndex();
-    if (page <= 0 || !document.getDocType().getPageNumbering().isShown()) return false;
+    if (!document.getDocType().showsPageNumber(page)) return false;
     const PageObjects::PageNumber& numbering = document.getDocType().getPageNumbering();
     return std::ranges::any_of(document.getMarginTable(page).getRects(), [&](const OvRect& area) {
         auto [box, alignment] = placePageNumber(numbering, document.getDocType().endsSpread(page), area,

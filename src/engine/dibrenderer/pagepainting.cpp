@@ -80,7 +80,7 @@ void paintPageMask(DibRenderer& renderer, const OvDoc& document, double zoom) {
 void paintPageNumber(CanvasDibRenderer& renderer, const OvDoc& document, double zoom, const OvRect& clip) {
     const DocType::Base& docType = document.getDocType();
     const int page = renderer.getPageIndex();
-    if (page <= 0 || !docType.getPageNumbering().isShown()) return;
+    if (!docType.showsPageNumber(page)) return;
     renderer.drawPageNumbers(document, docType.endsSpread(page), docType.getPageNumbering(),
                              document.getMarginTable(page), zoom, clip);
 }

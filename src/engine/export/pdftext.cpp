@@ -105,8 +105,8 @@ void PDFDocument::fillTextBackground(const TextStyleDef& style, const wxString& 
 }
 
 void PDFDocument::drawPageNumbers(int page, const Point& offset) {
+    if (!m_context.product.showsPageNumber(page)) return;
     const PageObjects::PageNumber numbering = m_context.product.getPageNumbering();
-    if (page < 1 || !numbering.isShown()) return;
     using enum PageNumberPosition;
     const bool atTop = numbering.position == TopCorner || numbering.position == TopCentre;
     const bool inCorner = numbering.position == TopCorner || numbering.position == BottomCorner;

@@ -32,9 +32,9 @@ void ThumbnailTextRenderer::drawTexts(const OvPage& page) {
             (m_isCoverSpread && !object.isDrawnInTextPass()))
             drawTextObjectOnto(object);
     }
-    if (const auto numbering = product.getPageNumbering(); index > 0 && numbering.isShown()) {
-        drawPageNumbers(m_document, product.endsSpread(index), numbering, m_document.getMarginTable(index),
-                        m_options.zoom, std::nullopt);
+    if (product.showsPageNumber(index)) {
+        drawPageNumbers(m_document, product.endsSpread(index), product.getPageNumbering(),
+                        m_document.getMarginTable(index), m_options.zoom, std::nullopt);
     }
     if (m_isCoverSpread || (product.isCard() && index == 4)) drawCopyrightText();
     paintPageMask(*this, m_document, m_options.zoom);

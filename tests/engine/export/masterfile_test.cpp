@@ -7,6 +7,7 @@
 #include "engine/export/signedmeta.h"
 #include "engine/export/useditemsprocessor.h"
 #include "engine/image/colourprofilestore.h"
+#include "engine/model/document/pagenumber.h"
 #include "engine/model/testbook.h"
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/uservarswx.h"
@@ -83,6 +84,21 @@ TEST_F(MasterFile, HoldsTheEntriesOfItsProduct) {
 
 TEST_F(MasterFile, TheBackOfACoverAmongThePagesComesLast) {
     EXPECT_THAT(getExportOrder(*makeBook(4, StapledBook())), ElementsAre(2, 3, 4, 1));
+}
+
+TEST_F(MasterFile, OnlyTheInnerPagesOfABookletAreNumbered) {
+    DocType::Base& booklet = start("Booklet").getDocType();
+    auto numbering = booklet.getPageNumbering();
+    numbering.enabled = true;
+    numbering.preText = "No.";
+    booklet.setPageNumbering(numbering);
+    mustExport();
+    for (const auto& [pdf, swatches] : {std::pair{part("pages"), 1}, {proof(), 0}}) {
+        EXPECT_THAT(textOf(pdf, swatches + 1), Not(HasSubstr("No."))) << "front";
+        EXPECT_THAT(textOf(pdf, swatches + 2), HasSubstr("No. 3"));
+        EXPECT_THAT(textOf(pdf, swatches + 7), HasSubstr("No. 8"));
+        EXPECT_THAT(textOf(pdf, swatches + 8), Not(HasSubstr("No."))) << "back";
+    }
 }
 
 TEST_F(MasterFile, ItsDescriptionIsCompleteAndSigned) {

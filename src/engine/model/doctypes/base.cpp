@@ -1,6 +1,7 @@
 #include "engine/model/doctypes/base.h"
 
 #include "engine/core/basicexception.h"
+#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/product/productdatabase.h"
@@ -93,6 +94,10 @@ void Base::setPageNumbering(const PageObjects::PageNumber& numbering) {
     auto copy = std::make_shared<const PageObjects::PageNumber>(numbering);
     std::lock_guard lock(m_mutex);
     m_pageNumbering = copy;
+}
+
+bool Base::showsPageNumber(int page) const {
+    return page > countCoverPages(*this) && getPageNumbering().isShown();
 }
 
 std::unique_ptr<OvDoc> Base::createDocument() const {

@@ -93,6 +93,8 @@ public:
 
     PageObjects::PageNumber getPageNumbering() const;
     void setPageNumbering(const PageObjects::PageNumber& numbering);
+    /// Covers never do, also where they lie among the pages.
+    bool showsPageNumber(int page) const;
 
     // A new document and its photos
     virtual std::unique_ptr<OvDoc> createDocument() const;
