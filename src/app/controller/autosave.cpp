@@ -7,6 +7,7 @@
 #include "app/controller/frame.h"
 #include "app/dialogs/messageboxes.h"
 #include "app/layout/canvaspanel.h"
+#include "app/online/outsidedialogs.h"
 #include "app/sort/sortpanel.h"
 #include "engine/core/files.h"
 #include "engine/model/document/currentdocument.h"
@@ -72,11 +73,13 @@ void Frame::OnAutoSaveDone(WorkItemEvent& event) {
         m_isAutoSaveFailureTold = false;
     } else if (!m_isAutoSaveFailureTold && !m_canvasPanel->isGestureRunning()) {
         m_isAutoSaveFailureTold = true;
-        tell(PartnerTextVariables::format(
-                 "Your work can't be saved automatically: nothing can be written to \"%s\".\n\nPlease look "
-                 "whether the disk is full, and save often until then.",
-                 ProgramEnvironment::getInstance().getUserDataDir()),
-             "Save", wxICON_WARNING);
+        callOutsideDialogs(*this, [] {
+            tell(PartnerTextVariables::format(
+                     "Your work can't be saved automatically: nothing can be written to \"%s\".\n\nPlease "
+                     "look whether the disk is full, and save often until then.",
+                     ProgramEnvironment::getInstance().getUserDataDir()),
+                 "Save", wxICON_WARNING);
+        });
     }
 }
 

@@ -8,6 +8,7 @@
 #include <wx/utils.h>
 
 #include "app/dialogs/messageboxes.h"
+#include "app/online/outsidedialogs.h"
 #include "app/online/uploadsuccessdialog.h"
 #include "engine/core/messagetext.h"
 #include "engine/online/servers.h"
@@ -262,15 +263,21 @@ void UploaderDisplayItem::onFinishing(const wxString& text) {
 void UploaderDisplayItem::onInterrupted(const wxString& text) {
     setProgress(m_upload.getBytesTransferred(), m_upload.getFile()->getStamp().size);
     if (text.empty()) return;
-    // Another program has written there: nothing is left to go on with.
-    if (wxFileExists(m_upload.getFile()->getPath()) && !checkFileUnchanged()) return;
-    tell(text, "Uploader", wxICON_ERROR | wxSTAY_ON_TOP);
-    if (m_upload.isLoginRefused()) focusLogin();
+    callOutsideDialogs(*this, [this, text] {
+        if (getState() != UploadState::interrupted) return;  // it may have gone on or ended meanwhile
+        // Another program has written there: nothing is left to go on with.
+        if (wxFileExists(m_upload.getFile()->getPath()) && !checkFileUnchanged()) return;
+        wxWindow* const focus = FindFocus();
+        const bool isTypingElsewhere = dynamic_cast<wxTextEntryBase*>(focus) && !IsDescendant(focus);
+        tell(text, "Uploader", wxICON_ERROR | wxSTAY_ON_TOP);
+        if (m_upload.isLoginRefused() && !isTypingElsewhere) focusLogin();
+    });
 }
 
 void UploaderDisplayItem::onCompleted(const wxString& path, const wxString& launchURL) {
     setStatus(translate("Upload completed successfully"));
-    Uploader::UploadSuccessDialog(path, launchURL).ShowModal();
+    callOutsideDialogs(*this,
+                       [path, launchURL] { Uploader::UploadSuccessDialog(path, launchURL).ShowModal(); });
 }
 
 void UploaderDisplayItem::onEnded() {

@@ -495,12 +495,15 @@ TEST_F(Projects, ThatCannotBeSavedAutomaticallyAreToldAboutOnce) {
     environment.setDir(ProgramEnvironment::Folder::UserData, m_folder + "missing");
     const wxLogNull quiet;
     write("unsaved");
-    m_dialogs.answer(wxID_OK);
+    m_frame->CaptureMouse();  // a box in the middle of a drag could never be closed
     for (int i = 0; i < 2; ++i) {
         m_frame->autoSave();
         EXPECT_TRUE(waitUntil([] { return book()->getAutoSaveFlag(); })) << "it is tried again";
         settle();
     }
+    m_dialogs.answer(wxID_OK);
+    m_frame->ReleaseMouse();
+    settle();
     environment.setDir(ProgramEnvironment::Folder::UserData, folder);
     m_frame->saveBeforeForcedEnd();
     EXPECT_TRUE(wxFileExists(findAutoSave("")));

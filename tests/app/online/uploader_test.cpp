@@ -159,6 +159,34 @@ TEST_F(UploaderTest, ARefusedPasswordIsCorrectedAndReturnStartsTheUpload) {
     EXPECT_TRUE(waitUntil([&] { return item().getState() == UploadState::idle; }));
 }
 
+TEST_F(UploaderTest, WhatItHasToSayWaitsForTheEndOfADrag) {
+    for (const char* password : {"changed since", PrintLab::password}) {
+        SCOPED_TRACE(password);
+        frame->CaptureMouse();
+        start(password);
+        ASSERT_TRUE(waitUntil([&] { return !item().isRunning(); }));
+        settle();
+        bool isSaid = false;
+        dialogs.run([&] { isSaid = true; });
+        frame->ReleaseMouse();
+        EXPECT_TRUE(waitUntil([&] { return settle(), isSaid; }));
+        item().cancelUpload();
+    }
+}
+
+TEST_F(UploaderTest, ARefusedPasswordLeavesTheKeyboardToWhoeverTypesElsewhere) {
+    ASSERT_TRUE(frame->uploadMasterFile(file));
+    field(Item::passwordId).SetValue("changed since");
+    wxTextCtrl caption(frame, wxID_ANY);
+    caption.SetFocus();
+    ASSERT_TRUE(waitUntil([&] { return caption.HasFocus(); }));
+    dialogs.answer(wxID_OK);
+    press(item(), Item::startId);
+    ASSERT_TRUE(waitForMessages(1));
+    settle();
+    EXPECT_TRUE(caption.HasFocus());
+}
+
 TEST_F(UploaderTest, ExitPausesAndTheNextStartGoesOn) {
     startAndStall();
     dialogs.answer(CloseAppDialog::exitId);

@@ -252,7 +252,7 @@ void Road::exportAndUpload() {
     m_user.click(m_user.read("Password:", rightPanel) + wxPoint(130, 0));
     m_user.type(PrintLab::password);
     m_user.click(m_user.read("Not yet", rightPanel) + wxPoint(20, 60));  // Start Upload
-    answer("Upload Complete", "Escape");
+    answer("Upload Complete", "Tab Escape");
     backInMainWindow();
     m_user.press("alt+f x");
     EXPECT_EQ(m_user.waitForExit(), 0);
