@@ -182,8 +182,10 @@ void HtmlPanel::onLinkEnded(const HtmlThreadEvent& event) {
     MainWindow* window = MainWindow::get();
     const wxString failure = std::exchange(m_downloadFailure, {});
     if (event.kind == HtmlThreadEvent::linkFailed) {
-        if (!event.text.empty()) tell(event.text, "Updater", wxICON_WARNING);
-        if (!failure.empty()) tell(failure, "Updater - Downloader");
+        callOutsideDialogs(*this, [text = event.text, failure] {
+            if (!text.empty()) tell(text, "Updater", wxICON_WARNING);
+            if (!failure.empty()) tell(failure, "Updater - Downloader");
+        });
     } else if (event.kind == HtmlThreadEvent::packageArrived) {
         if (window) window->startHotPackInstall(false);
     } else {

@@ -240,9 +240,13 @@ TEST_F(UpdaterTest, ADownloadKeepsTheProgramOpenAndItsCancelDoesNotEndIt) {
     EXPECT_TRUE(comesToShow("Start page"));
 
     lab.tell("reply /new.exe 500 sorry");
-    dialogs.answer(wxID_OK);
+    frame->CaptureMouse();  // a drag comes to its end first
     updater().followLink("new.exe", "download");
-    ASSERT_TRUE(waitForMessages(2));
+    ASSERT_TRUE(waitUntil([] { return !HtmlRenderer::isDownloadInProgress(); }));
+    settle();
+    dialogs.answer(wxID_OK);
+    frame->ReleaseMouse();
+    ASSERT_TRUE(waitUntil([&] { return settle(), dialogs.messages.size() == 2; }));
     EXPECT_THAT(dialogs.messages, ElementsAre(Says("download is in progress"), Says("(0x500)")));
     settle();
     EXPECT_TRUE(frame);
