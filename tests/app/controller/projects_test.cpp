@@ -19,6 +19,7 @@
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/programenvironment.h"
+#include "support/files.h"
 #include "support/modaldialogs.h"
 #include "support/sampleprojects.h"
 #include "support/secondpartner.h"
@@ -492,7 +493,8 @@ TEST_F(Projects, OfAnotherBrandThatRunsBesideAreNotOffered) {
 TEST_F(Projects, ThatCannotBeSavedAutomaticallyAreToldAboutOnce) {
     ProgramEnvironment& environment = ProgramEnvironment::getInstance();
     const wxString folder = environment.getUserDataDir();
-    environment.setDir(ProgramEnvironment::Folder::UserData, m_folder + "missing");
+    writeFile(m_folder + "file", "");  // where no thread can make the folder that it needs
+    environment.setDir(ProgramEnvironment::Folder::UserData, m_folder + "file");
     const wxLogNull quiet;
     write("unsaved");
     m_frame->CaptureMouse();  // a box in the middle of a drag could never be closed
