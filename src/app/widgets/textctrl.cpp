@@ -2,6 +2,8 @@
 
 #include <gtk/gtk.h>
 
+#include <algorithm>
+
 namespace Ov {
 
 namespace {
@@ -13,6 +15,29 @@ void tagWholeText(GtkTextBuffer* buffer) {
     GtkTextIter start, end;
     gtk_text_buffer_get_bounds(buffer, &start, &end);
     gtk_text_buffer_apply_tag_by_name(buffer, underlineTag, &start, &end);
+}
+
+void noteComposing(GtkWidget*, const char* shown, bool* isComposing) {
+    *isComposing = *shown != 0;
+}
+
+/// Shortcuts go by Latin letters, which a Greek or Cyrillic keyboard mostly has beside its own.
+int shortcutLetter(const wxKeyEvent& event) {
+    const auto isLatin = [](guint letter) { return letter < 128 && g_ascii_isalpha(char(letter)); };
+    if (isLatin(event.GetKeyCode())) return event.GetKeyCode();
+    const guint key = event.GetRawKeyFlags();
+    guint* letters = nullptr;
+    int count = 0;
+    gdk_keymap_get_entries_for_keycode(gdk_keymap_get_for_display(gdk_display_get_default()), key, nullptr,
+                                       &letters, &count);
+    const guint* const latin = std::find_if(letters, letters + count, isLatin);
+    // To a keyboard that has none, the places on an American one count.
+    const int letter = latin != letters + count ? g_ascii_toupper(char(*latin))
+                       : key == 52              ? 'Z'
+                       : key == 29              ? 'Y'
+                                                : 0;
+    g_free(letters);
+    return letter;
 }
 
 }  // namespace
@@ -39,6 +64,11 @@ TextCtrl::TextCtrl(wxWindow* parent, wxWindowID id, const wxString& value, const
         CallAfter([this] { m_history.note(GetValue()); });  // what replaces a selection comes in two events
     });
     Bind(wxEVT_KEY_DOWN, &TextCtrl::onUndoKeys, this);
+    g_signal_connect(GetConnectWidget(), "preedit-changed", G_CALLBACK(noteComposing), &m_isComposing);
+    Bind(wxEVT_CHAR_HOOK, [this](wxKeyEvent& event) {
+        event.Skip();
+        if (m_isComposing) event.StopPropagation();  // with Escape a dialog would close
+    });
     if (style & TE_TAB_NAVIGATION) Bind(wxEVT_KEY_DOWN, &TextCtrl::onKeyDown, this);
     if (IsMultiLine())
         g_object_set(GetConnectWidget(), "left-margin", sideMargin, "right-margin", sideMargin, nullptr);
@@ -122,7 +152,7 @@ void TextCtrl::DoSetValue(const wxString& value, int flags) {
 }
 
 void TextCtrl::onUndoKeys(wxKeyEvent& event) {
-    const int key = event.GetKeyCode();
+    const int key = shortcutLetter(event);
     const bool undoes = key == 'Z' && event.GetModifiers() == wxMOD_CONTROL;
     const bool redoes = (key == 'Y' && event.GetModifiers() == wxMOD_CONTROL) ||
                         (key == 'Z' && event.GetModifiers() == (wxMOD_CONTROL | wxMOD_SHIFT));

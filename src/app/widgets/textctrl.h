@@ -62,6 +62,7 @@ private:
     void takeHeightOfText();
 
     TypingHistory m_history;
+    bool m_isComposing = false;  // a letter with an accent, or a Chinese word: Escape gives it up
 };
 
 }  // namespace Ov

@@ -65,6 +65,50 @@ TEST_F(TextControl, TypingIsTakenBackWordByWord) {
     }
 }
 
+TEST_F(TextControl, UndoKeysAreThoseOfTheLatinLettersOnAnyKeyboard) {
+    const auto run = [](const std::string& command) { EXPECT_EQ(std::system(command.c_str()), 0); };
+    struct Case {
+        const char* layout;
+        const char* undo;  // the keys' places: a German keyboard has exchanged them
+        const char* redo;
+    };
+    const Case cases[] = {{"gr", "52", "29"}, {"ru,us", "52", "29"}, {"ru,de", "29", "52"}};
+    for (const auto& [layout, undo, redo] : cases) {
+        run(std::string("setxkbmap ") + layout);
+        TextCtrl& box = make("", 0);
+        box.WriteText("dog");
+        settle();
+        const auto press = [&](const std::string& key, const char* shown) {
+            run("xdotool keydown ctrl key " + key + " keyup ctrl");
+            EXPECT_TRUE(waitUntil([&] { return box.GetValue() == shown; })) << layout;
+        };
+        press(undo, "");
+        press(redo, "dog");
+        box.Destroy();
+    }
+    run("setxkbmap us");
+}
+
+TEST_F(TextControl, EscapeGivesUpALetterThatIsBeingComposedAndClosesNoDialog) {
+    int escapes = 0;  // that a dialog would hear
+    m_panel->Bind(wxEVT_CHAR_HOOK, [&](wxKeyEvent& event) {
+        event.Skip();
+        escapes += event.GetKeyCode() == WXK_ESCAPE;
+    });
+    for (const long style : {0L, long(wxTE_MULTILINE)}) {
+        escapes = 0;
+        TextCtrl& box = make("", style);
+        simulator().Char('U', wxMOD_CONTROL | wxMOD_SHIFT);  // and the letter's number would follow
+        simulator().Char(WXK_ESCAPE);
+        simulator().Char('A');
+        EXPECT_TRUE(waitUntil([&] { return box.GetValue() == "a"; }));
+        EXPECT_EQ(escapes, 0);
+        simulator().Char(WXK_ESCAPE);
+        EXPECT_TRUE(waitUntil([&] { return escapes > 0; }));
+        box.Destroy();
+    }
+}
+
 TEST_F(TextControl, AClickPlacesTheCaret) {
     TextCtrl& box = make("0123456789", wxBORDER_NONE);
     box.sendClick(box.GetTextExtent("01234").x, 10);
