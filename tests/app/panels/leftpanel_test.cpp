@@ -204,9 +204,11 @@ TEST_F(LeftSide, TheKeylineControlsFollowTheSelectedPhotoAlsoToAThicknessThatThe
     m_frame->getCanvasPanel()->getSpread().selectIndex(1, 0);
     settle();
     EXPECT_EQ(thickness.GetValue(), "0.60");
-    waitForCells(frames());
-    settle();
-    EXPECT_FALSE(frames().isFilling());
+    // They come to rest, though the photos may be read only now, and are drawn once more then.
+    EXPECT_TRUE(waitUntil([&] {
+        settle();
+        return !frames().isFilling();
+    }));
 
     pickEntry(FramePanel::thickness, "2.00");
     EXPECT_EQ(page().getObject(0)->getFrameType(), FrameType(OvColour(200, 0, 0), 2));
