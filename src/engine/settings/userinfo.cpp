@@ -64,8 +64,11 @@ int UserInfo::assignChecked(bool all, const UserInfo& other) {
         ++code;
         wxString& mine = this->*field.value;
         const wxString& theirs = other.*field.value;
-        if (!all && mine.empty() && theirs.empty()) continue;
-        if (!field.check(theirs, mine)) return code;
+        if (!all && theirs.Strip(wxString::both).empty()) {
+            mine.clear();
+        } else if (!field.check(theirs, mine)) {
+            return code;
+        }
     }
     return 0;
 }

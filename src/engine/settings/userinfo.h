@@ -16,8 +16,8 @@ public:
     bool fromStoredText(const wxString& text);
 
     /// Takes over another record's values. Answers 0, or the first field that fails its check: 1 first name,
-    /// 2 last name, 3 e-mail, 4 phone; the fields before it are taken over. Without `all`, a field that is
-    /// empty in both records is not checked.
+    /// 2 last name, 3 e-mail, 4 phone; the fields before it are taken over. Without `all`, a field may be
+    /// empty, and so becomes empty here.
     int assignChecked(bool all, const UserInfo& other);
 
     // Each stores the value without surrounding blanks when it passes.

@@ -45,6 +45,15 @@ TEST(UserInfo, ChecksStopAtTheFirstBadField) {
     EXPECT_EQ(details.phoneNumber, "");
 }
 
+TEST(UserInfo, ADetailCanBeRemovedButNotWhereAllAreNeeded) {
+    UserInfo details{"Ann", "Lee", "a@mail.example", "1"};
+    const UserInfo typed{"Ann", "Lee", "a@mail.example", " "};
+    EXPECT_EQ(details.assignChecked(true, typed), 4);
+    EXPECT_EQ(details.phoneNumber, "1");
+    EXPECT_EQ(details.assignChecked(false, typed), 0);
+    EXPECT_EQ(details.phoneNumber, "");
+}
+
 TEST(AutoCorrectSettings, TakesWhatItUnderstands) {
     AutoCorrectSettings settings;
     settings.parse(
