@@ -38,7 +38,7 @@ Stretch findStretch(int pixels, double placeStart, double placeLength, int wante
     return {first, end - first, targetFirst, targetEnd - targetFirst};
 }
 
-uint32_t blend(uint32_t over, uint32_t under) {
+inline uint32_t blend(uint32_t over, uint32_t under) {
     const int alpha = alphaOf(over);
     if (alpha == 255) return over;
     if (alpha == 0) return under;

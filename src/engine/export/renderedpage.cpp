@@ -123,8 +123,7 @@ Image RenderedPage::scaleRegion(const OvRect& region, const wxSize& size) const 
         {part.width, part.height},
         [&](int y, uint32_t* pixels) {
             m_context.checkCancel();
-            const uint32_t* row = m_image.row(part.y + y) + part.x;
-            std::transform(row, row + part.width, pixels, [](uint32_t pixel) { return pixel | 0xff000000; });
+            std::copy_n(m_image.row(part.y + y) + part.x, part.width, pixels);
         },
         {size.x, size.y}, [&](int y, const uint32_t* pixels) { std::copy_n(pixels, size.x, result.row(y)); });
     return result;

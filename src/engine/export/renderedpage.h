@@ -23,7 +23,7 @@ public:
     /// Throws ExpErr and Stopped.
     void renderPage(int index, const OvPage& page);
 
-    /// Its alpha means nothing.
+    /// Opaque.
     const Image& getImage() const { return m_image; }
     Image& changeImage();
     /// The size of the image in millimetres, at (0, 0).

@@ -8,8 +8,8 @@
 
 #include "engine/image/pixeleffects.h"
 
-#ifdef __SSE2__
-#include <emmintrin.h>
+#ifdef __x86_64__
+#include <immintrin.h>
 #endif
 
 namespace Ov {
@@ -18,8 +18,8 @@ namespace {
 constexpr int weightBits = 14;
 constexpr int betweenBits = 6;  // fraction bits that rows keep between the two passes
 
-/// Which samples make up one of the result, and how much each counts. The weights come in pairs, the last of
-/// which may be nothing.
+/// Which samples make up one of the result, and how much each counts. The weights come in pairs, those of a
+/// row in fours, the last of which may be nothing.
 struct Window {
     int first = 0;
     std::vector<int16_t> weights;
@@ -39,7 +39,7 @@ double lanczos(double x) {
     return 3 * std::sin(angle) * std::sin(angle / 3) / (angle * angle);
 }
 
-std::vector<Window> makeWindows(int from, int to) {
+std::vector<Window> makeWindows(int from, int to, size_t atOnce) {
     const double scale = double(to) / from;
     const double width = std::max(1.0, 1 / scale);  // of the filter, in samples of the source
     std::vector<Window> windows(to);
@@ -60,7 +60,7 @@ std::vector<Window> makeWindows(int from, int to) {
             carry = exact - rounded;
             windows[i].weights.push_back(int16_t(rounded));
         }
-        if (windows[i].weights.size() % 2) windows[i].weights.push_back(0);
+        while (windows[i].weights.size() % atOnce) windows[i].weights.push_back(0);
     }
     return windows;
 }
@@ -71,23 +71,51 @@ std::vector<Window> makeWindows(int from, int to) {
     return alphaOf(all) == 255;
 }
 
-void multiplyByAlpha(uint32_t* pixels, int count) {
-    if (isOpaque(pixels, count)) return;
+/// Answers whether anything shines through.
+bool multiplyByAlpha(uint32_t* pixels, int count) {
+    if (isOpaque(pixels, count)) return false;
     for (int i = 0; i < count; ++i) {
         const int a = alphaOf(pixels[i]);
         if (a == 255) continue;
         const auto times = [a](int channel) { return (channel * a + 127) / 255; };
-        pixels[i] =
-            makePixel(times(redOf(pixels[i])), times(greenOf(pixels[i])), times(blueOf(pixels[i])), a);
+        pixels[i] = a == 0 ? 0
+                           : makePixel(times(redOf(pixels[i])), times(greenOf(pixels[i])),
+                                       times(blueOf(pixels[i])), a);
     }
+    return true;
 }
 
 constexpr int shiftAcross = weightBits - betweenBits;
 constexpr int shiftDown = weightBits + betweenBits;
 
-#ifdef __SSE2__
+#ifdef __x86_64__
+/// Four samples times their weights at once: a pair in each half, channel by channel.
+[[gnu::target("avx2")]] void scaleRowAvx2(const uint32_t* row, const std::vector<Window>& windows,
+                                          int16_t* result) {
+    const __m256i mixed = _mm256_setr_epi8(0, -1, 4, -1, 1, -1, 5, -1, 2, -1, 6, -1, 3, -1, 7, -1,  //
+                                           8, -1, 12, -1, 9, -1, 13, -1, 10, -1, 14, -1, 11, -1, 15, -1);
+    const __m256i halves = _mm256_setr_epi32(0, 0, 0, 0, 1, 1, 1, 1);
+    for (const Window& window : windows) {
+        __m256i sums = _mm256_setzero_si256();
+        for (size_t i = 0; i < window.weights.size(); i += 4) {
+            const __m128i four = _mm_loadu_si128(reinterpret_cast<const __m128i*>(row + window.first + i));
+            const __m128i weights =
+                _mm_loadl_epi64(reinterpret_cast<const __m128i*>(window.weights.data() + i));
+            sums = _mm256_add_epi32(
+                sums,
+                _mm256_madd_epi16(_mm256_shuffle_epi8(_mm256_broadcastsi128_si256(four), mixed),
+                                  _mm256_permutevar8x32_epi32(_mm256_castsi128_si256(weights), halves)));
+        }
+        __m128i sum = _mm_add_epi32(_mm256_castsi256_si128(sums), _mm256_extracti128_si256(sums, 1));
+        sum = _mm_srai_epi32(_mm_add_epi32(sum, _mm_set1_epi32(1 << (shiftAcross - 1))), shiftAcross);
+        _mm_storel_epi64(reinterpret_cast<__m128i*>(result), _mm_packs_epi32(sum, sum));
+        result += 4;
+    }
+}
+
 /// Two samples times their weights at once.
-void scaleRow(const uint32_t* row, const std::vector<Window>& windows, int16_t* result) {
+void scaleRow(const uint32_t* row, const std::vector<Window>& windows, int16_t* result, Processor processor) {
+    if (processor == Processor::avx2) return scaleRowAvx2(row, windows, result);
     const __m128i zero = _mm_setzero_si128();
     for (const Window& window : windows) {
         __m128i sum = _mm_set1_epi32(1 << (shiftAcross - 1));
@@ -125,7 +153,7 @@ void addRows(const std::vector<const int16_t*>& rows, const Window& window, int 
     }
 }
 #else
-void scaleRow(const uint32_t* row, const std::vector<Window>& windows, int16_t* result) {
+void scaleRow(const uint32_t* row, const std::vector<Window>& windows, int16_t* result, Processor) {
     for (const Window& window : windows) {
         const auto* sample = reinterpret_cast<const uint8_t*>(row + window.first);
         for (int channel = 0; channel < 4; ++channel) {
@@ -165,42 +193,43 @@ void divideByAlpha(const int32_t* sum, int count, uint32_t* result) {
 
 }  // namespace
 
-void resample(PixelArea from, const ReadRow& read, PixelArea to, const WriteRow& write) {
+void resample(PixelArea from, const ReadRow& read, PixelArea to, const WriteRow& write, Processor processor) {
     if (from.width <= 0 || from.height <= 0 || to.width <= 0 || to.height <= 0) return;
-    const std::vector<Window> across = makeWindows(from.width, to.width);
-    const std::vector<Window> down = makeWindows(from.height, to.height);
+    const std::vector<Window> across = makeWindows(from.width, to.width, 4);
+    const std::vector<Window> down = makeWindows(from.height, to.height, 2);
     size_t deepest = 0;
     for (const Window& window : down) deepest = std::max(deepest, window.weights.size());
 
-    // Room for the second half of the last pairs.
-    std::vector<uint32_t> source(from.width + 1);
+    // Room for those of the last weights that are nothing.
+    std::vector<uint32_t> source(from.width + 3);
     const int width = to.width + to.width % 2;
     std::vector<std::vector<int16_t>> ring(deepest, std::vector<int16_t>(width * 4));  // the last rows
     std::vector<const int16_t*> rows(deepest);
     std::vector<int32_t> sums(width * 4);
     std::vector<uint32_t> result(width);
     int next = 0;
+    int lastClear = -1;  // the last row of which something shines through
     for (int y = 0; y < to.height; ++y) {
         const Window& window = down[y];
         const int count = int(window.weights.size());
         for (; next < std::min(window.first + count, from.height); ++next) {
             read(next, source.data());
-            multiplyByAlpha(source.data(), from.width);
-            scaleRow(source.data(), across, ring[next % deepest].data());
+            if (multiplyByAlpha(source.data(), from.width)) lastClear = next;
+            scaleRow(source.data(), across, ring[next % deepest].data(), processor);
         }
         for (int i = 0; i < count; ++i) rows[i] = ring[(window.first + i) % deepest].data();
         addRows(rows, window, to.width, sums.data(), result.data());
-        divideByAlpha(sums.data(), to.width, result.data());
+        if (lastClear >= window.first) divideByAlpha(sums.data(), to.width, result.data());
         write(y, result.data());
     }
 }
 
-Image resample(const Image& source, int width, int height) {
+Image resample(const Image& source, int width, int height, Processor processor) {
     Image result(width, height);
     resample(
         {source.width(), source.height()},
         [&](int y, uint32_t* pixels) { std::copy_n(source.row(y), source.width(), pixels); }, {width, height},
-        [&](int y, const uint32_t* pixels) { std::copy_n(pixels, width, result.row(y)); });
+        [&](int y, const uint32_t* pixels) { std::copy_n(pixels, width, result.row(y)); }, processor);
     return result;
 }
 

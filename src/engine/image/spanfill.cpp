@@ -147,15 +147,6 @@ struct Sse2Channels {
 
 }  // namespace
 
-Processor bestProcessor() {
-#ifdef __x86_64__
-    static const Processor best = __builtin_cpu_supports("avx2") ? Processor::avx2 : Processor::sse2;
-    return best;
-#else
-    return Processor::any;
-#endif
-}
-
 FillSpan chooseSpanFill(const SpanSource& source, Processor processor) {
 #ifdef __x86_64__
     if (processor == Processor::avx2) return chooseSpanFillAvx2(source);

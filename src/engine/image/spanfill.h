@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+#include "engine/image/processor.h"
+
 namespace Ov {
 
 /// A place in a picture with 16 fraction bits.
@@ -30,10 +32,6 @@ struct SpanSource {
 };
 
 using FillSpan = void (*)(const SpanSource& source, const Span& span);
-
-/// All give the same bytes.
-enum class Processor { any, sse2, avx2 };
-Processor bestProcessor();
 
 /// The loop for this combination of mask and opacity.
 FillSpan chooseSpanFill(const SpanSource& source, Processor processor = bestProcessor());

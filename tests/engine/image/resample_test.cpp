@@ -30,6 +30,21 @@ TEST(Resample, LooksLikeTheLibrarysOwnFilter) {
     }
 }
 
+TEST(Resample, GivesTheSameBytesOnEveryProcessor) {
+    const Image opaque = photos::draw(301, 203);
+    Image clear = opaque;  // in half of its rows, from nothing to all
+    for (int i = 301 * 100; i < 301 * 203; ++i)
+        clear.pixels()[i] = (clear.pixels()[i] & 0xffffff) | uint32_t(i % 400 * 255 / 399) << 24;
+    for (const auto& [width, height] : {std::pair{100, 70}, {299, 201}, {450, 304}, {301, 203}, {7, 400}}) {
+        for (const Image& photo : {opaque, clear}) {
+            const Image plain = resample(photo, width, height, Processor::sse2);
+            const Image best = resample(photo, width, height, bestProcessor());
+            EXPECT_TRUE(std::equal(plain.pixels(), plain.pixels() + width * height, best.pixels()))
+                << width << "x" << height;
+        }
+    }
+}
+
 TEST(Resample, TransparentPixelsLendNoColour) {
     Image image(40, 40);  // transparent black around an orange disc
     for (int y = 10; y < 30; ++y) {
