@@ -53,6 +53,10 @@ std::set<wxString> collectPhotoLocations(const OvDoc& document, int firstPage, i
 }
 
 Media::KnownPhotoFiles lookUpPhotosIn(const std::vector<wxString>& folders) {
+    const auto isKnown = [](const wxString& folder) {
+        return Media::KnownPhotoFiles::findList(folder).has_value();
+    };
+    if (std::ranges::all_of(folders, isKnown)) return Media::KnownPhotoFiles({});  // nobody needs to wait
     Media::PhotoFiles files;
     Media::PhotoLists lists;
     runWithProgress(title(), [&](Progress&) {
