@@ -51,7 +51,8 @@ inline void useScreenInSRGB() {
     AppSettings::getInstance().setEnableColourCorrection(true);
 }
 
-/// Such as vipsthumbnail (package libvips-tools).
+/// Such as vipsthumbnail (package libvips-tools), which is no reference where it lacks its vector
+/// instructions: it then takes 1.4 times as long.
 inline void runProgram(const std::string& command) {
     if (std::system(command.c_str()) != 0) std::abort();
 }

@@ -1,6 +1,7 @@
 // bench-export [PAGES]: whole exports of A4 photobooks with photos of 24 megapixels, against what public
-// tools need for the bare images. Every export is a process of its own, so that its time and memory can be
-// told.
+// tools need for the bare images. It may take as long as these, but six enhanced photos a page 1.3 times as
+// long on newer processors, such as an EPYC of 2024. Every export is a process of its own, so that its time
+// and memory can be told.
 #include <thread>
 
 #include "album.h"

@@ -1,6 +1,6 @@
 // From the command to the painted start page, the second time the program starts: at most 3 times as long as
-// an empty window of the same toolkit takes. Without a server, with one that never answers, and with a large
-// last folder.
+// an empty window of the same toolkit takes; on newer processors, such as an EPYC of 2024, 3.3 times. Without
+// a server, with one that never answers, and with a large last folder.
 #include <netinet/in.h>
 #include <unistd.h>
 #include <wx/stdpaths.h>
