@@ -3,6 +3,7 @@
 #include <climits>
 
 #include "engine/editing/arranging.h"
+#include "engine/editing/locks.h"
 #include "engine/editing/placing.h"
 #include "engine/editing/regions.h"
 #include "engine/editing/selecting.h"
@@ -110,6 +111,7 @@ PlacedObject CanvasCmdAddObjects::paste(const ClipboardEntry& entry, int source,
     OvDoc& document = getDocument();
     const auto object = entry.object->clone();
     object->setSpan({});
+    unlockCopy(*object);
     // A calendar has a layer of its own for stickers.
     object->setEmbellishmentKind(document.getDocType().getNewEmbellishmentKind());
     const Point shift = shiftBetweenPages(document, *object, source, target);

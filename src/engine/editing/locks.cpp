@@ -5,6 +5,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/settings/appsettings.h"
 #include "engine/text/textstylecustom.h"
 
 namespace Ov {
@@ -83,6 +84,10 @@ void toggleLock(EditedSpread& spread, ObjectLock lock) {
         }
         markChanged(spread);
     }
+}
+
+void unlockCopy(OvPageObject& copy) {
+    if (!AppSettings::getInstance().getCreatorMode()) static_cast<PageObjectLocks&>(copy) = {};
 }
 
 void applyLockChanges(OvPageObject& object, const PageObjectLocks& before, const PageObjectLocks& now) {

@@ -14,6 +14,8 @@ bool isLocked(const OvPageObject& object, ObjectLock lock);
 /// Of the first selected object of each page shown. What can't be moved can't be resized either, and a locked
 /// font no longer follows the book's styles.
 void toggleLock(EditedSpread& spread, ObjectLock lock);
+/// What is pasted is the user's own. Only the author of a template copies locks along.
+void unlockCopy(OvPageObject& copy);
 /// Makes the object's locks differ as these two do: it is the same one in another state of its page.
 void applyLockChanges(OvPageObject& object, const PageObjectLocks& before, const PageObjectLocks& now);
 

@@ -460,3 +460,20 @@ TEST(Pasting, CopiesFanOutUpToTheLimitOfThePageAndLeaveOutWhatIsLocked) {
     EXPECT_EQ(book.notices.back(), "There are too many photos on the page. The maximum number allowed is 24");
     EXPECT_LT(getFirstSelected(book.spread)->getRect().y, 200);
 }
+
+TEST(Pasting, ACopyOfALockedPhotoCanBeMovedAndRemoved) {
+    EditedBook book;
+    Clipboard clipboard;
+    OvPageObject& photo = book.add(2, "a", somewhere);
+    photo.lockMove = photo.lockDelete = photo.lockLayers = true;
+    clipboard.copySelection(book.spread);
+    book.spread.showPage(4, true);
+    pasteClipboard(book.spread, clipboard);
+    for (const int step : {0, 1}) {
+        const OvPageObject& copy = book.find(4, "a");
+        EXPECT_TRUE(copy.canMoveFreely() && copy.canDelete() && copy.canChangeLayer()) << step;
+        book.history.Undo();
+        book.history.Redo();
+    }
+    EXPECT_TRUE(book.find(2, "a").lockMove);
+}
