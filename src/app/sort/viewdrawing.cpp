@@ -81,7 +81,7 @@ void View::drawRow(wxDC& dc, int position, int pageNumber) {
 void View::drawBreaks(wxDC& dc, int first, int end) {
     for (int position = std::max(first, 1); position <= end; ++position) {
         const int y = getRowRect(position).y - breakSignAbove;
-        if (position > first && !m_list.isAtClosedPage(position))
+        if (position > first && !m_list.isAtStayingPage(position))
             dc.DrawBitmap(m_rows->getBitmap("sort-page-break-off.png"), 0, y, true);
         if (m_list.isBreak(position)) dc.DrawBitmap(m_rows->getBitmap("sort-page-break-on.png"), 0, y, true);
     }

@@ -81,7 +81,8 @@ void SortDoc::moveItems(Drop drop, const Positions& wanted) {
     std::vector<Rearrangement::Row> block;
     for (int position : positions) {
         // A break between two moved tiles travels with them; one in front of them stays, and so do a diary's.
-        const bool takesBreak = !isDiary && positions.contains(position - 1) && isBreak(position);
+        const bool takesBreak =
+            !isDiary && positions.contains(position - 1) && isBreak(position) && canRemoveBreak(position);
         if (takesBreak) rows[position].beginsPage = false;
         block.push_back(rows[position]);
         block.back().beginsPage = takesBreak;

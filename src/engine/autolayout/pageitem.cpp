@@ -3,6 +3,7 @@
 
 #include <numeric>
 
+#include "engine/editing/locks.h"
 #include "engine/media/photoattributestore.h"
 #include "engine/model/calendar/calendargrid.h"
 #include "engine/model/calendar/weekperpage.h"
@@ -61,6 +62,7 @@ void PageItem::setOtherHalf(const OvPageObject& half, Place place) {
 
 PageItem PageItem::asInserted() const {
     PageItem item = *this;
+    item.change(unlockCopy);
     item.m_asPlaced = m_asPlaced->clone();  // which tells it from the other one
     item.m_place.page = item.m_otherPlace.page = 0;
     return item;
@@ -69,11 +71,12 @@ PageItem PageItem::asInserted() const {
 bool PageItem::canBecomeBackground() const {
     const bool isPhotoOrPlace = m_kind == Kind::picture || m_kind == Kind::placeholder;
     return isPhotoOrPlace && !m_object->isEmbellishment() && !m_object->isPackageImage() &&
-           m_object->canSetOrClearBackground();
+           m_object->canSetOrClearBackground() && canMoveAway();
 }
 
 bool PageItem::isLockedBackground() const {
-    return isBackground() && (m_object->lockSetOrClearBackground || m_object->lockDelete);
+    return isBackground() &&
+           (m_object->lockSetOrClearBackground || m_object->lockDelete || m_object->lockMove);
 }
 
 Priority PageItem::getPriority() const {

@@ -9,6 +9,7 @@ SortDoc::Rearrangement::Rearrangement(SortDoc& list) : m_list(list) {
         const int number = static_cast<int>(m_oldPhotoCounts.size());
         m_oldPhotoCounts.push_back(0);
         m_isClosed.push_back(list.isClosed(page));
+        m_isStaying.push_back(list.isStaying(page));
         for (int i = page.start; i < page.end; ++i) {
             const PageItem& item = list.m_items[i];
             m_oldPhotoCounts.back() += item.isPicture();
@@ -126,10 +127,16 @@ void SortDoc::Rearrangement::dropPapersLeftAlone() {
 /// Without the rows that leave, whose breaks go on to the next one.
 std::vector<SortDoc::Rearrangement::Page> SortDoc::Rearrangement::takePages() {
     std::vector<Page> pages(1);
+    std::map<int, size_t> staying;  // pages that are dropped into one of these follow it
     const int lastWeek = findLastWeek();
     for (int i = 0; i < getCount(); ++i) {
         if (m_rows[i].beginsPage && !pages.back().empty()) pages.emplace_back();
-        if (!m_rows[i].leaves && !m_rows[i].isLeftAlone) pages.back().push_back(m_rows[i]);
+        if (!m_rows[i].leaves && !m_rows[i].isLeftAlone) {
+            size_t page = pages.size() - 1;
+            if (!m_rows[i].arrives && m_isStaying[m_rows[i].oldPage])
+                page = staying.try_emplace(m_rows[i].oldPage, page).first->second;
+            pages[page].push_back(m_rows[i]);
+        }
         // An empty page stays where the weeks behind it would turn to the other side.
         if (m_rows[i].leaves && !m_rows[i].item.isEmptyPage() && i <= lastWeek)
             pages.back().push_back({.oldPage = m_rows[i].oldPage});

@@ -61,4 +61,5 @@ private:
     std::vector<Row> m_rows;  // and one behind the last tile, for a break there
     std::vector<int> m_oldPhotoCounts;
     std::vector<bool> m_isClosed;  // of the old pages
+    std::vector<bool> m_isStaying;
 };

@@ -3,14 +3,14 @@
 
 #include "engine/autolayout/rearrangement.h"
 
-/// Takes the old pages one by one, and leaves closed ones as they are.
+/// Takes the old pages one by one, and leaves those as they are that stay.
 class SortDoc::Rearrangement::NewPages {
 public:
     NewPages(int photosPerPage, int lastPage) : m_photosPerPage(photosPerPage), m_lastPage(lastPage) {}
 
-    void add(std::span<Row> oldPage, bool isClosed) {
-        m_endsWithClosedPage = isClosed;
-        if (isClosed) {
+    void add(std::span<Row> oldPage, bool isStaying, bool endsWithBreak) {
+        m_endsWithBreak = isStaying && endsWithBreak;
+        if (isStaying) {
             finishStretch();
             m_pages.push_back({{oldPage.begin(), oldPage.end()}});
             return;
@@ -61,7 +61,7 @@ public:
             for (Row& row : page.rows) row.beginsPage = &row == &page.rows.front();
             rows.insert(rows.end(), page.rows.begin(), page.rows.end());
         }
-        rows.push_back({.beginsPage = m_endsWithClosedPage});
+        rows.push_back({.beginsPage = m_endsWithBreak});
         return rows;
     }
 
@@ -114,13 +114,14 @@ private:
     std::vector<Page> m_blankPages;
     bool m_isOpen = false;  // the last page takes more
     bool m_hasContent = false;
-    bool m_endsWithClosedPage = false;
+    bool m_endsWithBreak = false;
 };
 
 void SortDoc::Rearrangement::shareOut(int photosPerPage) {
     const std::vector<Range> oldPages = m_list.getPageRanges();
     NewPages pages(photosPerPage, int(oldPages.size()) - 1);
     for (const Range& page : oldPages)
-        pages.add(std::span(m_rows).subspan(page.start, page.end - page.start), m_list.isClosed(page));
+        pages.add(std::span(m_rows).subspan(page.start, page.end - page.start), m_list.isStaying(page),
+                  m_list.isClosed(page) || m_rows[page.end].beginsPage);
     m_rows = pages.finish();
 }

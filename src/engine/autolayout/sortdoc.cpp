@@ -60,8 +60,14 @@ bool SortDoc::isClosed(const Range& page) const {
             holds(pageRangeOf(page.end), &PageItem::isCalendar));
 }
 
-bool SortDoc::isAtClosedPage(int position) const {
-    return position < getCount() && (isClosed(pageRangeOf(position - 1)) || isClosed(pageRangeOf(position)));
+bool SortDoc::isStaying(const Range& page) const {
+    return isClosed(page) || !std::all_of(m_items.begin() + page.start, m_items.begin() + page.end,
+                                          std::mem_fn(&PageItem::canMoveAway));
+}
+
+bool SortDoc::isAtStayingPage(int position) const {
+    return position < getCount() &&
+           (isStaying(pageRangeOf(position - 1)) || isStaying(pageRangeOf(position)));
 }
 
 SortDoc::Range SortDoc::pageRangeOf(int position) const {
@@ -230,7 +236,7 @@ SortDoc::Positions SortDoc::updateUsersImages(std::set<wxString>& reshaped) {
 // ---- Breaks
 
 void SortDoc::togglePageBreak(int position) {
-    if (position <= 0 || position > getCount() || isAtClosedPage(position)) return;
+    if (position <= 0 || position > getCount() || isAtStayingPage(position)) return;
     Rearrangement rows(*this);
     rows[position].beginsPage = !isBreak(position);
     rows.finish();

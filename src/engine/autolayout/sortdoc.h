@@ -14,7 +14,7 @@ class PageSelection;
 /// need a new layout because of it, and no others. What may stand where is the same after all of them: a page
 /// has one background, and a new one the paper that its first photo lay on; the other background goes, or
 /// stays as a photo if it is one of the user's. The page of a diary's week is closed: what lies there stays,
-/// and nothing but a paper joins it.
+/// and nothing but a paper joins it. A page with something that can't be moved away stays, too, but is open.
 class SortDoc {
 public:
     using PageItem = Ov::Sort::PageItem;
@@ -45,9 +45,9 @@ public:
     /// None stands at 0. One behind the last tile makes no page, but sends what is added to a new one.
     const Positions& getBreaks() const { return m_breaks; }
     bool isBreak(int position) const { return m_breaks.contains(position); }
-    /// The page of a diary's week ends there, begins there, or lies all around: no break comes or goes.
-    bool isAtClosedPage(int position) const;
-    bool canRemoveBreak(int position) const { return !isBreak(position) || !isAtClosedPage(position); }
+    /// A page that stays ends there, begins there, or lies all around: no break comes or goes.
+    bool isAtStayingPage(int position) const;
+    bool canRemoveBreak(int position) const { return !isBreak(position) || !isAtStayingPage(position); }
 
     struct Range {
         int start = 0;
@@ -135,6 +135,7 @@ private:
     void changeCover(const std::function<void(OvPage&)>& action);
     /// It holds a diary's week, or a photo that goes on over one.
     bool isClosed(const Range& page) const;
+    bool isStaying(const Range& page) const;
     /// The page of this tile.
     bool hasLockedBackground(int position) const;
     void insert(Drop drop, const PageItemList& items, int photosPerPage, bool asBackgrounds);

@@ -130,7 +130,7 @@ private:
                              const std::function<void()>& edit) {
         const int row = drop.position - drop.lowerHalf;
         if (!tiles.empty()) touch(state, row);
-        const bool mayGoOn = state.list.isAtClosedPage(state.list.pageRangeOf(row).start);
+        const bool mayGoOn = state.list.isAtStayingPage(state.list.pageRangeOf(row).start);
         edit();
         for (const SortDoc::PageItem& tile : tiles) {
             const int position = state.list.findTile(tile);

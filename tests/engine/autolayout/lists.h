@@ -23,7 +23,8 @@ inline std::unique_ptr<OvPageObject> objectFor(char sign) {
     return makePhoto(sign, {30, 40, 90, 60}).clone();
 }
 
-inline SortDoc listOf(const std::string& text) {
+/// Those with the signs in `locked` can't be moved.
+inline SortDoc listOf(const std::string& text, const std::string& locked = "") {
     SortDoc::PageItemList items;
     SortDoc::Positions breaks;
     for (char sign : text) {
@@ -31,8 +32,9 @@ inline SortDoc listOf(const std::string& text) {
         if (sign == '|') {
             breaks.insert(int(items.size()));
         } else {
-            items.push_back(sign == '_' ? SortDoc::PageItem()
-                                        : *SortDoc::PageItem::create(*objectFor(sign), place));
+            const auto object = sign == '_' ? nullptr : objectFor(sign);
+            if (object) object->lockMove = locked.find(sign) != std::string::npos;
+            items.push_back(object ? *SortDoc::PageItem::create(*object, place) : SortDoc::PageItem());
         }
     }
     return {items, breaks};

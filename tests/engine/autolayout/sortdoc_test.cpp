@@ -102,6 +102,45 @@ TEST(SortDoc, LocksHold) {
     }
 }
 
+TEST(SortDoc, APageWithSomethingThatCantBeMovedStaysAndTakesWhatIsDroppedThere) {
+    const auto reset = [](SortDoc& list) { list.resetPageBreaks(3); };
+    const auto toggle = [](int position) { return [=](SortDoc& list) { list.togglePageBreak(position); }; };
+    const auto add = [](SortDoc::Drop drop, const char* photos) {
+        return [=](SortDoc& list) { list.insertItems(drop, newItems(photos), 3); };
+    };
+    const auto move = [](SortDoc::Drop drop, const SortDoc::Positions& tiles) {
+        return [=](SortDoc& list) { list.moveItems(drop, tiles); };
+    };
+    const std::tuple<const char*, std::function<void(SortDoc&)>, const char*> cases[] = {
+        {"x|1y|z", reset, "x|1y|z"},
+        {"a|b|x|c|yzd=|_|e|f", reset, "ab*|x|c*|yzd=|ef*"},
+        {"a|Z|b|?y|", reset, "a*|Z|b*|?y|"},
+        {"a|b|x|c|d", &SortDoc::clearPageBreaks, "ab*|x|cd*"},
+        {"a|xb|c", toggle(1), "a|xb|c"},
+        {"a|xb|c", toggle(2), "a|xb|c"},
+        {"a|xb|c", toggle(3), "a|xb|c"},
+        {"a|xb|cd", toggle(4), "a|xb|c*|d*"},
+        {"a|xy|b", add({2, upper}, "c"), "a|xcy*|b"},
+        {"a|xy|b", add({2, lower}, "stuv"), "a|xy|stu*|v*|b"},
+        {"a|xy|b", add({1, upper}, "stuv"), "a|stu*|v*|xy|b"},
+        {"ab|cd|xy|e", move({5, upper}, {1, 2}), "ad*|xby*|c*|e"},
+        {"xa|by|c", move({5, lower}, {1, 2}), "x*|y*|cab*"},
+        {"xa|b", &SortDoc::setOneBackgroundPerPage, "xA*|B*"},
+    };
+    for (const auto& [text, edit, result] : cases) {
+        SortDoc list = listOf(text, "xyzZ1");
+        edit(list);
+        EXPECT_EQ(describe(list), result) << text;
+    }
+}
+
+TEST(SortDoc, ACopyOfALockedTileIsFree) {
+    const SortDoc list = listOf("x|y", "xy");
+    const SortDoc::PageItem copy = Ov::Sort::makeInsertedItems(list.copyItems({0})).front();
+    EXPECT_TRUE(copy.canMoveAway());
+    EXPECT_FALSE(list.getItem(0).canMoveAway());
+}
+
 TEST(SortDoc, DeletingMarksThePagesThatLoseAPhoto) {
     const std::tuple<const char*, SortDoc::Positions, const char*> cases[] = {
         {"abc|def|g", {2, 3}, "ab*|ef*|g"},
