@@ -43,7 +43,9 @@ void Frame::returnToSortTab() {
 }
 
 void Frame::OnUpdateSort(wxUpdateUIEvent& event) {
-    event.Enable(m_activeTab != MainTab::start && windowDocument()->getDocType().canSort() &&
+    const auto document = windowDocument();
+    const bool isLocked = document->lockAddNewPage || document->lockDeletePage || document->lockMovePage;
+    event.Enable(m_activeTab != MainTab::start && document->getDocType().canSort() && !isLocked &&
                  !AppSettings::getInstance().getCreatorMode());
 }
 

@@ -92,6 +92,16 @@ TEST_F(SidePanels, TabsAreOfferedWhereTheyCanBeUsed) {
     EXPECT_TRUE(isEnabled(*m_frame, CommandId::updaterTab));
 }
 
+TEST_F(SidePanels, PagesThatAreLockedCannotBeSorted) {
+    EXPECT_TRUE(isEnabled(*m_frame, CommandId::sortTab));
+    for (const auto lock :
+         {&BookLocks::lockAddNewPage, &BookLocks::lockDeletePage, &BookLocks::lockMovePage}) {
+        (*windowDocument()).*lock = true;
+        EXPECT_FALSE(isEnabled(*m_frame, CommandId::sortTab));
+        (*windowDocument()).*lock = false;
+    }
+}
+
 TEST(TabbedPanel, ShowsOnePageAtATimeAndTellsIt) {
     auto* frame = new wxFrame(nullptr, wxID_ANY, "");
     auto* panel = new TabbedPanel(frame, wxID_ANY, wxDefaultPosition, wxDefaultSize,
