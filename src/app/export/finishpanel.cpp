@@ -95,7 +95,8 @@ FinishPanel::FinishPanel(wxWindow* parent)
     Bind(
         wxEVT_TEXT, [this](wxCommandEvent&) { storeTitle(); }, title);
     Bind(
-        wxEVT_UPDATE_UI, [](wxUpdateUIEvent& event) { event.Enable(!windowDocument()->lockSpineText); },
+        wxEVT_UPDATE_UI,
+        [this](wxUpdateUIEvent& event) { event.Enable(m_needsTitle || !windowDocument()->lockSpineText); },
         title);
 }
 
@@ -158,6 +159,7 @@ void FinishPanel::checkSpineText() {
     m_title->SetMaxLength(std::max(longestTitle, text.length()));
     m_title->ChangeValue(text == "Enter spine text here" ? wxString() : text);
     m_title->SetInsertionPointEnd();
+    m_needsTitle = m_title->IsEmpty();
     storeTitle();
 }
 

@@ -39,7 +39,7 @@ void turnSelection(EditedSpread& spread, double degrees, bool relative) {
 bool clearSelectionCropping(EditedSpread& spread) {
     bool found = false;
     for (const auto& [page, index, object] : getSelectedOnce(spread)) {
-        if (!isExactly<OvPicture>(*object)) continue;
+        if (!isExactly<OvPicture>(*object) || object->lockCrop) continue;
         object->resetCrop();
         matchSpanPartner(spread.getDocument(), page, *object);
         found = true;

@@ -80,7 +80,9 @@ bool selectionHasSpanned(const EditedSpread& spread) {
 }
 
 bool selectionHasCropping(const EditedSpread& spread) {
-    return any(spread, [](Object object) { return isPlainPicture(object) && !object.isUncropped(); });
+    return any(spread, [](Object object) {
+        return isPlainPicture(object) && !object.isUncropped() && !object.lockCrop;
+    });
 }
 
 bool selectionHasRotation(const EditedSpread& spread) {

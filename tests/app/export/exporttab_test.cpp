@@ -199,6 +199,25 @@ TEST_F(ExportTab, AsksForWhatTheLabNeeds) {
     EXPECT_FALSE(wxFileExists(masterFile()));
 }
 
+TEST_F(ExportTab, ADetailCanBeRemovedAndIsAskedForBeforeTheExport) {
+    FinishPanel& panel = enter();
+    wxTextCtrl& phone = field(panel, 4);
+    phone.SetValue("");
+    choose(*m_frame, CommandId::layoutTab);
+    EXPECT_EQ(m_frame->getActiveTab(), MainTab::layout);
+    UserInfo stored;
+    EXPECT_TRUE(AppSettings::getInstance().getUserInfo(stored));
+    EXPECT_EQ(stored.phoneNumber, "");
+    EXPECT_EQ(stored.firstName, "Ada");
+
+    enter();
+    m_dialogs.answer(wxID_OK);
+    ::press(panel, FinishPanel::exportButton);
+    ASSERT_EQ(m_dialogs.messages.size(), 1u);
+    EXPECT_THAT(m_dialogs.messages[0].utf8_string(), HasSubstr("Phone number"));
+    EXPECT_TRUE(waitUntil([&] { return phone.HasFocus(); }));
+}
+
 TEST_F(ExportTab, TheTitleIsWhatWasTypedOnTheSpine) {
     const wxString typed = "Lisbon, Porto and all the small towns that we saw between the two of them";
     windowDocument()->getSpineText()->setText(typed);
@@ -206,6 +225,22 @@ TEST_F(ExportTab, TheTitleIsWhatWasTypedOnTheSpine) {
     EXPECT_EQ(windowDocument()->bookTitle, typed);
     EXPECT_EQ(windowDocument()->getSpineTextString(), typed);
     EXPECT_FALSE(windowDocument()->isModified());
+}
+
+TEST_F(ExportTab, ALockedTitleCanBeTypedWhereThereIsNone) {
+    windowDocument()->lockSpineText = true;
+    windowDocument()->setTitle("");
+    wxTextCtrl& title = field(enter(), 0);
+    title.UpdateWindowUI();
+    EXPECT_TRUE(title.IsEnabled());
+    title.SetValue("Class 4b");
+    title.UpdateWindowUI();
+    EXPECT_TRUE(title.IsEnabled()) << "there is more to type";
+    choose(*m_frame, wxID_SAVE);
+    choose(*m_frame, CommandId::layoutTab);
+    enter();
+    title.UpdateWindowUI();
+    EXPECT_FALSE(title.IsEnabled());
 }
 
 TEST_F(ExportTab, RunsToTheSuccessDialog) {

@@ -1,5 +1,6 @@
 #include "engine/editing/locks.h"
 
+#include "engine/editing/arranging.h"
 #include "engine/editing/editedbook.h"
 #include "engine/editing/queries.h"
 #include "engine/model/objects/pictureplaceholder.h"
@@ -31,6 +32,16 @@ TEST(Locks, EachTakesAwayWhatItNamesFromBothHalves) {
             EXPECT_TRUE(isAllowed(book.spread));
         }
     }
+}
+
+TEST(Locks, ALockedCropStaysWhenOthersAreCleared) {
+    EditedBook book;
+    for (const char* name : {"a", "b"}) book.add(2, name, {0, 0, 60, 40}).setSize({10, 10, 20, 20});
+    book.find(2, "a").lockCrop = true;
+    EXPECT_TRUE(clearSelectionCropping(book.spread));
+    EXPECT_FALSE(book.find(2, "a").isUncropped());
+    EXPECT_TRUE(book.find(2, "b").isUncropped());
+    EXPECT_FALSE(selectionHasCropping(book.spread));
 }
 
 TEST(Locks, MovingTakesResizingAlongAndALockedFontLeavesTheBooksStyles) {
