@@ -99,6 +99,7 @@ private:
     void onLeftUp(wxMouseEvent& event);
     void onMotion(wxMouseEvent& event);
     void onLeftDClick(wxMouseEvent& event);
+    void keepDelete(wxKeyEvent& event);
     int countCells() const override { return m_thumbs.getCellCount(); }
     int getSelectedCell() const override;
     void selectCell(int cell) override;
@@ -137,7 +138,8 @@ private:
         wxString pendingDeselect = {};
     };
     std::optional<Press> m_press;
-    bool m_hasTurned = false;  // with the latest click
+    bool m_hasTurned = false;       // with the latest click
+    bool m_hasActedOnPage = false;  // with the latest key
 };
 
 }  // namespace Ov

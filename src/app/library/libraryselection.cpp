@@ -76,7 +76,7 @@ int Library::getIconAt(const wxPoint& point) const {
 
 void Library::onLeftDown(wxMouseEvent& event) {
     m_press.reset();
-    m_hasTurned = false;
+    m_hasTurned = m_hasActedOnPage = false;
     Refresh();
     const int cell = hitTest(event.GetPosition());
     if (cell < 0) {
@@ -171,6 +171,15 @@ void Library::selectCell(int cell) {
 
 void Library::selectUpTo(int cell) {
     m_packageImages ? selectCell(cell) : m_thumbs.selectUpTo(cell);
+}
+
+/// Whoever has just selected a photo here doesn't mean the one that is selected on the page.
+void Library::keepDelete(wxKeyEvent& event) {
+    const int key = event.GetKeyCode();
+    if (key == WXK_DELETE && !event.ControlDown() && !m_hasActedOnPage) return;
+    event.Skip();
+    if (key == WXK_SHIFT || key == WXK_CONTROL || key == WXK_ALT) return;  // another key follows
+    m_hasActedOnPage = event.HasModifiers() || key == WXK_RETURN || key == WXK_NUMPAD_ENTER;
 }
 
 void Library::onReturn() {

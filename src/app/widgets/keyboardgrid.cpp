@@ -24,7 +24,6 @@ KeyboardGrid::KeyboardGrid(wxWindow* parent, wxWindowID id, const wxPoint& posit
         event.Skip();
         m_isMarked = false;
         m_heldKey = WXK_NONE;
-        m_takenCell = -1;
         Refresh();
     });
 }
@@ -58,10 +57,8 @@ void KeyboardGrid::goToCell(int cell, bool extend) {
 void KeyboardGrid::onKeyDown(wxKeyEvent& event) {
     const int last = countCells() - 1;
     const bool isRepeated = std::exchange(m_heldKey, event.GetKeyCode()) == event.GetKeyCode();
-    const int current = getCurrentCell();
-    const int taken = std::exchange(m_takenCell, -1);
-    if (event.GetKeyCode() == WXK_DELETE && !event.ControlDown() && current != taken) return;
     if (last < 0 || event.HasModifiers()) return event.Skip();
+    const int current = getCurrentCell();
     const int page = countWholeRows() * m_columns;
     const auto goTo = [&](int cell) { goToCell(std::clamp(cell, 0, last), event.ShiftDown()); };
     // In the same column, as far as there are rows.
@@ -90,7 +87,6 @@ void KeyboardGrid::onKeyDown(wxKeyEvent& event) {
             return goTo(last);
         case WXK_RETURN:
         case WXK_NUMPAD_ENTER:
-            m_takenCell = current;
             if (isRepeated) return;
             if (getSelectedCell() < 0) goToCell(current);
             return onReturn();

@@ -7,8 +7,7 @@ namespace Ov {
 
 /// Base of the side panels' grids, whose equal cells scroll by rows: what the keyboard does in them. They are
 /// stops of the tab key. The arrows, Home, End and the page keys select a cell and scroll to it, or all up to
-/// it with Shift, and Return takes what is selected. Delete would hit whatever is selected on the page, so it
-/// is for that only when Return has just brought it there.
+/// it with Shift, and Return takes what is selected.
 class KeyboardGrid : public wxScrolled<wxPanel> {
 public:
     KeyboardGrid(wxWindow* parent, wxWindowID id, const wxPoint& position, const wxSize& size, int columns);
@@ -36,7 +35,6 @@ private:
     const int m_columns;
     bool m_isMarked = false;
     int m_heldKey = WXK_NONE;
-    int m_takenCell = -1;  // by the latest key
 };
 
 }  // namespace Ov

@@ -227,7 +227,7 @@ TEST_F(PhotoLibrary, TheKeyboardAloneBringsPhotosToThePage) {
     EXPECT_EQ(lefts.size(), 3) << "each is seen";
 }
 
-TEST_F(PhotoLibrary, DeleteTakesNothingFromThePageButWhatReturnHasJustAdded) {
+TEST_F(PhotoLibrary, DeleteTakesNothingFromThePageUnlessTheLastKeyActedThere) {
     show({"a.jpg", "b.jpg"});
     place("a.jpg", 1);
     const OvPage& page = windowDocument()->getPage(1);
@@ -238,15 +238,17 @@ TEST_F(PhotoLibrary, DeleteTakesNothingFromThePageButWhatReturnHasJustAdded) {
     press(WXK_DELETE, wxMOD_ALT);
     press(WXK_RETURN);
     ASSERT_TRUE(waitUntil([&] { return page.getObjectCount() == 2; }));
-    press('Z', wxMOD_CONTROL);
-    ASSERT_TRUE(waitUntil([&] { return page.getObjectCount() == 1; }));
-    press(WXK_DELETE);  // the first photo is selected again
-    press(WXK_RETURN);
-    ASSERT_TRUE(waitUntil([&] { return page.getObjectCount() == 2; }));
     press(WXK_DELETE);
     ASSERT_TRUE(waitUntil([&] { return page.getObjectCount() == 1; }));
     EXPECT_EQ(static_cast<const OvPicture*>(page.getObject(0))->getImageReference().location,
               location("a.jpg"));
+
+    press('Z', wxMOD_CONTROL);
+    ASSERT_TRUE(waitUntil([&] { return page.getObjectCount() == 2; }));
+    press(WXK_LEFT);
+    press(WXK_DELETE);
+    press('Z', wxMOD_CONTROL);
+    ASSERT_TRUE(waitUntil([&] { return page.getObjectCount() == 1; })) << "there was one step to undo";
 }
 
 TEST_F(PhotoLibrary, SaysSoWhenTheFolderHasNoPhotos) {
