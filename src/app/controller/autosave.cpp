@@ -73,7 +73,8 @@ void Frame::OnAutoSaveDone(WorkItemEvent& event) {
         m_isAutoSaveFailureTold = false;
     } else if (!m_isAutoSaveFailureTold && !m_canvasPanel->isGestureRunning()) {
         m_isAutoSaveFailureTold = true;
-        callOutsideDialogs(*this, [] {
+        callOutsideDialogs(*this, [this] {
+            if (!m_isAutoSaveFailureTold) return;  // it has worked since
             tell(PartnerTextVariables::format(
                      "Your work can't be saved automatically: nothing can be written to \"%s\".\n\nPlease "
                      "look whether the disk is full, and save often until then.",

@@ -14,8 +14,8 @@ namespace Ov {
 namespace {
 
 /// While it lives, keys that were meant for a text answer no box that comes up: until something in the box
-/// has the focus, only Tab counts, and brings the usual button to it. What is opened in a box was asked for
-/// there.
+/// has the focus, only Tab counts, and brings the usual button to it. A letter takes it away again, for Tab
+/// leads from text to text, too. What is opened in a box was asked for there.
 class DeafBoxes : wxModalDialogHook {
 public:
     DeafBoxes() : m_onShow(g_signal_add_emission_hook(showSignal(), 0, onShow, this, nullptr)) { Register(); }
@@ -39,7 +39,13 @@ private:
 
     /// True keeps the event from the box.
     static gboolean onEvent(GtkWindow* box, GdkEvent* event) {
-        if (event->type != GDK_KEY_PRESS || gtk_window_get_focus(box)) return false;
+        if (event->type != GDK_KEY_PRESS) return false;
+        if (GTK_IS_BUTTON(gtk_window_get_focus(box)) &&
+            !(event->key.state & (GDK_CONTROL_MASK | GDK_MOD1_MASK)) &&
+            g_unichar_isalnum(gdk_keyval_to_unicode(event->key.keyval))) {
+            gtk_window_set_focus(box, nullptr);
+        }
+        if (gtk_window_get_focus(box)) return false;
         if (event->key.keyval != GDK_KEY_Tab && event->key.keyval != GDK_KEY_ISO_Left_Tab) return true;
         GtkWidget* usual = gtk_window_get_default_widget(box);
         if (!usual) return false;

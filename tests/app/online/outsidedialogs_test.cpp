@@ -52,7 +52,8 @@ TEST_F(OutsideDialogs, AreAnsweredByNothingThatIsTypedBeforeATab) {
         });
         const auto typeElsewhere = [&] {
             ASSERT_TRUE(waitUntil([] { return gtk_grab_get_current() != nullptr; }));
-            for (const int key : {WXK_SPACE, WXK_RETURN, WXK_LEFT, WXK_ESCAPE, WXK_TAB})
+            for (const int key : std::initializer_list<int>{WXK_SPACE, WXK_RETURN, WXK_LEFT, WXK_ESCAPE,
+                                                            WXK_TAB, 'N', WXK_SPACE, WXK_TAB})
                 simulator().Char(key);
             EXPECT_TRUE(waitUntil([] { return getFocusOfBox() != nullptr; }));
             later.StartOnce(500);
