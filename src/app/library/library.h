@@ -138,8 +138,8 @@ private:
         wxString pendingDeselect = {};
     };
     std::optional<Press> m_press;
-    bool m_hasTurned = false;       // with the latest click
-    bool m_hasActedOnPage = false;  // with the latest key
+    bool m_hasTurned = false;  // with the latest click
+    bool m_hasAdded = false;   // with the latest key
 };
 
 }  // namespace Ov

@@ -76,7 +76,7 @@ int Library::getIconAt(const wxPoint& point) const {
 
 void Library::onLeftDown(wxMouseEvent& event) {
     m_press.reset();
-    m_hasTurned = m_hasActedOnPage = false;
+    m_hasTurned = m_hasAdded = false;
     Refresh();
     const int cell = hitTest(event.GetPosition());
     if (cell < 0) {
@@ -173,13 +173,13 @@ void Library::selectUpTo(int cell) {
     m_packageImages ? selectCell(cell) : m_thumbs.selectUpTo(cell);
 }
 
-/// Whoever has just selected a photo here doesn't mean the one that is selected on the page.
+/// Whoever uses this panel doesn't mean the photo that is selected on the page, unless Return has just added
+/// it.
 void Library::keepDelete(wxKeyEvent& event) {
     const int key = event.GetKeyCode();
-    if (key == WXK_DELETE && !event.ControlDown() && !m_hasActedOnPage) return;
+    if (key == WXK_DELETE && !event.ControlDown() && !m_hasAdded) return;
     event.Skip();
-    if (key == WXK_SHIFT || key == WXK_CONTROL || key == WXK_ALT) return;  // another key follows
-    m_hasActedOnPage = event.HasModifiers() || key == WXK_RETURN || key == WXK_NUMPAD_ENTER;
+    m_hasAdded = key == WXK_RETURN || key == WXK_NUMPAD_ENTER;
 }
 
 void Library::onReturn() {

@@ -15,7 +15,7 @@ namespace {
 
 /// While it lives, keys that were meant for a text answer no box that comes up: until something in the box
 /// has the focus, only Tab counts, and brings the usual button to it. A letter takes it away again, for Tab
-/// leads from text to text, too. What is opened in a box was asked for there.
+/// leads from text to text, too. What is opened in a box was asked for there, and a file is, too.
 class DeafBoxes : wxModalDialogHook {
 public:
     DeafBoxes() : m_onShow(g_signal_add_emission_hook(showSignal(), 0, onShow, this, nullptr)) { Register(); }
@@ -25,12 +25,15 @@ private:
     static guint showSignal() { return g_signal_lookup("show", GTK_TYPE_WIDGET); }
 
     /// Comes too early for a message box, which has no window yet.
-    int Enter(wxDialog*) override { return m_comesByItself = !isInsideCommand(), wxID_NONE; }
+    int Enter(wxDialog*) override {
+        m_comesByItself = !isInsideCommand();
+        return wxID_NONE;
+    }
 
     static gboolean onShow(GSignalInvocationHint*, guint, const GValue* values, void* self) {
         void* shown = g_value_get_object(values);
         if (static_cast<DeafBoxes*>(self)->m_comesByItself && GTK_IS_WINDOW(shown) &&
-            gtk_window_get_modal(GTK_WINDOW(shown))) {
+            gtk_window_get_modal(GTK_WINDOW(shown)) && !GTK_IS_FILE_CHOOSER(shown)) {
             gtk_window_set_focus(GTK_WINDOW(shown), nullptr);
             g_signal_connect(shown, "event", G_CALLBACK(onEvent), nullptr);
         }

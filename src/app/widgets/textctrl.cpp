@@ -31,11 +31,12 @@ int shortcutLetter(const wxKeyEvent& event) {
     gdk_keymap_get_entries_for_keycode(gdk_keymap_get_for_display(gdk_display_get_default()), key, nullptr,
                                        &letters, &count);
     const guint* const latin = std::find_if(letters, letters + count, isLatin);
-    // To a keyboard that has none, the places on an American one count.
-    const int letter = latin != letters + count ? g_ascii_toupper(char(*latin))
-                       : key == 52              ? 'Z'
-                       : key == 29              ? 'Y'
-                                                : 0;
+    // To a keyboard of another script alone, Greek being the first, the places on an American one count.
+    const bool isOtherScript = count > 0 && gdk_keyval_to_unicode(*letters) >= 0x370;
+    const int letter = latin != letters + count     ? g_ascii_toupper(char(*latin))
+                       : isOtherScript && key == 52 ? 'Z'
+                       : isOtherScript && key == 29 ? 'Y'
+                                                    : 0;
     g_free(letters);
     return letter;
 }

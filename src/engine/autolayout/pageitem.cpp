@@ -71,12 +71,11 @@ PageItem PageItem::asInserted() const {
 bool PageItem::canBecomeBackground() const {
     const bool isPhotoOrPlace = m_kind == Kind::picture || m_kind == Kind::placeholder;
     return isPhotoOrPlace && !m_object->isEmbellishment() && !m_object->isPackageImage() &&
-           m_object->canSetOrClearBackground() && canMoveAway();
+           m_object->canSetOrClearBackground();
 }
 
 bool PageItem::isLockedBackground() const {
-    return isBackground() &&
-           (m_object->lockSetOrClearBackground || m_object->lockDelete || m_object->lockMove);
+    return isBackground() && (m_object->lockSetOrClearBackground || m_object->lockDelete);
 }
 
 Priority PageItem::getPriority() const {

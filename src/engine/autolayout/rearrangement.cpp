@@ -143,7 +143,9 @@ std::vector<SortDoc::Rearrangement::Page> SortDoc::Rearrangement::takePages() {
     }
     if (pages.back().empty()) {
         pages.pop_back();
-        m_rows.back().beginsPage = true;
+        // The last tiles may only have followed their page.
+        const int last = getCount() - 1;
+        m_rows.back().beginsPage |= last < 0 || m_rows[last].leaves || m_rows[last].isLeftAlone;
     }
     for (Page& page : pages) {
         // An empty page gives way to what joins it.

@@ -227,7 +227,7 @@ TEST_F(PhotoLibrary, TheKeyboardAloneBringsPhotosToThePage) {
     EXPECT_EQ(lefts.size(), 3) << "each is seen";
 }
 
-TEST_F(PhotoLibrary, DeleteTakesNothingFromThePageUnlessTheLastKeyActedThere) {
+TEST_F(PhotoLibrary, DeleteTakesNothingFromThePageButWhatReturnHasJustAdded) {
     show({"a.jpg", "b.jpg"});
     place("a.jpg", 1);
     const OvPage& page = windowDocument()->getPage(1);
@@ -236,6 +236,8 @@ TEST_F(PhotoLibrary, DeleteTakesNothingFromThePageUnlessTheLastKeyActedThere) {
     ASSERT_TRUE(waitUntil([&] { return wxWindow::FindFocus() == &grid(); }));
     press(WXK_DELETE);
     press(WXK_DELETE, wxMOD_ALT);
+    press('C', wxMOD_CONTROL);
+    press(WXK_DELETE);
     press(WXK_RETURN);
     ASSERT_TRUE(waitUntil([&] { return page.getObjectCount() == 2; }));
     press(WXK_DELETE);

@@ -72,7 +72,8 @@ TEST_F(TextControl, UndoKeysAreThoseOfTheLatinLettersOnAnyKeyboard) {
         const char* undo;  // the keys' places: a German keyboard has exchanged them
         const char* redo;
     };
-    const Case cases[] = {{"gr", "52", "29"}, {"ru,us", "52", "29"}, {"ru,de", "29", "52"}};
+    const Case cases[] = {
+        {"gr", "52", "29"}, {"ru,us", "52", "29"}, {"ru,de", "29", "52"}, {"us dvorak", "61", "28"}};
     for (const auto& [layout, undo, redo] : cases) {
         run(std::string("setxkbmap ") + layout);
         TextCtrl& box = make("", 0);
@@ -84,6 +85,9 @@ TEST_F(TextControl, UndoKeysAreThoseOfTheLatinLettersOnAnyKeyboard) {
         };
         press(undo, "");
         press(redo, "dog");
+        if (std::string(undo) != "52") run("xdotool keydown ctrl key 52 keyup ctrl");
+        settle();
+        EXPECT_EQ(box.GetValue(), "dog") << layout;
         box.Destroy();
     }
     run("setxkbmap us");

@@ -122,10 +122,10 @@ TEST(SortDoc, APageWithSomethingThatCantBeMovedStaysAndTakesWhatIsDroppedThere) 
         {"a|xb|cd", toggle(4), "a|xb|c*|d*"},
         {"a|xy|b", add({2, upper}, "c"), "a|xcy*|b"},
         {"a|xy|b", add({2, lower}, "stuv"), "a|xy|stu*|v*|b"},
+        {"a|xy", add({2, upper}, "stuv"), "a|xy|stu*|v*"},
         {"a|xy|b", add({1, upper}, "stuv"), "a|stu*|v*|xy|b"},
         {"ab|cd|xy|e", move({5, upper}, {1, 2}), "ad*|xby*|c*|e"},
         {"xa|by|c", move({5, lower}, {1, 2}), "x*|y*|cab*"},
-        {"xa|b", &SortDoc::setOneBackgroundPerPage, "xA*|B*"},
     };
     for (const auto& [text, edit, result] : cases) {
         SortDoc list = listOf(text, "xyzZ1");
