@@ -32,7 +32,7 @@ Library::Library(LibraryPanelBase* parent, bool packageImages)
     Bind(wxEVT_LEFT_UP, &Library::onLeftUp, this);
     Bind(wxEVT_MOTION, &Library::onMotion, this);
     Bind(wxEVT_LEFT_DCLICK, &Library::onLeftDClick, this);
-    Bind(wxEVT_KEY_DOWN, &Library::keepDelete, this);
+    if (!packageImages) Bind(wxEVT_KEY_DOWN, &Library::keepDelete, this);
     Bind(wxEVT_TIMER, [this](wxTimerEvent&) {
         if (m_thumbnailing) m_parentPanel->showProgressBar();
     });

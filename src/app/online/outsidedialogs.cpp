@@ -45,7 +45,7 @@ private:
         if (event->type != GDK_KEY_PRESS) return false;
         if (GTK_IS_BUTTON(gtk_window_get_focus(box)) &&
             !(event->key.state & (GDK_CONTROL_MASK | GDK_MOD1_MASK)) &&
-            g_unichar_isalnum(gdk_keyval_to_unicode(event->key.keyval))) {
+            g_unichar_isgraph(gdk_keyval_to_unicode(event->key.keyval))) {
             gtk_window_set_focus(box, nullptr);
         }
         if (gtk_window_get_focus(box)) return false;
