@@ -96,7 +96,10 @@ FinishPanel::FinishPanel(wxWindow* parent)
         wxEVT_TEXT, [this](wxCommandEvent&) { storeTitle(); }, title);
     Bind(
         wxEVT_UPDATE_UI,
-        [this](wxUpdateUIEvent& event) { event.Enable(m_needsTitle || !windowDocument()->lockSpineText); },
+        [this](wxUpdateUIEvent& event) {
+            const auto document = windowDocument();
+            event.Enable(!document->lockSpineText || document == m_untitled.lock());
+        },
         title);
 }
 
@@ -159,7 +162,7 @@ void FinishPanel::checkSpineText() {
     m_title->SetMaxLength(std::max(longestTitle, text.length()));
     m_title->ChangeValue(text == "Enter spine text here" ? wxString() : text);
     m_title->SetInsertionPointEnd();
-    m_needsTitle = m_title->IsEmpty();
+    if (m_title->IsEmpty()) m_untitled = windowDocument();
     storeTitle();
 }
 

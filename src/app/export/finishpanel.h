@@ -48,7 +48,7 @@ private:
     WarningTreeCtrl* m_warnings = nullptr;
     std::vector<wxTextCtrl*> m_details;  // none where the partner doesn't ask for them
     MissingFontList m_missingFonts;
-    bool m_needsTitle = false;  // there was none when the tab was opened, so that it can be typed in any case
+    std::weak_ptr<OvDoc> m_untitled;  // when the tab was opened: one can be typed in spite of its lock
 };
 
 }  // namespace Ov

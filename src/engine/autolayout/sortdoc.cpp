@@ -61,8 +61,9 @@ bool SortDoc::isClosed(const Range& page) const {
 }
 
 bool SortDoc::isStaying(const Range& page) const {
-    return isClosed(page) || !std::all_of(m_items.begin() + page.start, m_items.begin() + page.end,
-                                          std::mem_fn(&PageItem::canMoveAway));
+    return isClosed(page) ||
+           std::any_of(m_items.begin() + page.start, m_items.begin() + page.end,
+                       [](const PageItem& item) { return !item.canMoveAway() && !item.isPaper(); });
 }
 
 bool SortDoc::isAtStayingPage(int position) const {

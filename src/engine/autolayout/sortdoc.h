@@ -135,7 +135,7 @@ private:
     void changeCover(const std::function<void(OvPage&)>& action);
     /// It holds a diary's week, or a photo that goes on over one.
     bool isClosed(const Range& page) const;
-    /// Closed, or with something that can't be moved away.
+    /// Closed, or with something besides its paper that can't be moved away.
     bool isStaying(const Range& page) const;
     /// The page of this tile.
     bool hasLockedBackground(int position) const;

@@ -229,18 +229,15 @@ TEST_F(ExportTab, TheTitleIsWhatWasTypedOnTheSpine) {
 
 TEST_F(ExportTab, ALockedTitleCanBeTypedWhereThereIsNone) {
     windowDocument()->lockSpineText = true;
-    windowDocument()->setTitle("");
-    wxTextCtrl& title = field(enter(), 0);
-    title.UpdateWindowUI();
-    EXPECT_TRUE(title.IsEnabled());
-    title.SetValue("Class 4b");
-    title.UpdateWindowUI();
-    EXPECT_TRUE(title.IsEnabled()) << "there is more to type";
-    choose(*m_frame, wxID_SAVE);
-    choose(*m_frame, CommandId::layoutTab);
-    enter();
-    title.UpdateWindowUI();
-    EXPECT_FALSE(title.IsEnabled());
+    for (const char* text : {"Class 4a", "", "Clas 4b"}) {
+        SCOPED_TRACE(text);
+        windowDocument()->setTitle(text);
+        wxTextCtrl& title = field(enter(), 0);
+        title.UpdateWindowUI();
+        EXPECT_EQ(title.IsEnabled(), wxString(text) != "Class 4a") << "also to mend what was typed";
+        choose(*m_frame, wxID_SAVE);
+        choose(*m_frame, CommandId::layoutTab);
+    }
 }
 
 TEST_F(ExportTab, RunsToTheSuccessDialog) {

@@ -115,6 +115,7 @@ TEST(SortDoc, APageWithSomethingThatCantBeMovedStaysAndTakesWhatIsDroppedThere) 
         {"x|1y|z", reset, "x|1y|z"},
         {"a|b|x|c|yzd=|_|e|f", reset, "ab*|x|c*|yzd=|ef*"},
         {"a|Z|b|?y|", reset, "a*|Z|b*|?y|"},
+        {"abcd=|x", reset, "abc=*|d=*|x"},
         {"a|b|x|c|d", &SortDoc::clearPageBreaks, "ab*|x|cd*"},
         {"a|xb|c", toggle(1), "a|xb|c"},
         {"a|xb|c", toggle(2), "a|xb|c"},
@@ -128,7 +129,7 @@ TEST(SortDoc, APageWithSomethingThatCantBeMovedStaysAndTakesWhatIsDroppedThere) 
         {"xa|by|c", move({5, lower}, {1, 2}), "x*|y*|cab*"},
     };
     for (const auto& [text, edit, result] : cases) {
-        SortDoc list = listOf(text, "xyzZ1");
+        SortDoc list = listOf(text, "xyzZ1=");
         edit(list);
         EXPECT_EQ(describe(list), result) << text;
     }
