@@ -1,6 +1,6 @@
 // The window with photos on a slow disk: 10 ms for each access to a file, and 8 MB a second. Whatever the
-// user does with them, the window is never held up for longer than 100 ms without showing progress; on an EPYC
-// of 2024 "Create" takes up to 115 ms, and a disk that is back up to 140.
+// user does with them, the window is never held up for longer than 100 ms without showing progress; on an
+// EPYC of 2024 "Create" takes up to 115 ms, and a disk that is back up to 140.
 #include <dlfcn.h>
 #include <execinfo.h>
 #include <sys/stat.h>
