@@ -15,13 +15,13 @@ constexpr int breakReach = 11;  // pixels above and below the line between two r
 constexpr int autoScrollZone = 10;
 constexpr int autoScrollInterval = 50;  // milliseconds
 
-void tellBreakStays(bool isLocked) {
+void tellBreakStays(bool isBesideWeek) {
     OneTimeRemindingDialog(
         PartnerTextVariables::translate("Page break can't be removed"), "/Sort/TogglePageBreakDontAsk",
         PartnerTextVariables::translate(
-            isLocked
-                ? "This page break can't be removed because something beside it is locked in its place."
-                : "This page break can't be removed because diary pages must always be on separate pages."))
+            isBesideWeek
+                ? "This page break can't be removed because diary pages must always be on separate pages."
+                : "This page break can't be removed because something beside it is locked in its place."))
         .ShowModal();
 }
 
@@ -157,11 +157,8 @@ bool View::handleMarginClick(const wxPoint& point) {
     if (m_list.canRemoveBreak(position)) {
         submit([position](SortDoc& list) { list.togglePageBreak(position); });
     } else {
-        const auto& items = m_list.getItems();
-        tellBreakStays(
-            std::any_of(items.begin() + m_list.pageRangeOf(position - 1).start,
-                        items.begin() + m_list.pageRangeOf(position).end,
-                        [](const PageItem& item) { return !item.canMoveAway() && !item.isCalendar(); }));
+        tellBreakStays(m_list.isClosed(m_list.pageRangeOf(position - 1)) ||
+                       m_list.isClosed(m_list.pageRangeOf(position)));
     }
     return true;
 }

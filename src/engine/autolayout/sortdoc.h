@@ -56,6 +56,8 @@ public:
         bool operator==(const Range&) const = default;
     };
     Range pageRangeOf(int position) const;
+    /// It holds a diary's week, or a photo that goes on over one.
+    bool isClosed(const Range& page) const;
     /// Its place among those of `getPageRanges`, from 1.
     int pageNumberOf(int position) const;
     std::vector<Range> getPageRanges() const;
@@ -133,8 +135,6 @@ private:
     void flagPageChanged(int position);
     void changeCaptions(const std::function<void(OvPageObject&)>& action);
     void changeCover(const std::function<void(OvPage&)>& action);
-    /// It holds a diary's week, or a photo that goes on over one.
-    bool isClosed(const Range& page) const;
     /// Closed, or with something besides its paper that can't be moved away.
     bool isStaying(const Range& page) const;
     /// The page of this tile.
