@@ -10,6 +10,7 @@
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/spinetext.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/settings/appsettings.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/values/rects.h"
@@ -117,16 +118,31 @@ TEST(Hits, SmallPhotosLoseTheirMiddleAndCropHandlesAndSeveralHaveNone) {
     EXPECT_EQ(book.hit(book.pixel(66, 100, 0, -70)).kind, Kind::rotateHandle);
 }
 
-TEST(Hits, ThePageNumberIsHitWhereItIsDrawn) {
-    ShownBook book;
+void showPageNumbers(const ShownBook& book) {
     PageObjects::PageNumber numbering = book.document.getDocType().getPageNumbering();
     numbering.allowed = numbering.enabled = true;
     numbering.position = PageNumberPosition::BottomCorner;
     numbering.preText = "Page ";
     book.document.getDocType().setPageNumbering(numbering);
+}
+
+TEST(Hits, ThePageNumberIsHitWhereItIsDrawn) {
+    ShownBook book;
+    showPageNumbers(book);
     const double gap = AppSettings::getInstance().getMarginBetweenPageNumberAndSafeAreaBorder();
     EXPECT_EQ(book.hit(book.pixel(gap + 2, 189 - gap), {.isDoubleClick = true}).kind, Kind::pageNumber);
     EXPECT_EQ(book.hit(book.pixel(100, 189 - gap), {.isDoubleClick = true}).kind, Kind::none);
+}
+
+TEST(Hits, WordsBelowTheLowestPhotoOfATemplateStandAboveThePageNumber) {
+    ShownBook book;
+    showPageNumbers(book);
+    OvPageObject& photo = book.add(3, "a", {8, 8, 261, 174});  // as templates fill the safe area
+    photo.setText("14 July");
+    fitTextHeight(photo);
+    const OvRect words = photo.getTextAnchor(photo.getBoundingRect());
+    const Point lastLetter = book.pages.back().toPixel({words.x + words.w - 1, words.y + words.h / 2});
+    EXPECT_EQ(book.hit(lastLetter, {.withTextAreas = true, .isDoubleClick = true}).kind, Kind::textArea);
 }
 
 TEST(Hits, ADoubleClickOnADaysNumberIsForTheTextOfThatDayWhetherItHasAPhotoOrNot) {
