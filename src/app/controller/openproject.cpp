@@ -149,7 +149,7 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
         // Only now: how photos are turned decides what of them reaches onto their page.
         loaded->repairAndFlag();
         if (!isRestart && !openingAutoSave && loaded->fileVersion <= lastVersionWithBackup)
-            keepOldVersion(path);
+            runWithProgress(translate("Opening"), [&path](Progress&) { keepOldVersion(path); });
     } catch (const std::exception& error) {
         wxLogError("%s: %s", path, textOf(error));
         restorePartner();

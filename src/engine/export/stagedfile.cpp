@@ -47,6 +47,7 @@ void StagedFile::putInPlace(const std::vector<const StagedFile*>& files) {
         }
         throw failure;
     }
+    for (const StagedFile* file : files) flushFolderOf(file->m_path);
 }
 
 }  // namespace Ov::Export

@@ -50,6 +50,14 @@ void keepRights(int file, const std::string& former) {
     if (stat(former.c_str(), &found) == 0 && found.st_mode & S_IRUSR) fchmod(file, found.st_mode & 07777);
 }
 
+/// A disk that refuses it has done what it can.
+void flush(const std::filesystem::path& path) {
+    const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return;
+    fsync(file);
+    close(file);
+}
+
 void removeKeepingError(const std::string& path) {
     const int error = errno;
     unlink(path.c_str());
@@ -88,9 +96,17 @@ bool moveFile(const wxString& from, const wxString& to) {
 
 bool copyFile(const wxString& from, const wxString& to) {
     std::error_code error;
-    if (std::filesystem::copy_file(toUtf8(from), toUtf8(to), error)) return true;
+    if (std::filesystem::copy_file(toUtf8(from), toUtf8(to), error)) {
+        flush(toUtf8(to));
+        flushFolderOf(to);
+        return true;
+    }
     wxLogError("%s: %s", to, error.message());
     return false;
+}
+
+void flushFolderOf(const wxString& path) {
+    flush(std::filesystem::path(toUtf8(path)).replace_filename("."));
 }
 
 }  // namespace Ov

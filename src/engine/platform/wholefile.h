@@ -24,7 +24,11 @@ bool writeWholeFile(const wxString& path, const void* bytes, size_t size, FileUs
 std::string writeBeside(const wxString& path, const void* bytes, size_t size, FileUse use);
 /// Within a disk, over what is there. False, with the system's error in errno, when all stays as it was.
 bool moveFile(const wxString& from, const wxString& to);
-/// With its rights, under a name that is free. Half a copy may stay where that fails; the log says why.
+/// With its rights, under a name that is free, and on the disk when it returns. Half a copy may stay where
+/// that fails; the log says why.
 bool copyFile(const wxString& from, const wxString& to);
+/// A new name lies in its folder, which reaches the disk half a minute later. Who has told the user that a
+/// file is there must not wait for that: a stick may be pulled out at once.
+void flushFolderOf(const wxString& path);
 
 }  // namespace Ov

@@ -16,6 +16,7 @@
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/persist/xmlarchive.h"
+#include "engine/platform/wholefile.h"
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/values/rects.h"
@@ -228,6 +229,7 @@ void Doc::save() const {
         writeFile(*this, beside);
         if (!Doc(name).load(beside)) throw TextException("it can't be read back");
         if (wxRename(beside, name) != 0) throw TextException("it can't be renamed");
+        flushFolderOf(name);
     } catch (const std::exception& error) {
         wxLogError("The template %s can't be saved: %s", name, textOf(error));
         if (wxFileExists(beside)) wxRemove(beside);

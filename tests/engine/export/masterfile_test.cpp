@@ -12,11 +12,13 @@
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/uservarswx.h"
 #include "engine/text/pagetext.h"
+#include "support/flushedfiles.h"
 
 using namespace Ov;
 using namespace Ov::Export;
 using testing::ElementsAre;
 using testing::HasSubstr;
+using testing::IsSupersetOf;
 using testing::Not;
 
 namespace {
@@ -72,6 +74,8 @@ TEST_F(MasterFile, HoldsTheEntriesOfItsProduct) {
     for (const auto& [product, names] : cases) {
         start(product);
         mustExport();
+        EXPECT_THAT(FlushedFiles::namesIn(m_folder.utf8_string()),
+                    IsSupersetOf({"Trip MASTER.qbf", "Trip PROOF.pdf"}));
         EXPECT_EQ(entries(), names + "warning.txt ");
         runTool("unzip -tq " + quoted(masterFile()));
         EXPECT_TRUE(entry("Trip.qbk") == readFile(m_project->getFilePath()));

@@ -15,6 +15,8 @@
 #include <iterator>
 #include <thread>
 
+#include "support/flushedfiles.h"
+
 using namespace Ov;
 
 namespace {
@@ -114,6 +116,8 @@ TEST_F(WholeFile, ACopyTakesNoOtherFilesPlace) {
     ASSERT_TRUE(copyFile(path, folder + "/copy"));
     EXPECT_EQ(read(folder + "/copy"), "text");
     EXPECT_EQ(rightsOf(folder + "/copy"), 0640u);
+    EXPECT_TRUE(FlushedFiles::contains((folder + "/copy").utf8_string()));
+    EXPECT_EQ(FlushedFiles::namesIn(folder.utf8_string()), (std::set<std::string>{"copy", "file"}));
     const wxLogNull quiet;
     EXPECT_FALSE(copyFile(path, folder + "/copy"));
     EXPECT_TRUE(moveFile(path, folder + "/copy"));

@@ -8,6 +8,7 @@
 #include "engine/media/store.h"
 #include "engine/templates/layouts.h"
 #include "engine/values/rects.h"
+#include "support/flushedfiles.h"
 
 using namespace Ov;
 using PageObjects::PicturePlaceHolder;
@@ -273,6 +274,7 @@ TEST_F(TemplateDoc, AFailedSaveIsToldAndLeavesTheOlderFileWhole) {
     Doc doc = makeTemplate({left});
     doc.name = pathOf("kept.qft");
     doc.save();
+    EXPECT_TRUE(FlushedFiles::namesIn(wxPathOnly(doc.name).utf8_string()).contains("kept.qft"));
     doc.area.safe.w = 0;  // could never be read again
     try {
         doc.save();

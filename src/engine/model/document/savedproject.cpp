@@ -19,6 +19,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/persist/ovexception.h"
 #include "engine/persist/xmlarchive.h"
+#include "engine/platform/wholefile.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/fixedkeys.h"
 
@@ -239,6 +240,7 @@ void OvDoc::save() {
     wxFileName backup(project);
     backup.SetExt("bak");
     rotate(toPath(written.name), toPath(project), toPath(backup.GetFullPath()));
+    Ov::flushFolderOf(project);
 
     m_sysPicsOnPage |= m_docType->getFirstPageNumber() == -1;
     m_modified = m_changedSinceAutoSave = false;

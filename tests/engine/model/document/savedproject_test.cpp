@@ -22,6 +22,7 @@
 #include "engine/persist/xmlarchive.h"
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/partnerfolder.h"
+#include "support/flushedfiles.h"
 
 namespace fs = std::filesystem;
 
@@ -100,6 +101,13 @@ TEST_F(SavedProject, KeepsThePreviousVersionBesideIt) {
         EXPECT_EQ(readFile(backup.string()), before);
         EXPECT_EQ(filesInFolder(), (std::vector<std::string>{"Holiday.bak", "Holiday.qbk"}));
     }
+}
+
+TEST_F(SavedProject, IsOnAStickThatIsPulledOutAtOnce) {
+    ASSERT_EQ(save(), "");
+    EXPECT_EQ(FlushedFiles::namesIn(folder), std::set<std::string>{"Holiday.qbk"});
+    fs::permissions(folder, fs::perms::owner_write | fs::perms::owner_exec);
+    EXPECT_EQ(save(), "") << "a folder that can't be flushed";
 }
 
 TEST_F(SavedProject, WhatAKilledProgramHasLeftIsNoHindrance) {
