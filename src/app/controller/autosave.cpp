@@ -39,7 +39,7 @@ void Frame::autoSave() {
     }
     if (!document->isModified()) return removeStaleAutoSave();
     // The user goes on editing while the copy is written.
-    auto item = std::make_unique<AutoSaveWorkItem>(copyForAutoSave(), m_autoSaveSession);
+    auto item = std::make_unique<AutoSaveWorkItem>(copyForAutoSave(), m_fileAsKnown, m_autoSaveSession);
     m_autoSaveTimer.Stop();
     document->setAutoSaveFlag(false);
     setSaveButtonsHighlighted(true);
@@ -59,7 +59,7 @@ void Frame::saveBeforeForcedEnd() {
     if (!document) return;
     if (!document->isModified()) return removeStaleAutoSave();
     m_autoSaveQueue.reset();  // waits for what is being written
-    copyForAutoSave()->saveCopy(findAutoSave(document->getFilePath()));
+    writeAutoSave(*copyForAutoSave(), m_fileAsKnown);
 }
 
 void Frame::OnAutoSaveDone(WorkItemEvent& event) {

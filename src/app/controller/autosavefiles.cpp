@@ -9,6 +9,8 @@
 #include <iterator>
 
 #include "engine/core/digest.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/platform/fileattribute.h"
 #include "engine/platform/wholefile.h"
 #include "engine/settings/programenvironment.h"
 #include "engine/settings/versioninfo.h"
@@ -16,6 +18,8 @@
 namespace Ov {
 
 namespace {
+
+const char* const fileAsKnownName = "user.orvela.fileasknown";
 
 wxString brandPrefix;
 
@@ -47,6 +51,17 @@ wxString findAutoSave(const wxString& projectPath) {
     while (!stem.empty() && (brandPrefix + stem).utf8_str().length() > 180) stem.RemoveLast();
     return folder() + brandPrefix + "AutoSave " + stem + " hh " + digestHex(file.GetFullPath()) + " hh." +
            extension;
+}
+
+bool writeAutoSave(const OvDoc& project, std::optional<size_t> fileAsKnown) {
+    const wxString copy = findAutoSave(project.getFilePath());
+    if (!project.saveCopy(copy)) return false;
+    if (fileAsKnown) writeFileAttribute(copy, fileAsKnownName, *fileAsKnown);
+    return true;
+}
+
+std::optional<size_t> readFileAsKnown(const wxString& copy) {
+    return readFileAttribute(copy, fileAsKnownName);
 }
 
 std::vector<wxString> setAsideUntitledAutoSaves() {

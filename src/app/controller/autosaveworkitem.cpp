@@ -6,9 +6,8 @@
 namespace Ov {
 
 int AutoSaveWorkItem::run(wxEvtHandler*) {
-    const wxString path = findAutoSave(m_copy->getFilePath());
     // A second time, because the first failure may have passed.
-    m_succeeded = m_copy->saveCopy(path) || m_copy->saveCopy(path);
+    m_succeeded = writeAutoSave(*m_copy, m_fileAsKnown) || writeAutoSave(*m_copy, m_fileAsKnown);
     m_copy.reset();
     return RunDone;
 }

@@ -3,6 +3,7 @@
 #include <wx/filename.h>
 #include <wx/log.h>
 
+#include "app/controller/autosavefiles.h"
 #include "app/controller/loaderror.h"
 #include "app/controller/projectversions.h"
 #include "app/dialogs/messageboxes.h"
@@ -121,8 +122,12 @@ std::optional<ReadProject> readProject(const wxString& path, const wxString& cop
         if (answer == wxYES) {
             if (loadProjectFile(copy, *read.document).empty()) {
                 read.isFromCopy = true;
-                // What the file holds may be the younger work, and a save has to keep it.
-                if (!isNewer) read.fileAsKnown = fingerprintOf(copy);
+                // What the file holds may be others' work of meanwhile, and a save has to keep it.
+                if (const auto known = readFileAsKnown(copy)) {
+                    read.fileAsKnown = known;
+                } else if (!isNewer) {
+                    read.fileAsKnown = fingerprintOf(copy);
+                }
                 return read;
             }
             warnOfProject(

@@ -168,6 +168,7 @@ bool Frame::writeProject(const wxString& path) {
     const auto document = windowDocument();
     const wxString oldPath = document->getFilePath();
     wxString otherVersion;
+    std::optional<size_t> fileAsSaved;
     std::vector<wxString> lost;
     try {
         const SaveButtonsHighlighted highlighted(*this);
@@ -176,8 +177,9 @@ bool Frame::writeProject(const wxString& path) {
         runWithProgress(translate("Saving"), [&](Progress&) {
             if (path == oldPath) otherVersion = keepChangesOfOthers(path, m_fileAsKnown);
             copy.saveAs(path);
-            m_fileAsKnown = fingerprintOf(path);
+            fileAsSaved = fingerprintOf(path);
         });
+        m_fileAsKnown = fileAsSaved;  // not on the worker: an automatic save may ask for it meanwhile
         if (path != oldPath) document->setFilePath(path);
         lost = findLostObjects(*document);
         document->repairAndFlag();  // as the copy has been

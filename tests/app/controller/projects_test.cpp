@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include <sys/xattr.h>
 #include <wx/filename.h>
 #include <wx/menu.h>
 #include "app/controller/autosavefiles.h"
@@ -71,6 +72,14 @@ protected:
         m_dialogs.chooseFile(m_folder + name);
         choose(*m_frame, wxID_OPEN);
         return book()->getFilePath() == m_folder + name;
+    }
+    /// As another computer does in a folder that is kept in step.
+    void saveByAnother(const wxString& name) const {
+        const auto other = makeBook(2);
+        OvText text;
+        text.setText("by another");
+        other->getPage(1).addObject(text);
+        ASSERT_TRUE(other->saveCopy(m_folder + name));
     }
     void autoSave() {
         m_frame->autoSave();
@@ -455,11 +464,7 @@ TEST_F(Projects, ADamagedCopyLeadsToTheProjectAndOneLikeItIsNotOffered) {
 
 TEST_F(Projects, ChangedByOthersMeanwhileAreKeptBesideTheSavedOne) {
     save("Trip.qbk");
-    const auto other = makeBook(2);
-    OvText text;
-    text.setText("by another");
-    other->getPage(1).addObject(text);
-    ASSERT_TRUE(other->saveCopy(m_folder + "Trip.qbk"));
+    saveByAnother("Trip.qbk");
 
     write("mine");
     m_dialogs.answer(wxID_OK);
@@ -475,6 +480,42 @@ TEST_F(Projects, ChangedByOthersMeanwhileAreKeptBesideTheSavedOne) {
     EXPECT_EQ(written(), "by another");
     EXPECT_TRUE(openFile("Trip.qbk"));
     EXPECT_EQ(written(), "mine and more");
+}
+
+TEST_F(Projects, RecoveredOnesKeepWhatAnotherComputerHasSavedMeanwhile) {
+    struct Case {
+        bool isChangedElsewhere;
+        bool keepsAttributes;  // the disk with the automatic copy
+        int copyIsYounger;     // hours
+    };
+    const Case cases[] = {{true, true, 1},  {true, true, -1},  {true, false, -1},
+                          {false, true, 1}, {false, true, -1}, {false, false, 1}};
+    const wxString copies = ProgramEnvironment::getInstance().getUserDataDir();
+    if (setxattr(copies.utf8_str(), "user.test", "", 0, 0) != 0) GTEST_SKIP() << "this disk keeps none";
+    for (const auto& [isChangedElsewhere, keepsAttributes, copyIsYounger] : cases) {
+        SCOPED_TRACE(testing::Message() << isChangedElsewhere << keepsAttributes << copyIsYounger);
+        const wxString name =
+            wxString::Format("Trip %d%d%d.qbk", isChangedElsewhere, keepsAttributes, copyIsYounger);
+        startAgain();
+        save(name);
+        write("mine");
+        autoSave();
+        if (isChangedElsewhere) saveByAnother(name);
+        m_frame->saveBeforeForcedEnd();
+        const std::string copy = findAutoSave(m_folder + name).utf8_string();
+        if (!keepsAttributes) removexattr(copy.c_str(), "user.orvela.fileasknown");
+        fs::last_write_time(copy, fs::file_time_type::clock::now() + std::chrono::hours(copyIsYounger));
+
+        startAgain();
+        m_dialogs.chooseFile(m_folder + name);
+        m_dialogs.answer(wxID_YES);
+        choose(*m_frame, wxID_OPEN);
+        EXPECT_EQ(written(), "mine");
+        if (isChangedElsewhere) m_dialogs.answer(wxID_OK);
+        for (int times = 0; times < 2; ++times) choose(*m_frame, wxID_SAVE);
+        EXPECT_EQ(wxFindFirstFile(m_folder + wxFileName(name).GetName() + " (changed *.qbk").empty(),
+                  !isChangedElsewhere);
+    }
 }
 
 TEST_F(Projects, OfAnotherBrandThatRunsBesideAreNotOffered) {
