@@ -104,6 +104,26 @@ TEST_F(ProjectFile, BringsEverythingBack) {
     EXPECT_EQ(textOf(*loaded).utf8_string(), textOf(*book).utf8_string());
 }
 
+/// The file has one of each kind of object, as version 8.0.0 saved them, and stays as it is: users have such
+/// projects. So what a class stores from now on must be read as something that may be missing.
+TEST_F(ProjectFile, OfAnEarlierBuildIsOpenedAndLosesNothing) {
+    const wxString path = ORVELA_TEST_SUPPORT "/../engine/model/document/earlierproject.qbk";
+    auto book = makeBook(0);
+    book->getStyleSheet() = StyleSheet();  // the file brings its own
+    ASSERT_TRUE(book->load(path));
+
+    const std::string now = textOf(*book).utf8_string();
+    std::istringstream before(readFile(path));
+    size_t position = 0;
+    bool isInPages = false;  // above them stand the versions
+    for (std::string line; std::getline(before, line);) {
+        isInPages |= line == "<page0>";
+        if (!isInPages) continue;
+        position = now.find(line + "\n", position);
+        ASSERT_NE(position, std::string::npos) << line;
+    }
+}
+
 TEST_F(ProjectFile, HoldsOnlyLocksThatAreSet) {
     auto book = makeBook(1);
     EXPECT_FALSE(textOf(*book).Contains("<lock"));
