@@ -10,7 +10,6 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
-#include "engine/settings/appsettings.h"
 
 namespace Ov {
 
@@ -18,14 +17,6 @@ namespace {
 
 std::wstring_view keyOf(const Thumb& thumb) {
     return {thumb.reference.location.wc_str(), thumb.reference.location.length()};
-}
-
-/// New pictures would get a frame that nobody can draw.
-void forgetMissingDefaultFrame() {
-    AppSettings& settings = AppSettings::getInstance();
-    const FrameType frame = settings.getDefaultFrame();
-    if (frame.style == FrameType::image && !Media::Store::instance().getFrameItem(frame.path))
-        settings.setDefaultFrame(FrameType());
 }
 
 }  // namespace
@@ -140,7 +131,6 @@ void ThumbList::selectUpTo(int cell) {
 }
 
 void ThumbList::getSelectedPictures(OvPage& page, bool areBackgrounds) {
-    forgetMissingDefaultFrame();
     page.flush();
     // A slow disk is asked for all of them at once, not again for each thing that a picture wants to know.
     std::vector<wxString> paths;

@@ -53,7 +53,7 @@ OvPicture::OvPicture(const wxString& location, const OvRect& size, bool defaultF
     m_canBePlaceholder = false;
     m_crop = {0, 0, size.w, size.h};
     setStoredRect(m_crop);
-    if (defaultFrame) m_frameType = AppSettings::getInstance().getDefaultFrame();
+    if (defaultFrame) m_frameType = usualFrame();
     captionFromPreferences();
 }
 

@@ -215,6 +215,8 @@ private:
     void captionFromPreferences();
     /// How long the longer side of a new photo is.
     static double usualSide(const PageFormat& format);
+    /// The default frame. One whose package has gone is forgotten: nobody could draw it.
+    static Ov::FrameType usualFrame();
     /// Stores photo and crop, unless one of them has no size.
     void place(const OvRect& photo, const OvRect& crop);
     /// Scales the photo until what shows now fills the rectangle, and cuts off the rest around its middle.

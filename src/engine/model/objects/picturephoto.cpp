@@ -6,6 +6,7 @@
 
 #include "engine/core/messagetext.h"
 #include "engine/media/photoheaderstore.h"
+#include "engine/media/picframe.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
@@ -96,6 +97,14 @@ double OvPicture::usualSide(const PageFormat& format) {
     return format.size == 1 ? 180 : photoSide;
 }
 
+Ov::FrameType OvPicture::usualFrame() {
+    Ov::AppSettings& settings = Ov::AppSettings::getInstance();
+    const Ov::FrameType frame = settings.getDefaultFrame();
+    if (frame.style != Ov::FrameType::image || Ov::PicFrame::isFrameReference(frame.path)) return frame;
+    settings.setDefaultFrame({});
+    return {};
+}
+
 bool OvPicture::fitToBox(double box, bool defaultFrame) {
     const auto size = readPixelSize(Resolution::any);
     if (!size) return false;
@@ -103,7 +112,7 @@ bool OvPicture::fitToBox(double box, bool defaultFrame) {
     updateTimestamp();  // or the photo would count as changed once the project is opened again
     m_originalRect = m_crop = fitted(*size, box);
     setStoredRect(m_crop);
-    if (defaultFrame) m_frameType = Ov::AppSettings::getInstance().getDefaultFrame();
+    if (defaultFrame) m_frameType = usualFrame();
     captionFromPreferences();
     return true;
 }

@@ -11,6 +11,7 @@
 #include "engine/model/recordingrenderer.h"
 #include "engine/model/testbook.h"
 #include "engine/platform/guithread.h"
+#include "engine/settings/appsettings.h"
 #include "engine/values/pageformat.h"
 #include "support/shippedproducts.h"
 
@@ -43,6 +44,23 @@ TEST_F(PictureTest, ANewPhotoGetsTheSizeThatItsPixelsAllow) {
     EXPECT_NEAR(inBook.getDpi(), 150, 1e-6);
     const OvPicture turned(savePhoto("turned", 1000, 500, 6), PageFormat());
     EXPECT_NEAR(turned.getRect().h / turned.getRect().w, 2, 1e-6) << "it lies on its side in its file only";
+}
+
+TEST_F(PictureTest, ANewPhotoWearsTheDefaultFrameUntilThatHasGoneWithItsPackage) {
+    Ov::AppSettings& settings = Ov::AppSettings::getInstance();
+    const wxString photo = savePhoto("framed", 300, 200);
+    for (const auto& [chosen, worn] :
+         {std::pair(wideFrame, wideFrame), {Ov::FrameType("pkg://Gone/frame"), Ov::FrameType()}}) {
+        for (const bool hasSize : {false, true}) {
+            settings.setDefaultFrame(chosen);
+            OvPicture picture =
+                hasSize ? OvPicture(photo, OvRect(0, 0, 90, 60), true) : OvPicture(photo, PageFormat());
+            EXPECT_EQ(picture.getFrameType(), worn) << hasSize;
+            EXPECT_EQ(settings.getDefaultFrame(), worn) << hasSize;
+            EXPECT_NO_THROW(picture.resizeTo({0, 0, 90, 60})) << "no book could be made any more";
+        }
+    }
+    settings.setDefaultFrame({});
 }
 
 TEST_F(PictureTest, IsAlignedInATarget) {
