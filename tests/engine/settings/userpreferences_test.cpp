@@ -42,6 +42,10 @@ TEST(UserPreferences, ValuesOutOfRangeGiveTheDefault) {
     settings().setLastTimeViewedLayoutsPanel(3);
     EXPECT_EQ(settings().getLastTimeViewedLayoutsPanel(), 10005);
 
+    settings().setHistoryStates(0);
+    EXPECT_EQ(settings().getHistoryStates(), 1) << "the first edit would end the program";
+    UserVarsWx::getInstance().deleteEntry("/HistoryStates");
+
     EXPECT_EQ(settings().getExportResolution(), 300u);
     EXPECT_EQ(settings().getDynamicLifter(), 85);
 }
