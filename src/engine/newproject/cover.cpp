@@ -156,6 +156,10 @@ void designCover(OvDoc& document, int coverPage, const std::vector<wxString>& fo
     if (!photo) return putTitleOnCover(document, coverPage, cover, words);
     const OvRect seen = findSeenPart(document, coverPage);
     const Layout layout = layOut(cover, seen, above, Template::seenPixelsOf(*photo));
+    if (!encloses(seen, layout.photo)) {  // half of its frame would be missing
+        photo->setFrameType({});
+        photo->resetCrop();
+    }
     putPhotoOn(document.getPage(coverPage), *photo, layout.photo);
     putTitleOnCover(document, coverPage, layout.title, words);
 }

@@ -43,7 +43,9 @@ std::unique_ptr<OvPicture> makePicture(const Item& item, const DocType::Base& pr
     picture->setCanBePlaceholder(false);
     picture->setAceFlag(1);
     // The default frame and the file's name as a caption are meant for photos.
+    const OvRect rect = picture->getRect();
     picture->setFrameType({});
+    picture->fitToRect(rect);  // a line has left it other proportions, and cut off its ends
     picture->clearText();
     if (item.kind() == Kind::background) {
         picture->setBackgroundFromPackage(true);

@@ -171,6 +171,23 @@ TEST(MediaItemAdd, EmbellishmentsLieAroundThePointAndABackgroundBehindThem) {
     EXPECT_FALSE(submit<MediaItemAddCmd>(book.spread, 2, items, Point{}));
 }
 
+TEST(MediaItemAdd, ADefaultFrameIsForPhotosAndCutsNothingOffARibbon) {
+    const wxString ribbon = "pkg://Embellishments/ribbon-red.png";
+    OvRect plain;
+    for (const FrameType& frame :
+         {FrameType(), FrameType(OvColour(), 2), FrameType("pkg://StandardFrames1/Polaroid")}) {
+        EditedBook book;
+        AppSettings::getInstance().setDefaultFrame(frame);
+        const bool isAdded = submit<MediaItemAddCmd>(book.spread, 2, itemsOf({ribbon}), Point{100, 90});
+        AppSettings::getInstance().setDefaultFrame({});
+        ASSERT_TRUE(isAdded);
+        const OvPageObject& added = *book.document.getPage(2).getObject(0);
+        EXPECT_TRUE(added.isUncropped());
+        if (frame.style == FrameType::none) plain = added.getRect();
+        EXPECT_TRUE(isNear(added.getRect(), plain));
+    }
+}
+
 TEST(MediaItemAdd, ABackgroundThatIsClearedLiesOnTheDaysOfACalendarAlsoOnceItIsOpenedAgain) {
     const TestBook installsProducts;
     EditedBook book(samples::makeProduct("Calendar::MonthPerPage", {})->createDocument(), 1, false);

@@ -20,6 +20,7 @@
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 #include "newproject.h"
+#include "support/near.h"
 
 using namespace Ov;
 using namespace Ov::StartTab;
@@ -450,6 +451,27 @@ TEST_F(NewProject, ACoverShowsItsWholePhotoAndNoTitleOnIt) {
             if (!isTitle) continue;
             EXPECT_FALSE(overlaps(object.getRect(), shown)) << product << shape;
             EXPECT_FALSE(object.isCloseToPageEdge(project, project.getMarginOrigin(0), 0, 1)) << product;
+        }
+    }
+}
+
+TEST_F(NewProject, APhotoThatRunsOffTheCoverWearsNoHalfFrame) {
+    const PhotosInFolder folder(2);
+    for (const auto& [height, isSeenWhole] : {std::pair(2000, false), {3000, true}}) {
+        for (int i = 0; i < 2; ++i)
+            photos::save(wxString::Format("%s/%04d.jpg", folder.path, i),
+                         photos::makeJpeg({.width = 3000, .height = height}));
+        OvRect plain;
+        for (const FrameType& frame : {FrameType(), FrameType(OvColour(), 2)}) {
+            settings.setDefaultFrame(frame);
+            const OvDoc& book = create("Photobook", "Square");
+            const bool isFilled = fill(folder);
+            settings.setDefaultFrame({});
+            ASSERT_TRUE(isFilled);
+            const auto& photo = dynamic_cast<const OvPicture&>(*book.getPage(0).getObject(0));
+            if (frame.style == FrameType::none) plain = photo.getStoredRect();
+            EXPECT_EQ(photo.getFrameType(), isSeenWhole ? frame : FrameType()) << height;
+            EXPECT_TRUE(isSeenWhole || isNear(photo.getStoredRect(), plain)) << "nothing more is cut off";
         }
     }
 }

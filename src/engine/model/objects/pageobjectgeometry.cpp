@@ -207,16 +207,19 @@ void OvPageObject::moveVertically(double dy) {
 }
 
 void OvPageObject::fillRect(const OvRect& rect) {
-    const OvRect framed = getFramedRect();
-    if (!Ov::hasArea(framed) || !Ov::hasArea(rect)) return;
+    // A line stays as wide as it is: what it surrounds is scaled.
+    const Ov::FrameType frame = getFrameType();
+    const double line = frame.style == Ov::FrameType::keyline ? frame.width : 0;
+    const OvRect inner = Ov::grown(getFramedRect(), -line);
+    if (!Ov::hasArea(inner) || !Ov::hasArea(rect)) return;
     ShapePath corners = ShapePath::fromRect(rect);
     if (const double angle = getRotation(); angle != 0) corners.rotate(-angle, Ov::centreOf(rect));
-    const OvRect box = corners.getBounds();
-    const double scale = std::max(box.w / framed.w, box.h / framed.h);
-    const double width = framed.w * scale;
-    const double height = framed.h * scale;
+    const OvRect box = Ov::grown(corners.getBounds(), -line);
+    const double scale = std::max(box.w / inner.w, box.h / inner.h);
+    const double width = inner.w * scale;
+    const double height = inner.h * scale;
     const Ov::Point centre = Ov::centreOf(box);
-    resizeTo({centre.x - width / 2, centre.y - height / 2, width, height});
+    resizeTo(Ov::grown({centre.x - width / 2, centre.y - height / 2, width, height}, line));
     setPlaceholder(false);
 }
 

@@ -132,6 +132,21 @@ TEST_F(PictureTest, FillsARectangleAndShowsAsMuchAsThereIs) {
     expectNear(atEdge.getLocalRect(), {0, 8, 90, 80});
 }
 
+TEST_F(PictureTest, ALineAroundThePhotoLeavesNoPaperWhereItFillsThePage) {
+    const OvRect page(-13, -13, 303, 216);
+    for (const double width : {0.25, 2.0, 5.0}) {
+        for (const double turn : {0, 90}) {
+            OvPicture picture = croppedPicture();
+            picture.setFrameType({OvColour(), width});
+            picture.setFineRotation(turn);
+            picture.fillRectTrimmed(page, true);
+            const wxString what = wxString::Format("%g mm, turned by %g", width, turn);
+            EXPECT_TRUE(Ov::encloses(Ov::grown(picture.getRotatedBounds(), 1e-6), page)) << what;
+            expectSound(picture, what);
+        }
+    }
+}
+
 TEST_F(PictureTest, ATurnedFrameWithUnevenSidesTakesTheRoomInWhichItIsSeen) {
     for (const double turn : {90, 180, 270, 30}) {
         OvPicture picture = croppedPicture();
