@@ -2,6 +2,7 @@
 
 #include "engine/editing/selecting.h"
 #include "engine/editing/spans.h"
+#include "engine/model/calendar/daycells.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
@@ -60,6 +61,7 @@ void mirrorLayout(EditedSpread& spread) {
     const OvRect safe = document.getSafeRect(page);
     for (int index = 0; OvPageObject* object = spread.getObject(page, index); ++index) {
         if (!object->canAlign() || isExactly<PageObjects::SpineText>(*object)) continue;
+        if (PageObjects::liesInDays(spread.getPage(page), *object)) continue;
         if (isHalf && !overlaps(object->getBoundsAt({}), document.getPageRectNoFlapRelative(page))) continue;
         const OvRect rect = object->getFramedRect();
         moveObjectBy(spread, {page, index, object}, 2 * (safe.x - rect.x) + safe.w - rect.w, 0);

@@ -3,6 +3,7 @@
 #include "engine/editing/placing.h"
 #include "engine/editing/regions.h"
 #include "engine/editing/spans.h"
+#include "engine/model/calendar/daycells.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
@@ -263,8 +264,10 @@ bool canClearBackground(const EditedSpread& spread) {
 }
 
 bool currentPageHasAlignable(const EditedSpread& spread) {
-    return std::ranges::any_of(spread.getPage(spread.getCurrentPageIndex()).objects(),
-                               &OvPageObject::canAlign);
+    const OvPage& page = spread.getPage(spread.getCurrentPageIndex());
+    return std::ranges::any_of(page.objects(), [&page](Object object) {
+        return object.canAlign() && !PageObjects::liesInDays(page, object);
+    });
 }
 
 int countMovableUnspannedOnShownPages(const EditedSpread& spread) {

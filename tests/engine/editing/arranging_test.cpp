@@ -9,6 +9,8 @@
 #include "engine/editing/spacing.h"
 #include "engine/editing/spans.h"
 #include "engine/editing/texts.h"
+#include "engine/model/calendar/calendargrid.h"
+#include "engine/model/calendar/weekperpage.h"
 #include "engine/model/document/onpage.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/textheight.h"
@@ -278,4 +280,21 @@ TEST(Arranging, MirroringLeavesWhatIsLockedOrSpanned) {
     EXPECT_EQ(free.getRect().x, 237);
     EXPECT_EQ(book.find(2, "b").getRect().x, 10);
     EXPECT_EQ(book.find(2, "c").getRect().x, 182);
+}
+
+TEST(Arranging, MirroringMovesNothingToAnotherDate) {
+    const PageObjects::Diary::WeekPerPage week;
+    PageObjects::CalendarGrid month;
+    month.setRect({0, 100, 277, 90});
+    for (const OvPageObject* calendar :
+         {static_cast<const OvPageObject*>(&week), static_cast<const OvPageObject*>(&month)}) {
+        EditedBook book;
+        book.add(2, *calendar);
+        const OvPageObject& name = book.add(2, makeText("Anna", {20, 150, 40, 10}));
+        EXPECT_FALSE(currentPageHasAlignable(book.spread));
+        const OvPageObject& photo = book.add(2, "a", {10, -5, 30, 10});
+        mirrorLayout(book.spread);
+        EXPECT_EQ(name.getRect().x, 20);
+        EXPECT_EQ(photo.getRect().x, 237);
+    }
 }

@@ -17,6 +17,7 @@
 #include "engine/text/font.h"
 #include "engine/text/pagetext.h"
 #include "engine/text/textstyleid.h"
+#include "engine/values/rects.h"
 
 namespace Ov::PageObjects {
 namespace {
@@ -281,6 +282,10 @@ CalendarGrid::Cell CalendarGrid::getCellRect(int row, int column) const {
     const double columnWidth = rect.w / nrOfColumns;
     return {{rect.x + column * columnWidth, rect.y + header + row * rowHeight, columnWidth, rowHeight},
             dayAt(*this, monthOf(*this), row, column)};
+}
+
+OvRect CalendarGrid::getDayArea() const {
+    return unite(getCellRect(0, 0).rect, getCellRect(nrOfRows - 1, nrOfColumns - 1).rect);
 }
 
 wxString CalendarGrid::dayNumberText(int format, int day) {

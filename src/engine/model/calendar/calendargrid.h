@@ -20,6 +20,7 @@ public:
         std::optional<int> day;  // none in a cell that the month leaves empty
     };
     Cell getCellRect(int row, int column) const;
+    OvRect getDayArea() const override;
 
     /// Format 2 gives two digits.
     static wxString dayNumberText(int format, int day);

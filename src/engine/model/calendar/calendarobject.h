@@ -8,6 +8,9 @@ namespace Ov::PageObjects {
 /// do nothing with them.
 class CalendarObject : public OvPageObject {
 public:
+    /// The part in which its days lie.
+    virtual OvRect getDayArea() const = 0;
+
     bool canResizeWithHandle(Edges) const override { return false; }
     bool resizeByHandle(double, const OvRect&, const OvRect&, const Ov::Point&, const Ov::Point&,
                         Edges) override {

@@ -81,17 +81,17 @@ void OvDoc::restoreCalendarTexts() {
 bool OvDoc::setDateTexts(const CalendarTexts& texts) {
     bool changed = false;
     forEachDatedText(*this, [&](OvPageObject& object, const Date& date) {
+        wxString text;
         for (const auto& [otherDate, kept] : texts) {
             if (otherDate.month() != date.month() || otherDate.day() != date.day()) continue;
             const auto chosen = std::ranges::find_if(kept, &ClonedPageObject::flag);
-            if (chosen == kept.end()) continue;
-            const wxString text = chosen->object ? chosen->object->getText() : wxString();
-            if (!text.empty() && text != object.getText()) {
-                object.setText(text);
-                changed = true;
-            }
-            return;
+            if (chosen == kept.end() || !chosen->object) continue;
+            // A calendar of two years has a text of its own for the day in each.
+            if (text.empty() || otherDate == date) text = chosen->object->getText();
         }
+        if (text.empty() || text == object.getText()) return;
+        object.setText(text);
+        changed = true;
     });
     return changed;
 }

@@ -206,6 +206,13 @@ OvRect DayLayout::numberIn(const OvRect& cell) const {
     return {cell.x + m_number.x, cell.y + m_number.y, m_number.w, m_number.h};
 }
 
+bool liesInDays(const OvPage& page, const OvPageObject& object) {
+    return std::ranges::any_of(page.objects(), [&](const OvPageObject& other) {
+        const auto* calendar = dynamic_cast<const CalendarObject*>(&other);
+        return calendar && isInside(calendar->getDayArea(), centreOf(object.getBoundsAt({})));
+    });
+}
+
 void keepNamesOffPhotos(OvPage& page, const StyleSheet& styles) {
     const CalendarGrid* grid = findGrid(page);
     if (!grid) return;

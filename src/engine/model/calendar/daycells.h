@@ -4,6 +4,7 @@
 #include "engine/values/ovrect.h"
 
 class OvPage;
+class OvPageObject;
 class StyleSheet;
 class TextStyleDef;
 struct CalendarGridStyle;
@@ -39,6 +40,9 @@ private:
     OvRect m_number;
     double m_lineRoom;
 };
+
+/// What the user has put into the days of a month or a week belongs to its date.
+bool liesInDays(const OvPage& page, const OvPageObject& object);
 
 /// The names of days take the room that their small photos leave.
 void keepNamesOffPhotos(OvPage& page, const StyleSheet& styles);

@@ -101,6 +101,12 @@ wxString WeekPerPage::getDayLabel() const {
     return (label(startDate) + " - " + label(dayAfter(startDate, 6))).Upper();
 }
 
+OvRect WeekPerPage::getDayArea() const {
+    const DiaryCellStyle& style = DiaryStylePresets::find(styleID);
+    const OvRect rect = getFramedRect();
+    return {rect.x, rect.y + style.dayAreaTop, rect.w, style.dayAreaHeight};
+}
+
 wxString WeekPerPage::getEdgeWarningTitle() const {
     return PartnerTextVariables::translate("Item close to page edge");
 }

@@ -17,6 +17,7 @@ public:
 
     /// The week's dates: "DEC 30 - JAN 5".
     wxString getDayLabel() const;
+    OvRect getDayArea() const override;
 
     wxString getEdgeWarningTitle() const override;
     void drawBackgroundLayer(Ov::Renderer&, const Ov::DrawOptions&) const override {}

@@ -80,6 +80,17 @@ TEST(CalendarTexts, OfAnotherProjectFitAnyYear) {
     EXPECT_FALSE(calendar->setDateTexts(source->calendarTexts));
 }
 
+TEST(CalendarTexts, OfTwoYearsGoToTheirOwn) {
+    const auto source = makeCalendar(2027, {3}), calendar = makeCalendar(2027, {3});
+    for (OvDoc* each : {source.get(), calendar.get()}) each->appendPage(makeCalendar(2028, {3})->getPage(1));
+    source->getPage(1).getObject(1)->setText("Thirty");
+    source->getPage(2).getObject(1)->setText("Thirty-one");
+    source->collectCalendarTexts();
+    calendar->setDateTexts(source->calendarTexts);
+    EXPECT_EQ(calendar->getPage(1).getObject(1)->getText(), "Thirty");
+    EXPECT_EQ(calendar->getPage(2).getObject(1)->getText(), "Thirty-one");
+}
+
 TEST(CalendarTexts, DamagedTagStillNamesADay) {
     using namespace std::chrono;
     const std::pair<const char*, year_month_day> cases[] = {{"5/3", 2024y / March / 5d},
