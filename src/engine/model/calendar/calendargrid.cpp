@@ -46,6 +46,12 @@ double titleShift(const CalendarGridStyle& style, const TextStyleDef& font, doub
     return shift - std::max(0.0, foot + gap - style.headerLineOffset);
 }
 
+/// A month's name that is wider than its place would break into the year below it: it gets smaller letters.
+TextStyleDef onOneLine(const wxString& label, TextStyleDef font, double width) {
+    font.size = findFittingSize(label, font, width, totalLineHeight(wrapPageText("X", font, width)));
+    return font;
+}
+
 /// Where the month's first and last day lie, counted in cells from the top left one.
 struct Month {
     int first;
@@ -320,8 +326,8 @@ void CalendarGrid::draw(Renderer& renderer, const DrawOptions& options) const {
     for (const auto& [kind, label] : style.labels) {
         const wxString text = calendarMonthLabel(label, month, year, true);
         if (text.empty()) continue;
-        const TextStyleDef& font = documentStyle(label.styleId);
         OvRect box = label.usesFixedRect ? label.fixedRect : label.getTextRect(grid.box());
+        const TextStyleDef font = onOneLine(text, documentStyle(label.styleId), box.w);
         box.y += titleShift(style, font, box.y - rect.y);
         if (label.boxed)
             renderer.drawTextInBox(text, box, font, label.alignment, options.zoom, options.clip, label.colour,
@@ -353,10 +359,10 @@ bool CalendarGrid::drawToPdf(PdfPage& page, const Point& offset) const {
     for (const auto& [kind, label] : style.labels) {
         const wxString text = calendarMonthLabel(label, month, year, true);
         if (text.empty()) continue;
-        const TextStyleDef& font = documentStyle(label.styleId);
         OvRect place = label.usesFixedRect ? moved(label.fixedRect, offset)
                                            : OvRect(box.x + label.leftInset, box.y + label.topOffset + 1,
                                                     box.w - label.leftInset - label.rightInset, 0);
+        const TextStyleDef font = onOneLine(text, documentStyle(label.styleId), place.w);
         if (label.boxed) {
             // Room at both sides of the text.
             Point origin = label.getTextOrigin(box);

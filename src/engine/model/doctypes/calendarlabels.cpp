@@ -16,9 +16,17 @@ constexpr const char* weekdays[] = {"Sunday",   "Monday", "Tuesday", "Wednesday"
 constexpr const char* shortWeekdays[] = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
 constexpr const char* weekdayLetters[] = {"S", "M", "T", "W", "T", "F", "S"};
 
-wxString nameOf(const char* name, bool upperCase) {
+wxString nameOf(const wxString& name, bool upperCase) {
     const wxString text = PartnerTextVariables::translate(name);
     return upperCase ? text.Upper() : text;
+}
+
+/// Days that share a letter in English may differ in the partner's language, whose table then names the day:
+/// "Thursday letter".
+wxString letterOf(int weekday, bool upperCase) {
+    const wxString ofDay = wxString(weekdays[weekday]) + " letter";
+    const bool isShared = PartnerTextVariables::translate(ofDay) == ofDay;
+    return nameOf(isShared ? wxString(weekdayLetters[weekday]) : ofDay, upperCase);
 }
 
 }  // namespace
@@ -28,13 +36,13 @@ wxString calendarMonthName(int month, bool isShort) {
 }
 
 wxString calendarDayName(int weekday, int format, bool upperCase) {
-    const auto& names = format == 0 ? weekdayLetters : format == 1 ? shortWeekdays : weekdays;
-    return nameOf(names[weekday], upperCase);
+    if (format == 0) return letterOf(weekday, upperCase);
+    return nameOf(format == 1 ? shortWeekdays[weekday] : weekdays[weekday], upperCase);
 }
 
 wxString diaryDayName(int weekday, int format, bool upperCase) {
-    const auto& names = format == 2 ? weekdays : format == 1 ? shortWeekdays : weekdayLetters;
-    return nameOf(names[weekday], upperCase);
+    if (format != 1 && format != 2) return letterOf(weekday, upperCase);
+    return nameOf(format == 1 ? shortWeekdays[weekday] : weekdays[weekday], upperCase);
 }
 
 wxString calendarMonthLabel(const CalendarLabelStyle& label, int month, int year, bool capitaliseFirst) {

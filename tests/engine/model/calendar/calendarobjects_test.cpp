@@ -8,7 +8,9 @@
 #include "engine/model/recordingrenderer.h"
 #include "engine/persist/archivefixture.h"
 #include "engine/persist/factory.h"
+#include "engine/settings/partnertextvariables.h"
 #include "engine/text/font.h"
+#include "engine/text/pagetext.h"
 #include "engine/text/stylesheet.h"
 #include "engine/text/textstyleid.h"
 
@@ -191,6 +193,37 @@ TEST_F(CalendarTest, LabelsSayMonthAndYear) {
     }
     EXPECT_EQ(Ov::calendarDayName(0, 3, false), "Sunday");
     EXPECT_EQ(Ov::diaryDayName(0, 3, false), "S");
+}
+
+/// Lays a partner's words over those of the table.
+class PartnersWords {
+public:
+    explicit PartnersWords(const wxString& words) {
+        Ov::PartnerTextVariables::getInstance().setVariables(Ov::KeyValueFile(words));
+    }
+    ~PartnersWords() { Ov::PartnerTextVariables::destroyInstance(); }
+};
+
+TEST_F(CalendarTest, ADayMayHaveALetterOfItsOwn) {
+    EXPECT_EQ(Ov::calendarDayName(4, 0, false), "T");
+    const PartnersWords french("Thursday letter = \"j\"");
+    EXPECT_EQ(Ov::calendarDayName(4, 0, true), "J");
+    EXPECT_EQ(Ov::diaryDayName(4, 0, false), "j");
+    EXPECT_EQ(Ov::calendarDayName(2, 0, false), "T");
+}
+
+TEST_F(CalendarTest, AMonthsNameStaysOnOneLineInAnyLanguage) {
+    sheet = StyleSheet(StyleSheet::Product::deskCalendar);
+    const PartnersWords french("Feb = \"fevr.\"");
+    RecordingRenderer screen;
+    gridOf(1, 2027, "SalamancaDesk").draw(screen, {});
+    RecordingPdfPage print;
+    gridOf(1, 2027, "SalamancaDesk").drawToPdf(print, {});
+    for (const Drawing* drawing : {static_cast<Drawing*>(&screen), static_cast<Drawing*>(&print)}) {
+        const auto* month = drawing->find("FEVR.");
+        ASSERT_TRUE(month);
+        EXPECT_EQ(Ov::wrapPageText(month->text, month->style, month->box.w).size(), 1);
+    }
 }
 
 TEST_F(CalendarTest, CellTextsBeginBelowTheDateNumbersOfTheirOwnDocument) {
