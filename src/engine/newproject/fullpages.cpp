@@ -57,6 +57,7 @@ void layOnPage(OvDoc& document, int index, OvPicture& photo, Reach reach = Reach
     const double width = share * widest, height = width / proportion;
     photo.fillRectTrimmed({middle.x - width / 2, middle.y - height / 2, width, height}, true);
     if (share < 1) putSmallPhotosOnCard(document.getPage(index), document, index);
+    bringCaptionsInside(document.getPage(index), area.safe);
 }
 
 /// The photo that goes from side to side of a page but leaves room above and below.
@@ -105,7 +106,6 @@ bool fillPageWithPhoto(OvDoc& document, int index) {
         photo && (document.getDocType().hasNonPhotoPages() || isFarFromPagesShape(*photo, area));
     if (photo && !photo->getText().empty()) {  // the words would lie beyond the cut
         layOnPage(document, index, *photo, Reach::margins);
-        makeRoomForCaptions(page, area.safe);
     } else if (mayStaySmaller && !suitsWholePage(Template::seenPixelsOf(*photo), area)) {
         layOnPage(document, index, *photo);
         if (document.isRightPage(index) && index > 1) lineUpAtFold(document, index);

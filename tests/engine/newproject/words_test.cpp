@@ -2,6 +2,7 @@
 #include "engine/export/docwarninglist.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/newproject/newproject.h"
 #include "engine/newproject/styles.h"
 #include "engine/values/rects.h"
@@ -54,6 +55,22 @@ TEST_F(NewProject, EveryAutomaticPageHasRoomForTheNamesOfItsPhotos) {
         }
     }
     settings.setUseFilenameAsCaption(false);
+}
+
+TEST_F(NewProject, WhatIsWrittenBelowThePhotosOfADiaryStandsOnThePaper) {
+    OvDoc& diary = create("Diary", "Portrait");
+    ASSERT_TRUE(fill(PhotosInFolder(12, 1800), true));
+    int captions = 0;
+    for (int page = 1; page <= diary.getNrPages(); ++page) {
+        for (OvPageObject& photo : diary.getPage(page).objects()) {
+            if (!photo.isUserPhoto() || photo.isBackground()) continue;
+            ++captions;
+            photo.setText("14 July");
+            fitTextHeight(photo);
+            EXPECT_TRUE(encloses(diary.getPageRectRelative(page), findDrawnWords(photo))) << page;
+        }
+    }
+    EXPECT_EQ(captions, 12);
 }
 
 TEST_F(NewProject, NoStickerOfAScrapbookLiesOnTheNameOfAPhoto) {

@@ -212,6 +212,22 @@ private:
     std::vector<OvRect> m_rooms;          // of all
 };
 
+/// Words that a photo may still get would end beyond the cut where it reaches over a side of the page: they
+/// will stand at its other end, or in its middle.
+void alignComingWords(OvPage& page, const OvRect& safe) {
+    for (OvPageObject& photo : page.objects()) {
+        if (!isPhotoOrPlace(photo) || !photo.isPicture() || !photo.getText().empty()) continue;
+        const OvRect room = roomOf(photo);
+        const bool isOverLeft = room.x < safe.x - sameLine;
+        const bool isOverRight = room.x + room.w > safe.x + safe.w + sameLine;
+        using enum TextAlignment;
+        photo.setTextAlignment(isOverLeft && isOverRight ? centre
+                               : isOverLeft              ? right
+                               : isOverRight             ? left
+                                                         : photo.getTextStyle().getStyle().defaultAlign);
+    }
+}
+
 /// Stickers on the lower corner of a photo move up until the words below it can be read.
 void keepStickersOffWords(OvPage& page) {
     for (int i = 0; i < page.getObjectCount(); ++i) {
@@ -228,9 +244,26 @@ void keepStickersOffWords(OvPage& page) {
     }
 }
 
+/// What is done here is no edit of the user's: the next photo replaces a template's example as before.
+class KeepExamples {
+public:
+    explicit KeepExamples(OvPage& page) {
+        for (OvPageObject& object : page.objects()) {
+            if (object.isPicture() && object.isPlaceholder()) m_examples.push_back(&object);
+        }
+    }
+    ~KeepExamples() {
+        for (OvPageObject* example : m_examples) example->setPlaceholder(true);
+    }
+
+private:
+    std::vector<OvPageObject*> m_examples;
+};
+
 }  // namespace
 
 void makeRoomForCaptions(OvPage& page, const OvRect& safe) {
+    const KeepExamples examples(page);
     CaptionedPage(page, safe).makeRoom();
 }
 
@@ -244,9 +277,11 @@ void keepRoomForCaptions(const OvDoc& before, OvDoc& document) {
 }
 
 void bringCaptionsInside(OvPage& page, const OvRect& safe) {
+    const KeepExamples examples(page);
     if (std::ranges::any_of(page.objects(), [&](const auto& photo) { return losesCaption(photo, safe); }))
         pullInside(page, safe);
     makeRoomForCaptions(page, safe);
+    alignComingWords(page, safe);
     keepStickersOffWords(page);
 }
 

@@ -73,4 +73,30 @@ TEST_F(CaptionRoom, LettersAreOfTheBooksStyleAgainWhereThereIsRoom) {
     EXPECT_EQ(photo.getTextStyle().getStyle().styleID, "caption");
 }
 
+TEST_F(CaptionRoom, WordsThatAreWrittenLaterStandOnThePageWhereAPhotoReachesOverItsSides) {
+    const OvRect page = m_book->getPageRectRelative(2);
+    const double left = page.x - 3, right = page.x + page.w + 3;
+    for (const auto& [start, end] : {std::pair{left, 150.0}, {100.0, right}, {left, right}, {100.0, 150.0}}) {
+        m_page.flush();
+        OvPageObject& photo =
+            *m_page.getObject(m_page.addObject(makePhoto("a", {start, 50, end - start, 60})));
+        Ov::bringCaptionsInside(m_page, m_safe);
+        photo.setText("14 July");
+        Ov::fitTextHeight(photo);
+        EXPECT_TRUE(Ov::encloses(page, Ov::findDrawnWords(photo))) << start << " to " << end;
+    }
+}
+
+TEST_F(CaptionRoom, AnExampleOfATemplateStaysOneWhenItsWordsGetRoom) {
+    for (const auto makeRoom : {Ov::makeRoomForCaptions, Ov::bringCaptionsInside}) {
+        m_page.flush();
+        OvPageObject& example = *m_page.getObject(m_page.addObject(makePhoto("a", m_safe)));
+        example.setText("At the sea");
+        example.setPlaceholder(true);
+        makeRoom(m_page, m_safe);
+        EXPECT_TRUE(liesOnNothing(example));
+        EXPECT_TRUE(example.isPlaceholder());
+    }
+}
+
 }  // namespace
