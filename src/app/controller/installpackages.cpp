@@ -45,7 +45,7 @@ void Frame::OnHotPackInstall(HotPackInstallEvent& event) {
 std::set<wxString> Frame::installContent() {
     PackageInstaller installer(PackageInstaller::Kind::content);
     getLeftPanel()->noteContent();
-    // Before the user is told: behind the message the window paints, and a replaced package's items are gone.
+    // Before the user is told: behind the message the window paints, and would show what was replaced.
     runInstaller(installer, [this] {
         Media::Store::instance().rescanPackages();
         Media::Store::instance().releaseItemCaches();

@@ -1,5 +1,6 @@
 #include "engine/core/ziparchive.h"
 
+#include <unistd.h>
 #include <wx/ffile.h>
 #include <wx/filename.h>
 #include <wx/wfstream.h>
@@ -31,6 +32,23 @@ private:
     const wxFileOffset m_length = IsOk() ? wxFFileInputStream::GetLength() : wxInvalidOffset;
 };
 
+std::shared_ptr<wxFFile> openFile(const wxString& path) {
+    return std::make_shared<wxFFile>(wxString(path), "rbe");  // a copy for each thread, see toUtf8
+}
+
+/// Without moving the file's position, which all threads would share.
+bool readAt(const wxFFile& file, int64_t start, void* bytes, size_t size) {
+    auto* next = static_cast<char*>(bytes);
+    while (size > 0) {
+        const ssize_t count = pread(fileno(file.fp()), next, size, start);
+        if (count <= 0) return false;
+        next += count;
+        start += count;
+        size -= size_t(count);
+    }
+    return true;
+}
+
 /// A few kilobytes may claim gigabytes, and even hold them. What is large in our archives are pictures and
 /// enciphered bytes, which hardly get smaller.
 std::optional<Bytes> unpack(Bytes packed, size_t size) {
@@ -55,14 +73,21 @@ std::optional<Bytes> unpack(Bytes packed, size_t size) {
 
 ZipArchive::ZipArchive(const wxString& path) : m_path(path) {
     if (!wxFileExists(path)) return;
-    DirectoryStream file(path);
-    wxZipInputStream zip(file, wxConvUTF8);
+    const auto file = openFile(path);
+    if (!file->IsOpened()) return;
+    DirectoryStream stream(*file);
+    wxZipInputStream zip(stream, wxConvUTF8);
     while (const std::unique_ptr<wxZipEntry> entry{zip.GetNextEntry()}) {
         if (entry->IsDir()) continue;
         m_entries[entry->GetInternalName()] = {entry->GetOffset(), entry->GetCompressedSize(),
                                                entry->GetSize(), entry->GetCrc(), entry->GetMethod()};
     }
-    if (isOpen()) m_modificationTime = wxFileName(path).GetModificationTime();
+    if (!isOpen()) return;
+    m_modificationTime = wxFileName(path).GetModificationTime();
+    m_length = stream.GetLength();
+    // A process may open a thousand files, and others need some, too.
+    constexpr int lastDescriptor = 500;
+    if (fileno(file->fp()) <= lastDescriptor) m_file = file;
 }
 
 std::optional<Bytes> ZipArchive::readEntry(const wxString& name) const {
@@ -72,16 +97,16 @@ std::optional<Bytes> ZipArchive::readEntry(const wxString& name) const {
     constexpr int64_t limit = UINT32_MAX;
     if (entry.packedSize < 0 || entry.packedSize > limit || entry.size < 0 || entry.size > limit) return {};
 
-    wxFFile file(wxString(m_path), "rb");  // a copy for each thread, see toUtf8
+    const auto file = m_file ? m_file : openFile(m_path);
     uint8_t header[30];
-    if (!file.IsOpened() || !file.Seek(entry.offset) || file.Read(header, sizeof header) != sizeof header ||
+    if (!file->IsOpened() || !readAt(*file, entry.offset, header, sizeof header) ||
         std::memcmp(header, "PK\3\4", 4) != 0)
         return {};
     const int nameAndExtra = header[26] + (header[27] << 8) + header[28] + (header[29] << 8);
     const int64_t start = entry.offset + int64_t(sizeof header) + nameAndExtra;
-    if (start + entry.packedSize > file.Length() || !file.Seek(start)) return {};
+    if (start + entry.packedSize > m_length) return {};
     Bytes packed(size_t(entry.packedSize));
-    if (file.Read(packed.data(), packed.size()) != packed.size()) return {};
+    if (!readAt(*file, start, packed.data(), packed.size())) return {};
 
     std::optional<Bytes> bytes;
     if (entry.method == wxZIP_METHOD_DEFLATE) {

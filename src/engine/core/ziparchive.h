@@ -5,13 +5,16 @@
 
 #include <cstdint>
 #include <map>
+#include <memory>
 #include <optional>
 #include <vector>
 
+class wxFFile;
+
 namespace Ov {
 
-/// A zip file to read from. Immutable once it is made, so any thread may read; the file is opened anew for
-/// each entry, so it may be replaced by renaming meanwhile.
+/// A zip file to read from. Immutable once it is made, so any thread may read, also what the file held before
+/// somebody replaced it.
 class ZipArchive {
 public:
     /// A missing or damaged file holds nothing.
@@ -38,6 +41,8 @@ private:
     };
 
     wxString m_path;
+    std::shared_ptr<wxFFile> m_file;  // none when too many are held already
+    int64_t m_length = 0;
     wxDateTime m_modificationTime;
     std::map<wxString, Entry> m_entries;
 };

@@ -1,5 +1,6 @@
 #include "engine/export/printframes.h"
 
+#include "engine/export/renderfailure.h"
 #include "engine/image/magickimage.h"
 #include "engine/media/store.h"
 #include "engine/media/streamitems.h"
@@ -19,6 +20,9 @@ std::shared_ptr<const PrintFrame> load(const wxString& path, const ColourProfile
         frame->picture = Image(picture);
     }
     frame->mask = item->loadFrameMask(Media::FrameItem::full);
+    const bool isWhole =
+        (frame->picture.isOk() || !item->hasFrameImage()) && (frame->mask || !item->hasFrameMask());
+    if (!isWhole) throw unreadablePhotos("\n\n" + path);
     frame->window = item->getInnerRect();
     frame->middle = item->getMiddle();
     frame->under = item->isUnder();

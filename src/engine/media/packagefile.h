@@ -4,8 +4,7 @@
 
 namespace Ov::Media {
 
-/// The sealed files inside a package, for the items that read them. Any thread. Once the package has been
-/// replaced on disk, what the old one held is gone.
+/// The sealed files inside a package, for the items that read them. Any thread.
 class PackageFile : public ZipArchive {
 public:
     using ZipArchive::ZipArchive;

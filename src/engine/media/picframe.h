@@ -32,7 +32,7 @@ public:
     static bool isFrameReference(const wxString& reference);
     /// Drops the last full-size frame, the only one that is kept.
     static void clearCache();
-    /// Drops those of every size, since nothing can be read from packages that were replaced.
+    /// Drops those of every size, since packages may have been replaced.
     static void clearAll();
 
     PicFrame(const wxString& reference, int kind, std::shared_ptr<const Media::FrameItem> item);

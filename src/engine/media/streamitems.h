@@ -53,6 +53,9 @@ public:
     std::unique_ptr<ImageMask> loadFrameMask(int kind) const override;
     /// At full size and in its own colours, not in the screen's; false when there is none.
     bool readForPrint(MagickImage& image) const { return readPicture(image, "frame", full); }
+    // Whether the package holds them, also when they can't be read.
+    bool hasFrameImage() const { return m_file->hasEntry(reference().path + "/frame"); }
+    bool hasFrameMask() const { return m_file->hasEntry(reference().path + "/mask"); }
 
 private:
     /// The picture of that kind, or the full-size one made as small; false when there is none.

@@ -12,7 +12,7 @@
 namespace Ov {
 
 /// One branding archive, a plain zip file. A missing or damaged one holds nothing. Immutable once it is made,
-/// so any thread may read; the file is opened anew for each entry.
+/// so any thread may read.
 class ResFile {
 public:
     explicit ResFile(const wxString& path);

@@ -9,6 +9,9 @@
 #include <string>
 #include <thread>
 
+#include "engine/platform/wholefile.h"
+#include "support/files.h"
+
 namespace Ov {
 namespace {
 
@@ -42,6 +45,17 @@ TEST(ZipArchive, ManyThreadsReadTheSameEntry) {
     }
     for (std::thread& thread : threads) thread.join();
     EXPECT_EQ(whole, 8000);
+    wxRemoveFile(path);
+}
+
+TEST(ZipArchive, WhatItHeldIsReadAlsoAfterTheFileWasReplaced) {
+    const wxString path = wxFileName::CreateTempFileName("/tmp/orvela-zip-");
+    writeZip(path, {{"frame", "old"}});
+    const ZipArchive archive(path);
+    writeZip(path + ".new", {{"a new one", "that comes first"}, {"frame", "new"}});
+    ASSERT_TRUE(moveFile(path + ".new", path));
+    EXPECT_EQ(archive.readEntry("frame"), (std::vector<uint8_t>{'o', 'l', 'd'}));
+    EXPECT_EQ(ZipArchive(path).readEntry("frame"), (std::vector<uint8_t>{'n', 'e', 'w'}));
     wxRemoveFile(path);
 }
 

@@ -13,6 +13,8 @@
 #include "engine/export/exporting.h"
 #include "engine/export/pipeline.h"
 #include "engine/export/renderedpage.h"
+#include "engine/media/packagewriter.h"
+#include "engine/media/store.h"
 #include "engine/settings/uservarswx.h"
 
 using namespace Ov;
@@ -125,6 +127,38 @@ TEST_F(ExportFailures, APhotoThatIsMissingOrNoPictureIsNamedWithItsPage) {
 
     m_project->getPage(0).addObject(OvPicture("file:///gone.jpg", 10, false));
     EXPECT_THAT(failure(), HasSubstr("/gone.jpg\nPage: Front Cover"));
+}
+
+TEST_F(ExportFailures, AFrameIsPrintedFromAPackageThatWasReplacedAndMissedInADamagedOne) {
+    const wxString path = programFile("Packages/Test.qpk");
+    const auto write = [&](size_t before) {
+        const std::string meta =
+            "<package><name>Test</name><version>1</version><items><frame path='Red' under='true' "
+            "innerRect='100,100,100,100' outerRect='0,0,300,300'/></items></package>";
+        Image red(300, 300);
+        red.fill(OvColour(255, 0, 0));
+        Media::PackageWriter package(path);
+        package.add("other", std::vector<uint8_t>(before));
+        package.add("Red/frame", MagickImage(red).writeBlob("PNG"));
+        package.add("meta.xml", {meta.begin(), meta.end()});
+        package.finish();
+    };
+    write(0);
+    Media::Store::instance().rescanPackages();
+    OvPage& page = m_project->getPage(1);
+    page.flush();
+    OvPicture photo(m_photos[0], 10, false);
+    photo.fillRectTrimmed({50, 50, 40, 40}, true);
+    photo.setFrameType(FrameType("pkg://Test/Red"));
+    page.addObject(photo);
+
+    write(5000);  // as a package manager does under the running program
+    mustExport();
+    EXPECT_THAT(colourAt(part("pages"), 3, {50, 70}), IsColourNear(OvColour(255, 0, 0), 60));
+    m_before = files();
+    Media::Store::instance().rescanPackages();
+    writeFile(path, "PK");
+    EXPECT_THAT(failure(), HasSubstr("pkg://Test/Red"));
 }
 
 TEST_F(ExportFailures, OfManyMissingPhotosTheFirstTenAreNamed) {
@@ -240,7 +274,7 @@ TEST_F(ExportFailures, WithoutRoomItDoesNotBegin) {
 
 TEST_F(ExportDeathTest, AMissingColourProfileIsAFailure) {
     const auto exportWithoutProfiles = [this] {
-        wxRenameFile(programFile("res.zip"), programFile("away"));
+        writeFile(programFile("res.zip"), "");
         const ExportResult result = exportProject();
         std::cerr << result.errorText.utf8_string();
         const bool leftSomething = wxFileExists(masterFile()) || wxFileExists(proof());
@@ -266,10 +300,11 @@ TEST_F(ExportDeathTest, ALibraryThatEndsTheProcessLeavesALineInTheLog) {
 
 TEST_F(ExportFailures, WithoutTheBrandingsPicturesOnlyAQuickProofIsMade) {
     m_project->getPage(0).removeLogos();
-    wxRenameFile(programFile("res.zip"), programFile("away"));
+    const std::string branding = readFile(programFile("res.zip"));
+    writeFile(programFile("res.zip"), "");
     const std::string text = failure();
     const ExportResult quick = exportProject(true);
-    wxRenameFile(programFile("away"), programFile("res.zip"));
+    writeFile(programFile("res.zip"), branding);
     EXPECT_THAT(text, AllOf(HasSubstr("107-01"), HasSubstr("swatch-rgb.jpg")));
     ASSERT_EQ(quick.outcome, ExportResult::done);
     EXPECT_THAT(textOf(proof(), 2), HasSubstr("This page is intentionally blank"));
