@@ -2,7 +2,7 @@
 
 #include "engine/commands/canvascmddelete.h"
 #include "engine/commands/canvascmdmovepageobjects.h"
-#include "engine/commands/piccmd.h"
+#include "engine/editing/placing.h"
 #include "engine/editing/selecting.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
@@ -21,6 +21,16 @@ bool isEmptied(const OvPageObject& object) {
            object.getText().find_first_not_of("\n\r\t ") == wxString::npos;
 }
 
+/// Whether the user confirms. When that fails, all is as the record knows it.
+bool letEdit(const TextEditor& editor, OvPageObject& object, OvPageObject* partner, SnapshotCmd& record) {
+    try {
+        return editor(object, partner);
+    } catch (...) {
+        record.Undo();
+        throw;
+    }
+}
+
 }  // namespace
 
 void editText(EditedSpread& spread, int page, int index, const TextEditor& editor) {
@@ -29,15 +39,8 @@ void editText(EditedSpread& spread, int page, int index, const TextEditor& edito
     if (!object || !object->canEditText()) return;
     if (spread.getDocument().lockSpineText && isExactly<PageObjects::SpineText>(*object)) return;
     auto record = std::make_unique<CanvasCmdMovePageObjects>(spread);
-    bool isConfirmed = false;
-    try {
-        isConfirmed = editor(*object, spread.getDocument().getSpanPartnerOf(page, *object));
-    } catch (...) {
-        record->Undo();
-        throw;
-    }
     // Not undone: styles that were set meanwhile stay, and with them the new heights of all texts.
-    if (!isConfirmed) return;
+    if (!letEdit(editor, *object, spread.getDocument().getSpanPartnerOf(page, *object), *record)) return;
     if (!isEmptied(*object)) {
         submitCommand(std::move(record));
         return;
@@ -56,19 +59,22 @@ void addTextBox(EditedSpread& spread, int page, const OvRect& box, const TextEdi
     text.setTextStyle(std::make_shared<TextStyleId>("para"));
     text.setTextAlignment(text.getTextStyle().getStyle().defaultAlign);
 
-    auto command = std::make_unique<PicCmd>(spread, page);
-    PicCmd& adding = *command;
-    adding.addObject(text);
-    if (!submitCommand(std::move(command))) return;
-    OvPageObject& added = *spread.getObject(page, spread.getSelection(page).last());
-    editor(added, nullptr);
+    // Only words are a step: an empty box would cost those that can be redone.
+    spread.getView().endGesture();
+    auto record = std::make_unique<CanvasCmdMovePageObjects>(spread);
+    spread.clearSelection();
+    const int index = addObject(spread, page, text);
+    OvPageObject& added = *spread.getObject(page, index);
+    inkWords(spread.getPage(page), document, std::max(page, 0));  // seen while they are typed
+    spread.getView().repaint();
+    letEdit(editor, added, nullptr, *record);
     if (isEmptied(added)) {
-        document.getCommandProcessor().Undo();
-    } else {  // the words came after the command
-        inkWords(spread.getPage(page), document, std::max(page, 0));
-        spread.getView().finish({.pages = {std::max(page, 0)}});
+        removeObject(spread, page, index);  // no more than that: styles may have been set meanwhile
+    } else {
+        submitCommand(std::move(record));
     }
-    adding.takeSnapshot();
+    // What was selected before no longer is.
+    spread.getView().finish({.pages = {std::max(page, 0)}, .pictures = true});
 }
 
 }  // namespace Ov

@@ -175,6 +175,19 @@ TEST_F(ByHand, ANewTextIsOneStepAndAnEmptyOneLeavesNothing) {
     EXPECT_EQ(names(2), "abc");
 }
 
+TEST_F(ByHand, ANewTextThatIsGivenUpLeavesTheStepsThatCanBeRedone) {
+    add(2, "a", {20, 20, 60, 40});
+    ASSERT_TRUE(move(10, 5));
+    history.Undo();
+    document.setModified(false);
+    for (const TextEditor& editor : {type(""), type("never", false)}) {
+        addTextBox(spread, 2, {10, 100, 80, 5}, editor);
+        EXPECT_EQ(names(2), "a");
+        EXPECT_TRUE(history.CanRedo());
+        EXPECT_FALSE(document.isModified());
+    }
+}
+
 TEST_F(ByHand, EmptyingATextDeletesThatTextAlone) {
     add(2, "a", {20, 20, 60, 40});
     add(2, makeText("words", {10, 10, 80, 5}));
