@@ -1,5 +1,6 @@
 #include "app/controller/frame.h"
 #include "app/layout/canvaspanel.h"
+#include "app/layout/draggeditems.h"
 #include "app/online/htmlpanel.h"
 #include "app/online/uploaderdisplayitem.h"
 #include "app/pagethumb/pagethumbpanel.h"
@@ -16,7 +17,8 @@ void Frame::OnExitCommand(wxCommandEvent&) {
 }
 
 void Frame::OnClose(wxCloseEvent& event) {
-    if (downloadBlocksClose() || uploadBlocksClose()) {
+    // The toolkit's drag has a loop of its own, which never ends once its window has gone.
+    if (isDraggingItems() || downloadBlocksClose() || uploadBlocksClose()) {
         if (event.CanVeto()) event.Veto();
         return;
     }

@@ -58,5 +58,7 @@ struct DraggedItems {
 /// sort view, which takes photos and media items. Call it from a mouse event with the button down, without
 /// holding the capture. True when the items have been dropped, and all that follows from it is done.
 bool dragItems(wxWindow* source, const DraggedItems& items);
+/// Until `dragItems` returns.
+bool isDraggingItems();
 
 }  // namespace Ov

@@ -77,6 +77,10 @@ bool dragItems(wxWindow* source, const DraggedItems& items) {
     return drag.droppedOn != nullptr;
 }
 
+bool isDraggingItems() {
+    return RunningDrag::current != nullptr;
+}
+
 bool isAltDrag() {
     return RunningDrag::current && (RunningDrag::current->beganWithAlt || wxGetKeyState(WXK_ALT));
 }

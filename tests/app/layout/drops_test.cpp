@@ -25,6 +25,7 @@ protected:
         int moves = 0, shown = 0;
         std::function<bool()> hand = [&] {
             if (!hasBegun) return true;
+            if (const auto action = std::exchange(m_whileDragging, {})) action();
             if (withAlt && moves == 0) std::ignore = std::system("xdotool keydown Alt_L");
             shown += !panel().getMarksToPaint().empty();
             const bool letsGo = shown > 2 || ++moves > 200;  // the toolkit has heard the answer by then
@@ -58,6 +59,8 @@ protected:
         items.pictures.addObject(takePhoto(name, {0, 0, 60, 40}));
         return items;
     }
+
+    std::function<void()> m_whileDragging;  // once, in the next drag
 };
 
 TEST_F(Drops, APhotoLandsUnderThePointerAndAnotherInAPlaceholder) {
@@ -82,6 +85,13 @@ TEST_F(Drops, WithAltAPhotoReplacesAnotherAndAltEndsWithItsDrag) {
     spread().setAltDrag(true);
     CanvasDropData(panel(), *panel().getCanvas(1)).clearFeedback();
     EXPECT_FALSE(spread().isReplaceMode()) << "after a drag that has left the pages";
+}
+
+TEST_F(Drops, TheWindowCannotBeClosedUntilTheDragIsOver) {
+    document().setModified(true);  // closing it would ask what to do with the changes
+    m_whileDragging = [&] { EXPECT_FALSE(m_frame->Close()); };
+    EXPECT_TRUE(dropAt(photo("a"), at(100, 100)));
+    EXPECT_EQ(names(), "a|");
 }
 
 TEST_F(Drops, AFrameGoesAroundThePhotoUnderThePointer) {
