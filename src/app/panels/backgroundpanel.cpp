@@ -79,7 +79,7 @@ void BackgroundPanel::showFilter() {
 
 void BackgroundPanel::onFilterCombo(wxCommandEvent&) {
     showFilter();
-    m_library->SetFocus();  // where it stays on the Sort tab
+    if (!isSteppingThroughList()) m_library->SetFocus();  // where it stays on the Sort tab
     returnFocusTo(m_canvasPanel);
 }
 

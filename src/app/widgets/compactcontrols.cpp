@@ -18,6 +18,8 @@ constexpr char compactRules[] = R"(
 constexpr char choiceRules[] =
     ".choices radiobutton:disabled, .choices checkbutton:disabled { opacity: 0.5; }";
 
+constexpr char listRules[] = "combobox { -GtkComboBox-appears-as-list: 1; }";
+
 constexpr char lightRules[] = R"(
     .light entry, .light spinbutton, .light combobox button {
         color: #2e3436; caret-color: #2e3436; background: #ffffff; border-color: #cdc7c2; text-shadow: none;
@@ -54,6 +56,10 @@ void makeControlsCompact(wxWindow& panel) {
 void showDisabledChoices(wxWindow& panel) {
     [[maybe_unused]] static const bool installed = install(choiceRules);
     addClass(panel, "choices");
+}
+
+void openListsBelowTheirBoxes() {
+    [[maybe_unused]] static const bool installed = install(listRules);
 }
 
 void keepFieldsLight(wxWindow& panel) {

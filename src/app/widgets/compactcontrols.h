@@ -9,6 +9,9 @@ namespace Ov {
 void makeControlsCompact(wxWindow& panel);
 /// Inside this window choices whose labels have a colour of their own grow pale while they are disabled.
 void showDisabledChoices(wxWindow& panel);
+/// In the whole program. The toolkit would lay a list over its box, and a click that slips by a pixel would
+/// choose the line that has come to lie below the pointer.
+void openListsBelowTheirBoxes();
 /// Inside this window, which has the skin's colours, fields stay light where the desktop is dark.
 void keepFieldsLight(wxWindow& panel);
 

@@ -1,7 +1,12 @@
 #include "app/widgets/dropdown.h"
 
-#include <glib-object.h>
+#include <gtk/gtk.h>
 #include <wx/combobox.h>
+
+#include <algorithm>
+#include <memory>
+
+#include "app/widgets/compactcontrols.h"
 
 namespace Ov {
 
@@ -10,12 +15,20 @@ void widenDropDown(wxComboBox& box) {
 }
 
 void openOnEveryPress(wxComboBox& box) {
-    const auto open = [&box](wxMouseEvent&) {
-        box.SetFocus();
-        box.Popup();
-    };
-    box.Bind(wxEVT_LEFT_DOWN, open);
-    box.Bind(wxEVT_LEFT_DCLICK, open);
+    openListsBelowTheirBoxes();
+    const auto focus = [&box](wxMouseEvent&) { box.SetFocus(); };  // no text is marked
+    box.Bind(wxEVT_LEFT_DOWN, focus);
+    box.Bind(wxEVT_LEFT_DCLICK, focus);
+    box.Bind(wxEVT_LEFT_UP, [&box](wxMouseEvent&) { box.Popup(); });
+}
+
+bool isSteppingThroughList() {
+    const std::unique_ptr<GdkEvent, decltype(&gdk_event_free)> event(gtk_get_current_event(), gdk_event_free);
+    guint key = 0;
+    if (!event || !gdk_event_get_keyval(event.get(), &key)) return false;
+    constexpr guint choosing[] = {GDK_KEY_Return, GDK_KEY_KP_Enter, GDK_KEY_ISO_Enter, GDK_KEY_space,
+                                  GDK_KEY_KP_Space};
+    return std::ranges::find(choosing, key) == std::end(choosing);
 }
 
 }  // namespace Ov

@@ -8,5 +8,8 @@ namespace Ov {
 void widenDropDown(wxComboBox& box);
 /// For a box that nobody types in: a press anywhere on it opens the list. By itself only its arrow does.
 void openOnEveryPress(wxComboBox& box);
+/// Whether the choice that is being told was made by an arrow key on a closed list, where the next one goes
+/// on to the next line.
+bool isSteppingThroughList();
 
 }  // namespace Ov

@@ -73,7 +73,8 @@ void popUpBeside(wxWindow& button, wxMenu& menu) {
 }
 
 void returnFocusTo(wxWindow& canvasPanel) {
-    if (MainWindow::get() && MainWindow::get()->isLayoutShown()) canvasPanel.SetFocus();
+    if (!isSteppingThroughList() && MainWindow::get() && MainWindow::get()->isLayoutShown())
+        canvasPanel.SetFocus();
 }
 
 }  // namespace Ov

@@ -27,7 +27,8 @@ ComboBox* addCombo(SizerWindow& page, wxSizer& row, int id);
 /// "All" and the groups; selects the group of that name, else "All".
 void fillGroupCombo(ComboBox& combo, const std::vector<wxString>& groups, const wxString& selected = {});
 void popUpBeside(wxWindow& button, wxMenu& menu);
-/// After a choice in a box, the keys are the pages' again while these are shown.
+/// After a choice in a list, the keys are the pages' again while these are shown. Not while arrow keys go
+/// through a closed one.
 void returnFocusTo(wxWindow& canvasPanel);
 
 }  // namespace Ov

@@ -219,6 +219,25 @@ TEST_F(LeftSide, TheKeylineControlsFollowTheSelectedPhotoAlsoToAThicknessThatThe
     EXPECT_FALSE(thickness.IsEnabled());
 }
 
+TEST_F(LeftSide, ArrowsGoThroughAClosedListAndOnlyAChoiceLeadsBackToThePage) {
+    for (const auto& [tab, id] : {std::pair<int, int>(CommandId::backgroundsTab, BackgroundPanel::filter),
+                                  {CommandId::framesTab, FramePanel::category}}) {
+        choose(*m_frame, tab);
+        auto& list = control<ComboBox>(panel(), id);
+        list.SetFocus();
+        for (const int line : {1, 2}) {
+            press(WXK_DOWN);
+            EXPECT_TRUE(waitUntil([&] { return list.GetSelection() == line; })) << tab;
+        }
+        EXPECT_TRUE(list.HasFocus());
+        list.Popup();
+        settle();
+        for (const int key : {WXK_UP, WXK_RETURN}) simulator().Char(key);
+        EXPECT_TRUE(waitUntil([] { return dynamic_cast<Canvas*>(wxWindow::FindFocus()); })) << tab;
+        EXPECT_EQ(list.GetSelection(), 1);
+    }
+}
+
 TEST_F(LeftSide, TemplatesAreThoseForThePageAndOneIsAppliedInOneStep) {
     Template::Grid& grid = *templates().getGrid();
     show(CommandId::layoutsTab, grid);

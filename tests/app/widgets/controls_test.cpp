@@ -51,6 +51,26 @@ TEST_F(Controls, TheWholeBoxOpensItsList) {
     EXPECT_TRUE(waitUntil([&] { return box->GetSelection() == 1; })) << "it stays open";
 }
 
+TEST_F(Controls, AClickThatSlipsOnALongListChoosesNoOtherLine) {
+    auto* box = new ComboBox(m_panel, wxID_ANY, wxSize(150, -1));
+    for (int i = 0; i < 60; ++i) box->Append(wxString::Format("line %d", i));  // higher than the screen
+    box->SetSelection(6);
+    const int middle = box->GetSize().y / 2;
+    for (const int x : {40, box->GetSize().x - 10}) {  // the text, the arrow
+        moveTo(*box, {x, middle});
+        simulator().MouseDown();
+        settle();
+        moveTo(*box, {x + 1, middle + 2});
+        simulator().MouseUp();
+        settle();
+        EXPECT_EQ(box->GetSelection(), 6);
+        simulator().Char(WXK_DOWN);
+        simulator().Char(WXK_RETURN);
+        EXPECT_TRUE(waitUntil([&] { return box->GetSelection() == 7; })) << "the list isn't open";
+        box->SetSelection(6);
+    }
+}
+
 TEST_F(Controls, ATiledPictureCoversTheWholeWindow) {
     auto* picture = new StaticBitmap(m_panel, wxID_ANY, makeTile(*wxRED, *wxBLUE), wxDefaultPosition,
                                      wxSize(11, -1), true);
