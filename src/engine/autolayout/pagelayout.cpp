@@ -44,14 +44,19 @@ int countContent(const OvPage& page) {
     }));
 }
 
-/// Embellishments get the rank among the pictures that they had before. Photos over two pages stay below.
+/// Embellishments get the rank among the pictures that they had before. Photos over two pages stay below,
+/// with what lies under them.
 void restoreStacking(OvPage& page, const OvPage& before) {
     std::vector<int> left(page.getObjectCount());
     std::iota(left.begin(), left.end(), 0);
     std::vector<int> order;
     std::erase_if(left, [&](int index) {
-        if (isSpanned(*page.getObject(index))) order.push_back(index);
-        return isSpanned(*page.getObject(index));
+        const OvPageObject& object = *page.getObject(index);
+        const bool staysBelow =
+            isSpanned(object) || (object.isEmbellishment() &&
+                                  std::ranges::any_of(page.objects() | std::views::drop(index), isSpanned));
+        if (staysBelow) order.push_back(index);
+        return staysBelow;
     });
     for (const OvPageObject& object : before.objects()) {
         const OvPicture* old = asExactly<OvPicture>(object);
@@ -76,11 +81,18 @@ const char* reasonAgainstTemplates(const OvPage& page) {
     return std::ranges::any_of(page.objects(), isStaying) ? "locked photos" : "no template suits";
 }
 
+/// What moves all photos of a page together would take it along.
+bool isAnyLockedInPlace(const OvPage& page) {
+    return std::ranges::any_of(
+        page.objects(), [](const OvPageObject& object) { return object.lockMove && !object.isBackground(); });
+}
+
 /// Its mats and stickers suit the places of the template that has brought them.
 OvPage withoutDecoration(OvPage page) {
     for (int i = page.getObjectCount() - 1; i >= 0; --i) {
         const OvPageObject& object = *page.getObject(i);
         const bool isDecoration = object.isEmbellishment() && !object.isBackground() && !isSpanned(object) &&
+                                  !object.lockDelete &&
                                   object.getTagTable().find(Template::Doc::decorationTag);
         if (isDecoration) page.deleteObject(i);
     }
@@ -126,7 +138,7 @@ OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) co
     story.step("room for captions", page, [&] { bringCaptionsInside(page, m_document.getSafeRect(index)); });
     if (mayGetCard(page))
         story.step("card below small photos", page, [&] { putSmallPhotosOnCard(page, m_document, index); });
-    if (!isCover)
+    if (!isCover && !isAnyLockedInPlace(page))
         story.step("strips beside the photos made even", page,
                    [&] { evenOutStrips(page, m_document, index); });
     if (m_options.theme) restoreStacking(page, before);
@@ -214,8 +226,9 @@ void PageLayout::lineUpWithFacing(PageList& pages, int index, bool mayChangeFaci
     const char* const name = "lined up with the facing page";
     stories.at(index - 2).step(name, left, [&] {
         stories.at(index - 1).step(name, right, [&] {
-            Template::lineUpFacing({left, PageArea::of(m_document, index - 1), mayChangeFacing},
-                                   {right, PageArea::of(m_document, index)});
+            Template::lineUpFacing(
+                {left, PageArea::of(m_document, index - 1), mayChangeFacing && !isAnyLockedInPlace(left)},
+                {right, PageArea::of(m_document, index), !isAnyLockedInPlace(right)});
             if (mayChangeFacing) makeRoomForCaptions(left, m_document.getSafeRect(index - 1));
             makeRoomForCaptions(right, m_document.getSafeRect(index));
         });
@@ -239,7 +252,7 @@ bool PageLayout::styleKeepsOffEdges() const {
 /// Products with a design, and themes, have papers of their own. Where coarse photos may stay large, none is
 /// small for its pixels.
 bool PageLayout::mayGetCard(const OvPage& page) const {
-    if (m_options.kind == Kind::grid || m_options.theme) return false;
+    if (m_options.kind == Kind::grid || m_options.theme || isAnyLockedInPlace(page)) return false;
     if (m_options.kind == Kind::ace && !m_options.resizeLowRes) return false;
     const QuickBook* style = m_dress.getStyle();
     return style ? !style->lendsOnlyItsLook(m_document.getDocType())

@@ -123,7 +123,7 @@ void keepPhotosOffWords(OvPage& page, const OvRect& safe) {
     std::optional<OvRect> all;
     for (OvPageObject& object : page.objects()) {
         const bool isPhoto = isPhotoOrPlace(object);
-        if (!isPhoto && !isOfTemplate(object)) continue;
+        if (!isPhoto && (!isOfTemplate(object) || object.lockMove)) continue;
         if (isStaying(object)) return;
         const OvRect room = roomOf(object);
         if (!isPhoto && (room.w > safe.w || room.h > safe.h)) return;  // a panel of the page itself

@@ -38,6 +38,22 @@ void dropWhatIsGone(OvPage& layout) {
     }
 }
 
+/// Templates may lock the same things. Those that the page keeps don't come a second time.
+void leaveOut(OvPage& layout, const std::vector<const OvPageObject*>& kept) {
+    const auto pictureOf = [](const OvPageObject& object) {
+        const auto* picture = asExactly<OvPicture>(object);
+        return picture ? picture->getImageReference().location : wxString();
+    };
+    for (int i = layout.getObjectCount() - 1; i >= 0; --i) {
+        const OvPageObject& object = *layout.getObject(i);
+        const auto isSame = [&](const OvPageObject* own) {
+            return typeid(*own) == typeid(object) && own->getText() == object.getText() &&
+                   own->getDefaultText() == object.getDefaultText() && pictureOf(*own) == pictureOf(object);
+        };
+        if (object.lockDelete && std::ranges::any_of(kept, isSame)) layout.deleteObject(i);
+    }
+}
+
 const OvPageObject* backgroundOf(const OvPage& page) {
     return page.hasBackground() ? page.getObject(0) : nullptr;
 }
@@ -158,20 +174,22 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
         result.addObject(*background);
         if (!isSpanned(*background)) result.fitBackground(target.bleed);
     }
-    std::vector<const OvPageObject*> below, rest, above;
+    std::vector<const OvPageObject*> below, rest, above, locked;
     for (int i = source.hasBackground() ? 1 : 0; i < source.getObjectCount(); ++i) {
         const OvPageObject& object = *source.getObject(i);
+        if (isPlaced.contains(i)) continue;
+        const bool isEmptyPlace = isPhotoOrPlace(object) && object.isPlaceholder() && !isArranged(object);
         const bool goes =
             isExactly<OvText>(object)
                 ? !keepsTexts
-                : isPlaced.contains(i) ||
-                      (isPhotoOrPlace(object) && object.isPlaceholder() && !isArranged(object)) ||
-                      (object.getTagTable().find(decorationTag) && !isSpanned(object));
-        if (goes) continue;
-        const bool isUnder =
-            isStaying(object) || (object.isEmbellishment() && liesUnderPhotos(source, object));
+                : isEmptyPlace || (object.getTagTable().find(decorationTag) && !isSpanned(object));
+        if (goes && !object.lockDelete) continue;
+        if (goes) locked.push_back(&object);
+        const bool isUnder = isStaying(object) || isEmptyPlace ||
+                             (object.isEmbellishment() && liesUnderPhotos(source, object));
         (isUnder ? below : isPhotoOrPlace(object) ? rest : above).push_back(&object);
     }
+    leaveOut(layout, locked);
     const auto add = [&result](const OvPageObject& object) {
         return result.getObject(result.addObject(object));
     };

@@ -200,6 +200,13 @@ private:
         }
     }
 
+    /// Locked stickers stay when another layout comes.
+    bool isOfPage(const OvPageObject& sticker) const {
+        return sticker.lockDelete && std::ranges::any_of(m_page.objects(), [&](const OvPageObject& own) {
+                   return own.getRect() == sticker.getRect();
+               });
+    }
+
     OvPage applyScaled(const Doc& layout, double share) const {
         const OvRect& safe = m_target.safe;
         const PageArea smaller{shrunk(safe, safe, share), shrunk(m_target.page, safe, share),
@@ -208,7 +215,8 @@ private:
         if (result.hasBackground() && !isSpanned(*result.getObject(0))) result.fitBackground(m_target.bleed);
         for (OvPageObject& object : result.objects()) {  // stickers stay as large as on the other pages
             const bool isSticker = object.isEmbellishment() && object.getTagTable().find(Doc::decorationTag);
-            if (isSticker) giveRoom(object, shrunk(roomOf(object), roomOf(object), 1 / share));
+            if (isSticker && !isOfPage(object))
+                giveRoom(object, shrunk(roomOf(object), roomOf(object), 1 / share));
         }
         return result;
     }

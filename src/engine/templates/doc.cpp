@@ -172,7 +172,10 @@ void Doc::mirror() {
     }
     for (int i = 0; i < page.getObjectCount(); ++i) {
         OvPageObject& object = *page.getObject(i);
-        if (!object.canAlign()) continue;
+        const bool isLocked = std::exchange(object.lockMove, false);  // only to those who use the template
+        const bool isMirrored = object.canAlign();
+        object.lockMove = isLocked;
+        if (!isMirrored) continue;
         giveRoom(object, rooms[i]);
         const double tilt = std::remainder(object.getRotation(), 90);
         if (tilt != 0) object.setFineRotation(object.getFineRotation() - 2 * tilt);

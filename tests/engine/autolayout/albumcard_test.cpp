@@ -107,4 +107,17 @@ TEST_F(AlbumCard, IsNotForPhotosWhosePixelsDontMatterToTheUser) {
     }
 }
 
+TEST_F(AlbumCard, MakesNoRoomForItselfAtTheCostOfALockedPhoto) {
+    OvPicture locked = photoWith(140);
+    locked.setRect({5, 5, locked.getRect().w, locked.getRect().h});
+    locked.lockMove = true;
+    PageList pages;
+    pages.push_back({});
+    pages.at(0).addObject(locked);
+    LayoutProgress progress;
+    pages = layOutPages(pages, *book, {.allPages = true, .resizeLowRes = true}, progress);
+    ASSERT_EQ(pages.at(0).getObjectCount(), 1);
+    EXPECT_EQ(pages.at(0).getObject(0)->getRect(), locked.getRect());
+}
+
 }  // namespace

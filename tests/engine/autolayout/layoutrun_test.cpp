@@ -14,6 +14,7 @@
 #include "engine/templates/savedtemplates.h"
 #include "engine/templates/theme.h"
 #include "engine/text/textstylecustom.h"
+#include "engine/values/rects.h"
 #include "installedcontent.h"
 #include "lists.h"
 
@@ -351,6 +352,39 @@ void fillSpread(OvDoc& book, int left, const std::string& onLeft, const std::str
     book.getPage(left).insertObjectAtBottom(makePhoto("P", {0, 0, 300, 100}));
     book.spanObject(left, 0, true, false);
     book.getPage(left).placeSpannedPair(0, left, true);
+}
+
+TEST_F(LayoutRun, WhatNoLayoutMovesStaysAsItIsHoweverOftenItsPagesAreLaidOut) {
+    book = makeBook(7);
+    const auto lock = [&](int page, OvPicture photo) {
+        photo.lockMove = photo.lockDelete = true;
+        book->getPage(page).addObject(photo);
+    };
+    const auto panel = [](const OvRect& rect) {
+        OvPicture picture = makePhoto("panel", rect);
+        picture.setEmbellishment(true);
+        return picture;
+    };
+    OvPicture ofTemplate = panel({20, 30, 110, 80});
+    ofTemplate.setTag(Template::Doc::decorationTag, "1");
+    lock(2, makePhoto("a", {30, 40, 90, 60}));
+    lock(3, makePhoto("nearly as high", {30, 42, 90, 60}));
+    lock(4, ofTemplate);
+    lock(4, makePhoto("on it", {30, 40, 90, 60}));
+    const OvRect bleed = book->getPageRectRelative(5, true);
+    lock(5, makePhoto("with strips beside it", {centreOf(bleed).x - 60, bleed.y, 120, bleed.h}));
+    book->getPage(6).addObject(panel({-10, -10, 297, 210}));
+    addSpannedPhoto(*book, 6, "over two pages");
+
+    PageList pages = innerPagesOf(*book);
+    const std::string before = describe(pages).utf8_string();
+    for (const Kind kind : {Kind::templates, Kind::ace, Kind::grid, Kind::templates}) {
+        pages = layOut(pages, {.allPages = true, .kind = kind, .resizeLowRes = true});
+        EXPECT_EQ(describe(pages).utf8_string(), before) << int(kind);
+    }
+    LayoutOptions theme = LayoutOptions::forTheme(Theme::DirList::instance().getTheme("Linen"));
+    theme.allPages = true;
+    EXPECT_TRUE(namesOn(layOut(pages, theme).at(5)).EndsWith("panelover two pages"));
 }
 
 TEST_F(LayoutRun, TheLogTellsWhichPagesShareAPhoto) {

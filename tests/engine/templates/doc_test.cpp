@@ -47,6 +47,15 @@ TEST_F(TemplateDoc, PhotosGoToPlacesOfTheirShapeAndLikeOnesStayInReadingOrder) {
     }
 }
 
+TEST_F(TemplateDoc, LockedPlacesAreMirroredWithTheOthers) {
+    Doc free = makeTemplate({left, middle}), locked = free;
+    locked.page.getObject(0)->lockMove = true;
+    free.mirror();
+    locked.mirror();
+    EXPECT_EQ(locked.page.getObject(0)->getRect(), free.page.getObject(0)->getRect());
+    EXPECT_TRUE(locked.page.getObject(0)->lockMove);
+}
+
 TEST_F(TemplateDoc, MirroredColumnsOfTextKeepTheirOrderAndCaptionsTheirPhotos) {
     Doc doc = makeTemplate({left, right});
     const std::pair<const char*, OvRect> texts[] = {{"under left", {0, 62, 90, 10}},
@@ -152,6 +161,25 @@ TEST_F(TemplateDoc, TextsFollowTheFlagAndOnlyATemplatesOwnDecorationGoes) {
     EXPECT_EQ(namesOn(replaced), "Te");
     EXPECT_TRUE(named(replaced, "T").isPlaceholder());
     EXPECT_EQ(namesOn(makeTemplate({left}).applyToPage(replaced, area, false)), "e");  // nobody wrote it
+}
+
+TEST_F(TemplateDoc, WhatMustNotBeDeletedStaysOnceWhateverTemplatesCome) {
+    Doc doc = makeTemplate({left, middle});
+    OvPicture sticker("pkg://Embellishments/card-cream.png", right, false);
+    sticker.setEmbellishment(true);
+    sticker.setTag(Doc::decorationTag, "1");
+    doc.page.addObject(sticker);
+    doc.page.addObject(makeText("Studio", right));
+    for (const int index : {1, 2, 3}) doc.page.getObject(index)->lockDelete = true;
+    OvPage page = makePhotoPage({wide});
+    for (const Doc& next : {doc, makeTemplate({left}), doc, doc, makeTemplate({right})}) {
+        page = next.applyToPage(page, area);
+        EXPECT_EQ(page.countPhotoSlots(true), 1);
+        EXPECT_EQ(page.getObjectCount(), 4) << namesOn(page);
+        EXPECT_EQ(named(page, "card-cream").getRect(), sticker.getRect());
+        EXPECT_EQ(named(page, "Studio").getRect(), right);
+    }
+    EXPECT_EQ(makeTemplate({left, right}).applyToPage(page, area).countPhotoSlots(true), 2);
 }
 
 TEST_F(TemplateDoc, TheStickersOfASavedPageGoWithItsLayout) {

@@ -37,13 +37,16 @@ bool hidesBackground(const OvPage& layout, const OvPage& page, const PageArea& a
 
 bool liesUnderPhotos(const OvPage& page, const OvPageObject& object) {
     bool isFound = false;
+    bool isUnderStaying = false;
     for (const OvPageObject& each : page.objects()) {
         if (&each == &object)
             isFound = true;
         else if (isArranged(each))
             return isFound;
+        else if (isFound && isStaying(each))
+            isUnderStaying = true;
     }
-    return false;
+    return isUnderStaying;
 }
 
 std::optional<OvRect> roomOfPhotos(const OvPage& page) {

@@ -23,7 +23,7 @@ bool isPhotoAsBackground(const OvPageObject& background);
 bool hidesBackground(const OvPage& layout, const OvPage& page, const PageArea& area);
 
 /// What lies under all photos of a page, such as a mat, stays there when it is laid out; all other stickers
-/// lie on top.
+/// lie on top. Photos that stay in their places count where there are no others.
 bool liesUnderPhotos(const OvPage& page, const OvPageObject& object);
 
 /// What photos and places take up together; nothing without any.
