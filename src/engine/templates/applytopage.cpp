@@ -120,6 +120,41 @@ void fitWordsToRoom(OvPage& layout) {
     }
 }
 
+/// A text that a template has brought, whatever stands there now.
+bool hadPlace(const OvPageObject& text) {
+    return !text.getDefaultText().empty() || text.getTagTable().find(Doc::decorationTag);
+}
+
+/// From the top of this place of a layout down to the next text or photo, or to the end of the page.
+double heightBelow(const OvRect& place, const OvPage& layout, const OvRect& safe) {
+    double end = std::max(safe.y + safe.h, place.y + place.h);
+    for (const OvPageObject& object : layout.objects()) {
+        const OvRect room = roomOf(object);
+        const bool liesBelow = room.y > place.y && room.x < place.x + place.w && place.x < room.x + room.w;
+        if (liesBelow && (isExactly<OvText>(object) || isPhotoOrPlace(object))) end = std::min(end, room.y);
+    }
+    return end - place.y;
+}
+
+/// What the user has written into the former template's texts goes on in this one's, in their order.
+void putWordsInPlaces(std::vector<OvPageObject*> texts, const OvPage& layout, const OvRect& safe) {
+    std::vector<OvRect> places;
+    for (const OvPageObject& object : layout.objects()) {
+        if (isExactly<OvText>(object)) places.push_back(object.getRect());
+    }
+    if (texts.size() > places.size())  // those without words can wait
+        std::erase_if(
+            texts, [](const OvPageObject* text) { return text->isPlaceholder() || text->getText().empty(); });
+    for (size_t i = 0; i < std::min(texts.size(), places.size()); ++i) {
+        OvPageObject& text = *texts[i];
+        leaveRoom(text);
+        giveRoom(text, places[i]);
+        const double height = heightBelow(places[i], layout, safe);
+        if (textHeight(text) > height) keepInRoom(text, {height, false});
+        fitToShownText(text);
+    }
+}
+
 /// The user's photos that take part, by their indexes from the bottom.
 std::vector<int> findPhotos(const OvPage& page) {
     std::vector<int> photos;
@@ -200,7 +235,12 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
     for (const OvPageObject& object : layout.objects()) {
         if (!object.isBackground() && !(keepsTexts && isExactly<OvText>(object))) add(object);
     }
-    for (const OvPageObject* object : above) add(*object);
+    std::vector<OvPageObject*> texts;
+    for (const OvPageObject* object : above) {
+        OvPageObject* added = add(*object);
+        if (isExactly<OvText>(*added) && added->canMove() && hadPlace(*added)) texts.push_back(added);
+    }
+    if (keepsTexts) putWordsInPlaces(texts, layout, target.safe);
     return result;
 }
 

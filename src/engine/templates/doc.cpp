@@ -96,8 +96,8 @@ void writeFile(const Doc& doc, const wxString& path) {
 void markDecoration(OvPage& layout) {
     for (OvPageObject& object : layout.objects()) {
         const bool isMarked = object.getTagTable().find(Doc::decorationTag);
-        if (object.isEmbellishment() && !object.isBackground() && !isMarked)
-            object.setTag(Doc::decorationTag, "1");
+        const bool isPart = isExactly<OvText>(object) || (object.isEmbellishment() && !object.isBackground());
+        if (isPart && !isMarked) object.setTag(Doc::decorationTag, "1");
     }
 }
 

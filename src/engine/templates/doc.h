@@ -23,8 +23,8 @@ struct SaveOptions {
 /// Whether a text on the page is the user's: neither empty nor still as a template brought it.
 bool hasWrittenText(const OvPage& page);
 
-/// Marks the embellishments of a layout as its decoration, as the templates that the program comes with have
-/// it.
+/// Marks the embellishments and texts of a layout as its own, as the templates that the program comes with
+/// have it.
 void markDecoration(OvPage& layout);
 
 /// One page layout. A plain value; any thread may use its own or read a shared one.
@@ -52,9 +52,9 @@ public:
     bool isGiftCard() const;
 
     /// The page's photos, and what else it keeps, in this layout, with the background fitted. Without
-    /// `replaceText` a page that has written texts keeps them instead of getting the template's. Photos over
-    /// both pages, or round the spine of `otherHalf`, stay, and those without a place stand beside the
-    /// others.
+    /// `replaceText` a page that has written texts keeps them instead of getting the template's; those that a
+    /// template has brought move to the places of this one's. Photos over both pages, or round the spine of
+    /// `otherHalf`, stay, and those without a place stand beside the others.
     OvPage applyToPage(const OvPage& source, const PageArea& target, bool replaceText = true,
                        const OvPage& otherHalf = {}) const;
 

@@ -182,6 +182,40 @@ TEST_F(TemplateDoc, WhatMustNotBeDeletedStaysOnceWhateverTemplatesCome) {
     EXPECT_EQ(makeTemplate({left, right}).applyToPage(page, area).countPhotoSlots(true), 2);
 }
 
+TEST_F(TemplateDoc, WhatIsWrittenInATemplatesTextsGoesOnInTheNextOnesAndOwnTextsStay) {
+    const auto makeRecipe = [](const OvRect& photo, const std::vector<OvRect>& texts) {
+        Doc doc = makeTemplate({photo});
+        for (const OvRect& rect : texts) {
+            OvText text = makeText("", rect);
+            if (rect.x < 100) text.setDefaultText("Write here");  // those that users save have none
+            text.setPlaceholder(true);
+            doc.page.addObject(text);
+        }
+        Template::markDecoration(doc.page);
+        return doc;
+    };
+    const Doc beside = makeRecipe(left, {{150, 0, 90, 20}, {150, 30, 90, 60}, {150, 100, 90, 60}});
+    const Doc below = makeRecipe(right, {{0, 100, 60, 20}, {70, 100, 60, 60}, {140, 100, 60, 60}});
+    OvPage page = beside.applyToPage(makePhotoPage({wide}), area);
+    page.getObject(1)->setText("dish");
+    page.getObject(3)->setText("method");
+    page.addObject(makeText("mine", {20, 180, 50, 10}));
+
+    const auto placeOf = [](const OvPage& page, const char* words) {
+        const OvRect rect = named(page, words).getRect();
+        return Point{rect.x, rect.y};
+    };
+    page = below.applyToPage(page, area, false);
+    EXPECT_EQ(namesOn(page), "adishmethodmine");
+    EXPECT_EQ(placeOf(page, "dish"), (Point{0, 100}));
+    EXPECT_EQ(placeOf(page, "method"), (Point{140, 100}));
+    EXPECT_EQ(placeOf(page, "mine"), (Point{20, 180}));
+    page = beside.applyToPage(page, area, false);
+    EXPECT_EQ(placeOf(page, "method"), (Point{150, 100}));
+    const Doc fewer = makeRecipe(left, {{150, 0, 90, 20}, {150, 30, 90, 60}});
+    EXPECT_EQ(placeOf(fewer.applyToPage(page, area, false), "method"), (Point{150, 30}));
+}
+
 TEST_F(TemplateDoc, TheStickersOfASavedPageGoWithItsLayout) {
     OvPage page = makePhotoPage({wide});
     OvPicture sticker("pkg://Embellishments/card-cream.png", middle, false);
