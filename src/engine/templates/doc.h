@@ -3,6 +3,7 @@
 #include <wx/string.h>
 
 #include "engine/model/document/pagearea.h"
+#include "engine/model/page/decoration.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/values/pageformat.h"
 
@@ -58,8 +59,7 @@ public:
     OvPage applyToPage(const OvPage& source, const PageArea& target, bool replaceText = true,
                        const OvPage& otherHalf = {}) const;
 
-    /// What a template brings under this tag is part of its design: it goes when the next template comes.
-    static constexpr char decorationTag[] = "templateDecoration";
+    static constexpr const char* decorationTag = Ov::decorationTag;
 
     /// Whether the product itself comes with it: what users save is no product's design.
     bool isDesignOf(const DocType::Base& product) const;

@@ -73,6 +73,24 @@ TEST_F(NewProject, WhatIsWrittenBelowThePhotosOfADiaryStandsOnThePaper) {
     EXPECT_EQ(captions, 12);
 }
 
+void expectNoStickersOnCaptions(const OvDoc& book) {
+    int stickers = 0;
+    for (int page = 1; page <= book.getNrPages(); ++page) {
+        std::vector<OvRect> captions;  // of the photos below
+        for (const OvPageObject& object : book.getPage(page).objects()) {
+            const OvRect seen = grown(object.getRotatedBounds(), -0.1);
+            const auto isHidden = [&](const OvRect& caption) { return overlaps(caption, seen); };
+            if (object.isEmbellishment() && !captions.empty()) {
+                ++stickers;
+                EXPECT_TRUE(std::ranges::none_of(captions, isHidden)) << page;
+            } else if (object.isPicture() && !object.getText().empty()) {
+                captions.push_back(object.getTextAnchor(object.getBoundingRect()));
+            }
+        }
+    }
+    EXPECT_GT(stickers, 10);
+}
+
 TEST_F(NewProject, NoStickerOfAScrapbookLiesOnTheNameOfAPhoto) {
     settings.setUseFilenameAsCaption(true);
     OvDoc& book = create("Scrapbook");
@@ -80,22 +98,24 @@ TEST_F(NewProject, NoStickerOfAScrapbookLiesOnTheNameOfAPhoto) {
     const PhotosInFolder folder(24, 1200);
     ASSERT_TRUE(fill(folder));
     layOut();
-    int stickers = 0;
+    expectNoStickersOnCaptions(book);
+    settings.setUseFilenameAsCaption(false);
+}
+
+TEST_F(NewProject, NoStickerOfAScrapbookLiesOnWhatIsWrittenLater) {
+    OvDoc& book = create("Scrapbook");
+    variables.setString("layoutType", "Template");
+    const PhotosInFolder folder(24, 1200);
+    ASSERT_TRUE(fill(folder));
+    layOut();
     for (int page = 1; page <= book.getNrPages(); ++page) {
-        std::vector<OvRect> names;  // of the photos below
-        for (const OvPageObject& object : book.getPage(page).objects()) {
-            const OvRect seen = grown(object.getRotatedBounds(), -0.1);
-            const auto isHidden = [&](const OvRect& name) { return overlaps(name, seen); };
-            if (object.isEmbellishment() && !names.empty()) {
-                ++stickers;
-                EXPECT_TRUE(std::ranges::none_of(names, isHidden)) << page;
-            } else if (object.isPicture() && !object.getText().empty()) {
-                names.push_back(object.getTextAnchor(object.getBoundingRect()));
-            }
+        for (OvPageObject& photo : book.getPage(page).objects()) {
+            if (!photo.isUserPhoto()) continue;
+            photo.setText("14 July");
+            fitTextHeight(photo);
         }
     }
-    EXPECT_GT(stickers, 10);
-    settings.setUseFilenameAsCaption(false);
+    expectNoStickersOnCaptions(book);
 }
 
 TEST_F(NewProject, ATitleThatWasNeverWrittenIsAWarning) {

@@ -14,6 +14,7 @@
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textroom.h"
+#include "engine/model/page/decoration.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/text/pagetext.h"
@@ -44,6 +45,11 @@ bool stays(const OvPageObject& photo) {
 
 bool hasCaption(const OvPageObject& photo) {
     return photo.isPicture() && photo.canHaveText() && !photo.getText().empty();
+}
+
+/// The user may still write below it.
+bool awaitsCaption(const OvPageObject& photo) {
+    return photo.isPicture() && photo.canHaveText() && photo.getText().empty() && isPhotoOrPlace(photo);
 }
 
 bool reachesOut(const OvRect& room, const OvRect& safe) {
@@ -216,7 +222,7 @@ private:
 /// will stand at its other end, or in its middle.
 void alignComingWords(OvPage& page, const OvRect& safe) {
     for (OvPageObject& photo : page.objects()) {
-        if (!isPhotoOrPlace(photo) || !photo.isPicture() || !photo.getText().empty()) continue;
+        if (!awaitsCaption(photo)) continue;
         const OvRect room = roomOf(photo);
         const bool isOverLeft = room.x < safe.x - sameLine;
         const bool isOverRight = room.x + room.w > safe.x + safe.w + sameLine;
@@ -228,18 +234,32 @@ void alignComingWords(OvPage& page, const OvRect& safe) {
     }
 }
 
-/// Stickers on the lower corner of a photo move up until the words below it can be read.
+/// Where words stand below a photo. Those that it may still get can be as long as it is wide: no sticker is
+/// to move while somebody types.
+std::optional<OvRect> findRoomOfWords(const OvPageObject& photo) {
+    const OvRect box = photo.getBoundingRect();
+    if (hasCaption(photo)) return photo.getTextAnchor(box);
+    return awaitsCaption(photo) ? std::optional(box) : std::nullopt;
+}
+
+/// A template's sticker on the lower corner of a photo moves up until the words below it can be read. One
+/// that joins the photo to the next one below stays.
 void keepStickersOffWords(OvPage& page) {
     for (int i = 0; i < page.getObjectCount(); ++i) {
-        const OvPageObject& photo = *page.getObject(i);
-        if (!hasCaption(photo)) continue;
-        const OvRect words = photo.getTextAnchor(photo.getBoundingRect());
+        const auto words = findRoomOfWords(*page.getObject(i));
+        if (!words) continue;
         for (int above = i + 1; above < page.getObjectCount(); ++above) {
             OvPageObject& sticker = *page.getObject(above);
             const OvRect seen = sticker.getRotatedBounds();
-            if (!sticker.isEmbellishment() || !overlaps(seen, words)) continue;
+            const bool isOfTemplate = sticker.isEmbellishment() && sticker.getTagTable().find(decorationTag);
+            const auto isJoined = [&](const OvPageObject& other) {
+                return isPhotoOrPlace(other) && roomOf(other).y >= words->y && overlaps(roomOf(other), seen);
+            };
+            if (!isOfTemplate || sticker.lockMove || !overlaps(seen, *words) ||
+                std::ranges::any_of(page.objects(), isJoined))
+                continue;
             const OvRect rect = sticker.getRect();
-            sticker.setRect({rect.x, rect.y - (bottomOf(seen) - words.y), rect.w, rect.h});
+            sticker.setRect({rect.x, rect.y - (bottomOf(seen) - words->y), rect.w, rect.h});
         }
     }
 }

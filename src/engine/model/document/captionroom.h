@@ -15,8 +15,8 @@ void makeRoomForCaptions(OvPage& page, const OvRect& safe);
 /// Where the user has put words on a photo, they stay there.
 void keepRoomForCaptions(const OvDoc& before, OvDoc& document);
 /// For automatic pages: photos that would take their words over the edge of the page come inside, too, and
-/// all others with them. Words that a photo may still get will stand on the page, too, if it has room below. No
-/// sticker of a template covers the words.
+/// all others with them. Words that a photo may still get will stand on the page, too, if it has room below.
+/// No sticker of a template covers either.
 void bringCaptionsInside(OvPage& page, const OvRect& safe);
 
 }  // namespace Ov

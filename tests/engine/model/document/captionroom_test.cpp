@@ -5,6 +5,7 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textink.h"
+#include "engine/model/page/decoration.h"
 #include "engine/model/testbook.h"
 #include "engine/values/rects.h"
 
@@ -96,6 +97,31 @@ TEST_F(CaptionRoom, AnExampleOfATemplateStaysOneWhenItsWordsGetRoom) {
         makeRoom(m_page, m_safe);
         EXPECT_TRUE(liesOnNothing(example));
         EXPECT_TRUE(example.isPlaceholder());
+    }
+}
+
+TEST_F(CaptionRoom, OnlyATemplatesStickerLeavesThePlaceOfWordsThatAreStillToCome) {
+    const struct {
+        const char* what;
+        bool isOfTemplate, isLocked;
+        double bottom;  // the next photo begins at 90
+        bool moves;
+    } stickers[] = {{"a template's", true, false, 88, true},
+                    {"the user's", false, false, 88, false},
+                    {"a locked one", true, true, 88, false},
+                    {"one that joins both photos", true, false, 95, false}};
+    for (const auto& each : stickers) {
+        m_page.flush();
+        m_page.addObject(makePhoto("a", {50, 20, 100, 60}));
+        m_page.addObject(makePhoto("b", {50, 90, 100, 60}));
+        OvPicture sticker = makePhoto("sticker", {135, 70, 20, each.bottom - 70});
+        sticker.setEmbellishment(true);
+        sticker.lockMove = each.isLocked;
+        if (each.isOfTemplate) sticker.setTag(Ov::decorationTag, "1");
+        const OvPageObject& placed = *m_page.getObject(m_page.addObject(sticker));
+        Ov::bringCaptionsInside(m_page, m_safe);
+        EXPECT_NEAR(placed.getRect().y + placed.getRect().h, each.moves ? 80 : each.bottom, 0.01)
+            << each.what;
     }
 }
 
