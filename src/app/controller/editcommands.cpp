@@ -32,11 +32,13 @@ EditedSpread& Frame::getSpread() const {
 void Frame::OnUndo(wxCommandEvent&) {
     endRunningEdit(*this);
     windowDocument()->getCommandProcessor().Undo();
+    checkPagesSoon();  // it brings back the shapes that photos had
 }
 
 void Frame::OnRedo(wxCommandEvent&) {
     endRunningEdit(*this);
     windowDocument()->getCommandProcessor().Redo();
+    checkPagesSoon();
 }
 
 void Frame::OnUpdateUndo(wxUpdateUIEvent& event) {

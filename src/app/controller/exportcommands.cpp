@@ -5,8 +5,10 @@
 
 #include "app/controller/frame.h"
 #include "app/export/docwarningdialog.h"
+#include "app/export/finishpanel.h"
 #include "app/export/runexport.h"
 #include "app/layout/canvaspanel.h"
+#include "app/layout/changedphotos.h"
 #include "app/library/library.h"
 #include "engine/export/docwarninglist.h"
 #include "engine/model/document/currentdocument.h"
@@ -66,7 +68,9 @@ void Frame::OnExportQuickProofPdf(wxCommandEvent&) {
 bool Frame::prepareExport() {
     // The sort list isn't a book yet: another one would be printed than was checked and saved.
     if (m_activeTab == MainTab::sort) setActiveTab(MainTab::layout);
-    return m_activeTab != MainTab::sort && windowDocument()->checkPageCountMultiple() && saveBeforeExport();
+    if (m_activeTab == MainTab::sort || !windowDocument()->checkPageCountMultiple()) return false;
+    if (takeOverAllChangedPhotos() && m_activeTab == MainTab::exporting) m_finishPanel->updateWarnings();
+    return saveBeforeExport();
 }
 
 void Frame::OnBatchExports(wxCommandEvent&) {

@@ -8,6 +8,7 @@
 #include "app/dialogs/messageboxes.h"
 #include "app/export/runexport.h"
 #include "app/export/warningtreectrl.h"
+#include "app/layout/changedphotos.h"
 #include "app/widgets/compactcontrols.h"
 #include "app/widgets/mainwindow.h"
 #include "app/widgets/switchbitmapbutton.h"
@@ -147,11 +148,14 @@ bool FinishPanel::Show(bool show) {
     m_titleHelp->SetLabel(product.showsSpineText() ? product.getProductTitleHelpText() : wxString());
     GetContainingSizer()->Layout();  // it is painted while workers look for what follows
     MainWindow::get()->showQuickHelp(3);
-    const auto document = windowDocument();
-    m_missingFonts.checkFonts(*document);
-    m_warnings->showWarnings(*document, DocWarningCategory::All);
+    m_missingFonts.checkFonts(*windowDocument());
+    updateWarnings();
     m_title->SetFocus();
     return true;
+}
+
+void FinishPanel::updateWarnings() {
+    m_warnings->showWarnings(*windowDocument(), DocWarningCategory::All);
 }
 
 // ---- Title and details
@@ -230,6 +234,7 @@ void FinishPanel::OnExport(wxCommandEvent&) {
     storeTitle();
     m_title->SetFocus();
 
+    if (takeOverAllChangedPhotos()) updateWarnings();
     MainWindow& window = *MainWindow::get();
     if (!window.confirmSave(translate("Changes must be saved before exporting your project."))) return;
     if (!replaceMissingFonts()) return;
@@ -241,7 +246,7 @@ void FinishPanel::OnExport(wxCommandEvent&) {
         wxOK)
         return;
     const bool uploads = Export::runExport(this, false, &*details);
-    m_warnings->showWarnings(*windowDocument(), DocWarningCategory::All);  // a photo may have gone meanwhile
+    updateWarnings();  // a photo may have gone meanwhile
     if (uploads) window.uploadMasterFile(Export::getMasterFilePath(windowDocument()->getFilePath()));
 }
 

@@ -29,6 +29,7 @@ public:
 
     /// Shows the project's title; the words that a new book's spine carries are none.
     void checkSpineText();
+    void updateWarnings();
     /// Before the tab is left. False, and the user knows why, when a field holds something that can't be.
     bool storeCustomerDetails();
 

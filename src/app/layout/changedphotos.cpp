@@ -1,7 +1,9 @@
 #include "app/layout/changedphotos.h"
 
+#include <map>
 #include <utility>
 
+#include "app/widgets/mainwindow.h"
 #include "engine/dibrenderer/caches/canvasimagecache.h"
 #include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/model/document/currentdocument.h"
@@ -12,6 +14,19 @@
 #include "engine/model/page/ovpage.h"
 
 namespace Ov {
+
+namespace {
+
+/// Undo brings old shapes back, but of each change the user is told just once.
+void forgetTold(std::set<wxString>& reshaped) {
+    static std::map<wxString, int64_t> told;  // the times of the files
+    std::erase_if(reshaped, [](const wxString& photo) {
+        const int64_t time = Media::findPhotoFile(ImageReference(photo).path).time;
+        return std::exchange(told[photo], time) == time;
+    });
+}
+
+}  // namespace
 
 std::set<int> findChangedPhotos(const OvDoc& document) {
     std::set<int> pages;
@@ -49,7 +64,17 @@ bool takeOverChangedPhotos(int pageIndex) {
         PictureCache::instance().removePicture(*picture);
         changed = true;
     }
+    forgetTold(reshaped);
     OvDoc::reportReshapedPhotos(reshaped);
+    return changed;
+}
+
+bool takeOverAllChangedPhotos() {
+    const auto document = windowDocument();
+    const Media::KnownPhotoFiles known(lookUpPhotosOf(*document, 0, document->getNrPages()));
+    bool changed = false;
+    for (const int page : findChangedPhotos(*document)) changed |= takeOverChangedPhotos(page);
+    if (changed) MainWindow::get()->refreshAllPages();
     return changed;
 }
 

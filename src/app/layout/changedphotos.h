@@ -13,5 +13,8 @@ std::set<int> findChangedPhotos(const OvDoc& document);
 /// Takes over what other programs have made of the photos on a page of the project in the window. True when
 /// the page has to be drawn anew.
 bool takeOverChangedPhotos(int page);
+/// The same on all pages, before they are saved and printed. Workers ask the disk, behind a progress dialog
+/// if that takes long.
+bool takeOverAllChangedPhotos();
 
 }  // namespace Ov

@@ -4,6 +4,7 @@
 #include "app/controller/testwindow.h"
 #include "app/dialogs/previewwindow.h"
 #include "app/library/librarypanel.h"
+#include "engine/commands/edits.h"
 #include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/image/image.h"
 #include "engine/image/pixeleffects.h"
@@ -23,8 +24,8 @@ protected:
         open(8);
         addLibraryPicture(windowDocument()->getPage(6), ImageReference("file://" + m_path), false);
     }
-    void paint(const OvColour& colour, time_t time) const {
-        Image image(300, 200);
+    void paint(const OvColour& colour, time_t time, int height = 200) const {
+        Image image(300, height);
         image.fill(colour);
         photos::save(m_path, MagickImage(image).writeJpeg(95));
         const wxDateTime date(time);
@@ -58,6 +59,23 @@ TEST_F(ChangedPhotos, ShowOnThePageOnceTheFolderIsReloaded) {
     paint(OvColour(255, 0, 0), 5000000);
     ::press(*m_frame->getLibraryPanel(), LibraryPanel::reloadButton);
     EXPECT_TRUE(waitUntil([&] { return isTakenOver(5000000); }));
+}
+
+TEST_F(ChangedPhotos, KeepTheirNewShapeWhenEarlierStepsAreUndoneAndRedone) {
+    m_frame->goToPage(6, true, true, true, false);
+    changePages(m_frame->getSpread(),
+                [](EditedSpread& spread) { spread.getPage(6).getObject(0)->moveHorizontally(5); });
+    paint(OvColour(0, 255, 0), 4000000, 300);
+    m_frame->onAppActivated();
+    const auto isSquare = [] {
+        const OvRect photo = windowDocument()->getPage(6).getObject(0)->getStoredRect();
+        return std::abs(photo.w - photo.h) < 0.01;
+    };
+    ASSERT_TRUE(waitUntil(isSquare));
+    for (const int command : {wxID_UNDO, wxID_REDO, wxID_UNDO}) {
+        choose(*m_frame, command);
+        EXPECT_TRUE(waitUntil(isSquare));
+    }
 }
 
 TEST_F(ChangedPhotos, ShowInThePreviewWhichReadsWithoutTheWindow) {

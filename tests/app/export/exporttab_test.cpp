@@ -72,6 +72,16 @@ protected:
     ModalDialogs m_dialogs;
 };
 
+wxString shownWarnings(FinishPanel& panel) {
+    auto& tree = *static_cast<WarningTreeCtrl*>(panel.FindWindow(WarningTreeCtrl::id));
+    wxString shown;
+    wxTreeItemIdValue cookie;
+    for (auto item = tree.GetFirstChild(tree.GetRootItem(), cookie); item.IsOk();
+         item = tree.GetNextChild(tree.GetRootItem(), cookie))
+        shown += tree.GetItemText(item) + "\n";
+    return shown;
+}
+
 wxTreeItemId findItem(const wxTreeCtrl& tree, const wxTreeItemId& item, const wxString& text) {
     if (tree.GetItemText(item) == text) return item;
     wxTreeItemIdValue cookie;
@@ -170,13 +180,44 @@ TEST_F(ExportTab, APhotoThatHasGoneIsNamedAndStandsAmongTheWarnings) {
     m_dialogs.answer(wxID_OK);
     ::press(panel, FinishPanel::exportButton);
     EXPECT_THAT(m_dialogs.messages.back().utf8_string(), HasSubstr("photo001.jpg"));
-    auto& tree = *static_cast<WarningTreeCtrl*>(panel.FindWindow(WarningTreeCtrl::id));
-    wxString shown;
-    wxTreeItemIdValue cookie;
-    for (auto item = tree.GetFirstChild(tree.GetRootItem(), cookie); item.IsOk();
-         item = tree.GetNextChild(tree.GetRootItem(), cookie))
-        shown += tree.GetItemText(item) + "\n";
-    EXPECT_THAT(shown.utf8_string(), HasSubstr("missing image"));
+    EXPECT_THAT(shownWarnings(panel).utf8_string(), HasSubstr("missing image"));
+}
+
+TEST_F(ExportTab, APhotoThatWasCroppedElsewhereIsSavedAndPrintedInItsNewShape) {
+    const auto crop = [this](int width, int height, time_t time) {
+        photos::save(m_photos[0].Mid(7), photos::makeJpeg({.width = width, .height = height}));
+        const wxDateTime changed(time);
+        wxFileName(m_photos[0].Mid(7)).SetTimes(&changed, &changed, nullptr);
+    };
+    const auto proportion = [this] {
+        OvDoc saved(*windowDocument());
+        saved.load(m_folder + "/Trip.qbk");
+        for (int page = 0; page <= saved.getNrPages(); ++page) {
+            for (const OvPageObject& object : saved.getPage(page).objects()) {
+                const auto* photo = asExactly<OvPicture>(object);
+                if (photo && photo->getImageReference().location == m_photos[0])
+                    return photo->getStoredRect().w / photo->getStoredRect().h;
+            }
+        }
+        return 0.0;
+    };
+    crop(30, 60, 1000000);
+    m_dialogs.answer(wxID_OK);  // the project has to be saved
+    FinishPanel& panel = enter();
+    EXPECT_NEAR(proportion(), 0.5, 0.01);
+    const wxString warnings = shownWarnings(panel);
+
+    crop(3000, 1500, 2000000);
+    m_dialogs.answer(wxID_CANCEL);  // just before it begins
+    ::press(panel, FinishPanel::exportButton);
+    EXPECT_NEAR(proportion(), 2, 0.01);
+    const wxString better = shownWarnings(panel);
+    EXPECT_NE(better, warnings) << "it has enough pixels now";
+
+    crop(30, 60, 3000000);
+    m_dialogs.answer(wxID_CANCEL);  // the project is left unsaved
+    choose(*m_frame, CommandId::exportQuickProofPdf);
+    EXPECT_NE(shownWarnings(panel), better);
 }
 
 TEST_F(ExportTab, AsksForWhatTheLabNeeds) {
