@@ -218,7 +218,7 @@ int ProjectOpenChecks::askAbout(const wxString& photo, bool& isForAll) {
         const ImageReference& chosen = dialog.getReference();
         if (isReadablePhoto(chosen.location)) {
             // Any other name is a replacement, and says nothing about where the photos have gone.
-            if (isForAll && chosen.name.IsSameAs(missing.name, false))
+            if (isForAll && isSameFileName(chosen.name, missing.name))
                 m_answers.folders[missing.directory] = describeFolder(m_document, photo, chosen.location);
             relinkPhoto(m_document, photo, chosen.location);
             return answer;

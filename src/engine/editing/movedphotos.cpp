@@ -12,6 +12,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/platform/utf8.h"
 
 namespace Ov {
 
@@ -19,12 +20,11 @@ namespace {
 
 using Media::Store;
 
-/// Cameras write capitals, and copying may have changed them.
 std::optional<wxString> findFile(const wxString& folder, const wxString& name) {
     const wxString exact = "file://" + folder + (folder.EndsWith("/") ? "" : "/") + name;
     if (Store::instance().hasItem(exact)) return exact;
     for (const wxString& path : Media::listPhotos(folder).value_or(std::vector<wxString>())) {
-        if (path.AfterLast('/').IsSameAs(name, false)) return "file://" + path;
+        if (isSameFileName(path.AfterLast('/'), name)) return "file://" + path;
     }
     return {};
 }
@@ -134,6 +134,10 @@ bool isOthers(const OvDoc& document, const wxString& photo, const wxString& file
 
 bool isReadablePhoto(const wxString& location) {
     return Media::PhotoHeaderStore::instance().get(ImageReference(location).path).width > 0;
+}
+
+bool isSameFileName(const wxString& a, const wxString& b) {
+    return composeAccents(a).IsSameAs(composeAccents(b), false);
 }
 
 LocatedFolder describeFolder(const OvDoc& document, const wxString& photo, const wxString& location) {

@@ -12,6 +12,8 @@ class OvDoc;
 namespace Ov {
 
 bool isReadablePhoto(const wxString& location);
+/// Cameras write capitals, and copying may have changed them, or how accents are written.
+bool isSameFileName(const wxString& a, const wxString& b);
 
 /// Where the user has located a photo.
 struct LocatedFolder {

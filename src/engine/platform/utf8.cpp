@@ -1,16 +1,25 @@
 #include "engine/platform/utf8.h"
 
+#include <glib.h>
 #include <langinfo.h>
 
 #include <clocale>
 #include <cstdlib>
 #include <cstring>
 #include <cwctype>
+#include <memory>
 
 namespace Ov {
 
 std::string toUtf8(const wxString& text) {
     return wxString(text).utf8_string();
+}
+
+wxString composeAccents(const wxString& text) {
+    if (text.IsAscii()) return text;
+    const std::unique_ptr<char, decltype(&g_free)> composed(
+        g_utf8_normalize(toUtf8(text).c_str(), -1, G_NORMALIZE_DEFAULT_COMPOSE), g_free);
+    return composed ? wxString::FromUTF8(composed.get()) : text;
 }
 
 void requireUtf8Locale() {

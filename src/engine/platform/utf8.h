@@ -11,6 +11,9 @@ namespace Ov {
 /// where a second thread frees it.
 std::string toUtf8(const wxString& text);
 
+/// With one sign for a letter and its accent. A Mac writes two into the names of files.
+wxString composeAccents(const wxString& text);
+
 /// Where the locale isn't installed or is none of UTF-8, the toolkit would lose file names with accents. And
 /// where "I" and "i" are no pair, as in Turkish, it wouldn't know ".TIF" for ".tif". To be called first.
 void requireUtf8Locale();

@@ -181,6 +181,19 @@ TEST_F(MissingPhotos, OfTwoCamerasCopiedTogetherEachKeepsItsOwn) {
     for (const wxString& name : photos) EXPECT_TRUE(m_frame->isPhotoUsed(m_folder + "rome/" + name)) << name;
 }
 
+TEST_F(MissingPhotos, AreFoundAfterAMacHasWrittenTheirAccentsAsSignsOfTheirOwn) {
+    place(L"trip/caf\u00e9.jpg", 4);
+    place(L"trip/Z\u00fcrich.jpg", 4);
+    book().save();
+    move("trip", "mac");
+    move(L"mac/caf\u00e9.jpg", L"mac/cafe\u0301.jpg");
+    move(L"mac/Z\u00fcrich.jpg", L"mac/Zu\u0308rich.jpg");
+    m_dialogs.answer(PhotoLocationDialog::locate);
+    locate(L"mac/cafe\u0301.jpg");
+    ASSERT_TRUE(reopen());
+    EXPECT_TRUE(m_frame->isPhotoUsed(m_folder + L"mac/Zu\u0308rich.jpg"));
+}
+
 TEST_F(MissingPhotos, WhatIsFoundForAPageIsFoundForTheWholeBook) {
     m_frame->allowPageChecks();
     move("sea/s.jpg", "s.jpg");
