@@ -22,6 +22,7 @@ struct Gate {
     std::mutex mutex;
     std::condition_variable hasRoom;
     size_t taken[2] = {};  // by others, and by urgent readings
+    int urgentGiants = 0;  // urgent readings of too large pictures that wait
     std::multiset<std::thread::id> holders;
 };
 
@@ -45,10 +46,17 @@ UrgentReading::~UrgentReading() {
 DecodingRoom::DecodingRoom(size_t pixels) : m_pixels(pixels), m_isUrgent(urgentReadings > 0) {
     Gate& all = gate();
     std::unique_lock lock(all.mutex);
+    const bool isGiant = pixels > all.most;
+    const bool isUrgentGiant = isGiant && m_isUrgent;
+    all.urgentGiants += isUrgentGiant;
     all.hasRoom.wait(lock, [&] {
-        size_t& taken = all.taken[m_isUrgent];
-        return taken == 0 || taken + pixels <= all.most || all.holders.contains(m_holder);
+        if (all.holders.contains(m_holder)) return true;
+        const size_t taken = all.taken[m_isUrgent];
+        if (!isGiant) return taken + pixels <= all.most;
+        const bool isAlone = taken == 0 && all.taken[!m_isUrgent] <= all.most;
+        return isAlone && (m_isUrgent || all.urgentGiants == 0);
     });
+    all.urgentGiants -= isUrgentGiant;
     all.taken[m_isUrgent] += pixels;
     all.holders.insert(m_holder);
 }

@@ -6,8 +6,9 @@
 namespace Ov {
 
 /// Room in memory for one picture of the image library, which takes 400 MB for a photo of 50 megapixels.
-/// Every processor may want one at once, so who finds too little left waits until others are done. A single
-/// picture always gets its room, as does a thread that holds some already. Any thread.
+/// Every processor may want one at once, so who finds too little left waits until others are done. Of
+/// pictures that are each too large for the machine one at a time gets its room. A thread that holds some
+/// already always does. Any thread.
 class DecodingRoom {
 public:
     explicit DecodingRoom(size_t pixels);
@@ -22,7 +23,7 @@ private:
 };
 
 /// While it stands, its thread reads what the user is looking at, and doesn't queue behind thumbnails: there
-/// is as much room again for such pictures.
+/// is as much room again for such pictures. One that is too large for the machine comes before other such.
 class UrgentReading {
 public:
     UrgentReading();

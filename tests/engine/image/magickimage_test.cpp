@@ -6,6 +6,7 @@
 #include <wx/mstream.h>
 
 #include <atomic>
+#include <list>
 #include <thread>
 
 #include "engine/image/colourprofilestore.h"
@@ -160,12 +161,40 @@ TEST(DecodingRoom, LargePicturesWaitForEachOther) {
 }
 
 TEST(DecodingRoom, WhatTheUserLooksAtDoesNotWaitBehindThumbnails) {
-    constexpr size_t huge = size_t(1) << 40;
-    const DecodingRoom thumbnail(huge);
+    constexpr size_t small = size_t(1) << 20;
+    std::list<DecodingRoom> thumbnails;
+    for (int i = 0; i < 1000; ++i) thumbnails.emplace_back(small);  // more than there is room for
     std::jthread([] {
         const UrgentReading urgent;
-        const DecodingRoom room(huge);
+        const DecodingRoom room(small);
     }).join();
+}
+
+TEST(DecodingRoom, OfPicturesTooLargeForTheMachineOneIsReadAtATimeThePagesFirst) {
+    std::vector<std::string> order;
+    const auto read = [&order](const char* name) {
+        const DecodingRoom room(size_t(1) << 40);
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+        order.push_back(name);
+    };
+    std::atomic<bool> isPageThere = false;
+    std::jthread thumbnail, page;
+    {
+        const DecodingRoom first(size_t(1) << 40);
+        thumbnail = std::jthread([&] { read("thumbnail"); });
+        page = std::jthread([&] {
+            const UrgentReading urgent;
+            isPageThere = true;
+            isPageThere.notify_one();
+            read("page");
+        });
+        isPageThere.wait(false);
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        order.push_back("first");
+    }
+    thumbnail.join();
+    page.join();
+    EXPECT_EQ(order, (std::vector<std::string>{"first", "page", "thumbnail"}));
 }
 
 TEST_F(MagickImageTest, ACameraSetToAdobeRgbNeedsNoProfile) {
