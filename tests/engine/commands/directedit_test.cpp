@@ -183,9 +183,10 @@ TEST_F(ByHand, ANewTextThatIsGivenUpLeavesTheStepsThatCanBeRedone) {
     for (const TextEditor& editor : {type(""), type("never", false)}) {
         addTextBox(spread, 2, {10, 100, 80, 5}, editor);
         EXPECT_EQ(names(2), "a");
-        EXPECT_TRUE(history.CanRedo());
         EXPECT_FALSE(document.isModified());
     }
+    history.Redo();
+    EXPECT_TRUE(isNear(find(2, "a").getRect(), {30, 25, 60, 40}));
 }
 
 TEST_F(ByHand, EmptyingATextDeletesThatTextAlone) {
