@@ -216,6 +216,22 @@ TEST_F(TemplateDoc, WhatIsWrittenInATemplatesTextsGoesOnInTheNextOnesAndOwnTexts
     EXPECT_EQ(placeOf(fewer.applyToPage(page, area, false), "method"), (Point{150, 30}));
 }
 
+TEST_F(TemplateDoc, AGreetingThatMovesStaysOffThePhotoBelowItAndIsAsLargeAgainWhereItHasRoom) {
+    OvPage page = makePhotoPage({wide});
+    const wxString greeting = "A happy birthday to the best grandmother in all the world";
+    OvText& text = static_cast<OvText&>(*page.getObject(page.addObject(makeText(greeting))));
+    text.setTag(Doc::decorationTag, "Greetings");
+    const double size = text.getTextStyle().getStyle().size;
+    Doc above = makeTemplate({{0, 6, 90, 60}}), beside = makeTemplate({left});
+    above.page.addObject(makeText("Greetings", {0, 0, 40, 5}));
+    beside.page.addObject(makeText("Greetings", {150, 0, 40, 5}));
+    page = above.applyToPage(page, area, false);
+    const OvRect words = named(page, greeting).getRect();
+    EXPECT_LE(words.y + words.h, 6.1);
+    page = beside.applyToPage(page, area, false);
+    EXPECT_EQ(named(page, greeting).getTextStyle().getStyle().size, size);
+}
+
 TEST_F(TemplateDoc, TheStickersOfASavedPageGoWithItsLayout) {
     OvPage page = makePhotoPage({wide});
     OvPicture sticker("pkg://Embellishments/card-cream.png", middle, false);
