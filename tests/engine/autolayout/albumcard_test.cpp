@@ -107,6 +107,23 @@ TEST_F(AlbumCard, IsNotForPhotosWhosePixelsDontMatterToTheUser) {
     }
 }
 
+TEST_F(AlbumCard, StaysAsItIsWhenItIsLocked) {
+    PageList pages;
+    pages.push_back({});
+    pages.at(0).addObject(photoWith(140));
+    putSmallPhotosOnCard(pages.at(0), *book, 1);
+    OvPageObject& card = *pages.at(0).getObject(0);
+    card.lockMove = card.lockDelete = true;
+    const OvRect before = card.getRect();
+    LayoutProgress progress;
+    for (const int visit : {1, 2}) {
+        pages = layOutPages(pages, *book, {.allPages = true, .resizeLowRes = true}, progress);
+        ASSERT_EQ(pages.at(0).getObjectCount(), 2) << visit;
+        EXPECT_TRUE(pages.at(0).getObject(0)->lockDelete);
+        EXPECT_EQ(pages.at(0).getObject(0)->getRect(), before);
+    }
+}
+
 TEST_F(AlbumCard, MakesNoRoomForItselfAtTheCostOfALockedPhoto) {
     OvPicture locked = photoWith(140);
     locked.setRect({5, 5, locked.getRect().w, locked.getRect().h});
