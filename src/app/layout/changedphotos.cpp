@@ -12,6 +12,8 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
+#include "engine/model/progress.h"
+#include "engine/settings/partnertextvariables.h"
 
 namespace Ov {
 
@@ -71,7 +73,10 @@ bool takeOverChangedPhotos(int pageIndex) {
 
 bool takeOverAllChangedPhotos() {
     const auto document = windowDocument();
-    const Media::KnownPhotoFiles known(lookUpPhotosOf(*document, 0, document->getNrPages()));
+    Media::PhotoFiles files;
+    runWithProgress(PartnerTextVariables::translate("Checking photos"),
+                    [&](Progress&) { files = findPhotoFilesOf(*document, 0, document->getNrPages()); });
+    const Media::KnownPhotoFiles known(std::move(files));
     bool changed = false;
     for (const int page : findChangedPhotos(*document)) changed |= takeOverChangedPhotos(page);
     if (changed) MainWindow::get()->refreshAllPages();
