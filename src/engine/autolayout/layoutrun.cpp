@@ -85,7 +85,7 @@ PageList layOutPages(PageList pages, OvDoc& document, const LayoutOptions& optio
         const bool isArranged = options.arranges(page);
         try {
             page = layout.layOut(pages, index, stories[index - 1]);
-            relinkSpans(pages, index - 1);
+            relinkOtherHalves(pages, index - 1);
             if (isArranged) {
                 layout.lineUpWithFacing(pages, index, last == index - 1, stories);
                 last = index;

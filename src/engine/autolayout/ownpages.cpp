@@ -96,7 +96,7 @@ private:
 
     void remove(int side, int index) {
         page(side).deleteObject(index);
-        relinkSpans(m_pages, m_left + side);
+        relinkOtherHalves(m_pages, m_left + side);
     }
 
     void insert(const std::vector<OvPage>& pages, int distance) {
@@ -171,7 +171,7 @@ void replaceHalf(OvPage& page, int index, const OvPageObject& other, double dist
 
 }  // namespace
 
-void relinkSpans(PageList& pages, int position) {
+void relinkOtherHalves(PageList& pages, int position) {
     const OvPage& page = pages.at(unsigned(position));
     for (int i = 0; i < page.getObjectCount(); ++i) {
         const SpanRecord& span = page.getObject(i)->getSpan();
@@ -225,7 +225,7 @@ void raiseFromUnderPanoramas(PageList& pages) {
         if (raised.empty()) continue;
         order.insert(order.end(), raised.begin(), raised.end());
         page.reorder(order);
-        relinkSpans(pages, position);
+        relinkOtherHalves(pages, position);
     }
 }
 

@@ -9,7 +9,7 @@ namespace Ov {
 
 /// The page has got another order: the other halves of its photos learn their new places. The position counts
 /// in a list without the cover.
-void relinkSpans(PageList& pages, int position);
+void relinkOtherHalves(PageList& pages, int position);
 
 /// Where a photo over two pages leaves no room, the others that would be laid out with it get pages of their
 /// own after the spread, and so does a second such photo. Pages come in pairs, so that later spreads stay
