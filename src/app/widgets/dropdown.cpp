@@ -19,6 +19,7 @@ void openOnEveryPress(wxComboBox& box) {
     const auto focus = [&box](wxMouseEvent&) { box.SetFocus(); };  // no text is marked
     box.Bind(wxEVT_LEFT_DOWN, focus);
     box.Bind(wxEVT_LEFT_DCLICK, focus);
+    // Not at the press, or its release would close the list again.
     box.Bind(wxEVT_LEFT_UP, [&box](wxMouseEvent&) { box.Popup(); });
 }
 
