@@ -32,6 +32,7 @@ constexpr double mostLowered = 0.4;            // the same: a stamp below a long
 // Millimetres
 constexpr double sameLine = 1;
 constexpr double aboveNextPhoto = 1;
+constexpr double oneLine = 3;
 constexpr double rounding = 0.01;
 
 double bottomOf(const OvRect& rect) {
@@ -47,9 +48,9 @@ bool hasCaption(const OvPageObject& photo) {
     return photo.isPicture() && photo.canHaveText() && !photo.getText().empty();
 }
 
-/// The user may still write below it.
+/// The user may still write below it, or below the photo that comes into this place.
 bool awaitsCaption(const OvPageObject& photo) {
-    return photo.isPicture() && photo.canHaveText() && photo.getText().empty() && isPhotoOrPlace(photo);
+    return photo.isMovable() && photo.getText().empty() && isPhotoOrPlace(photo);
 }
 
 bool reachesOut(const OvRect& room, const OvRect& safe) {
@@ -222,7 +223,7 @@ private:
 /// will stand at its other end, or in its middle.
 void alignComingWords(OvPage& page, const OvRect& safe) {
     for (OvPageObject& photo : page.objects()) {
-        if (!awaitsCaption(photo)) continue;
+        if (!photo.isPicture() || !awaitsCaption(photo)) continue;
         const OvRect room = roomOf(photo);
         const bool isOverLeft = room.x < safe.x - sameLine;
         const bool isOverRight = room.x + room.w > safe.x + safe.w + sameLine;
@@ -234,12 +235,14 @@ void alignComingWords(OvPage& page, const OvRect& safe) {
     }
 }
 
-/// Where words stand below a photo. Those that it may still get can be as long as it is wide: no sticker is
-/// to move while somebody types.
+/// Where words stand below a photo, or may stand later. Those can be as long as it is wide: no sticker is to
+/// move while somebody types.
 std::optional<OvRect> findRoomOfWords(const OvPageObject& photo) {
-    const OvRect box = photo.getBoundingRect();
-    if (hasCaption(photo)) return photo.getTextAnchor(box);
-    return awaitsCaption(photo) ? std::optional(box) : std::nullopt;
+    if (hasCaption(photo)) return photo.getTextAnchor(photo.getBoundingRect());
+    if (!awaitsCaption(photo)) return {};
+    if (photo.isPicture()) return photo.getBoundingRect();
+    const OvRect place = photo.getRotatedBounds();
+    return OvRect(place.x, bottomOf(place), place.w, oneLine);
 }
 
 /// A template's sticker on the lower corner of a photo moves up until the words below it can be read. One

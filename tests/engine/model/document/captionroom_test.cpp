@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/model/document/currentdocument.h"
+#include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textink.h"
 #include "engine/model/page/decoration.h"
@@ -106,13 +107,18 @@ TEST_F(CaptionRoom, OnlyATemplatesStickerLeavesThePlaceOfWordsThatAreStillToCome
         bool isOfTemplate, isLocked;
         double bottom;  // the next photo begins at 90
         bool moves;
+        bool isOnPhoto = true;
     } stickers[] = {{"a template's", true, false, 88, true},
+                    {"a template's on an empty place", true, false, 88, true, false},
                     {"the user's", false, false, 88, false},
                     {"a locked one", true, true, 88, false},
                     {"one that joins both photos", true, false, 95, false}};
     for (const auto& each : stickers) {
         m_page.flush();
-        m_page.addObject(makePhoto("a", {50, 20, 100, 60}));
+        const OvPicture photo = makePhoto("a", {50, 20, 100, 60});
+        m_page.addObject(photo);
+        if (!each.isOnPhoto)
+            m_page.replaceObject(0, Ov::PageObjects::PicturePlaceHolder(photo, Ov::ObjectType::free), true);
         m_page.addObject(makePhoto("b", {50, 90, 100, 60}));
         OvPicture sticker = makePhoto("sticker", {135, 70, 20, each.bottom - 70});
         sticker.setEmbellishment(true);
