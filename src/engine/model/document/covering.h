@@ -33,7 +33,7 @@ std::optional<OvRect> roomOfPhotos(const OvPage& page);
 std::vector<OvRect> roomsOfWords(const OvPage& page);
 
 /// How much of a text of this page photos in these places would lie under: of the one that they hit most.
-/// Texts stay where they are when a page is laid out, and can hardly be read on a photo. So of two layouts,
+/// The user's own texts stay when a page is laid out, and can hardly be read on a photo. So of two layouts,
 /// by a template or by ACE, that which leaves them free is the better one.
 double shareOfWordsOnPhotos(const OvPage& page, const std::vector<OvRect>& photos);
 
