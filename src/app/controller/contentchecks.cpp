@@ -75,8 +75,13 @@ void Frame::keepCheckingPhotos() {
         m_isPageCheckDue = !search->covers(getPhotosToCheck());
         if (m_isPageCheckDue) return;
         takeOverChangedPhotos(*search);
-        if (m_asksForMissingPhotos && isLayoutShown()) checkShownPages(*search);
+        const bool isAfterUndo = std::exchange(m_isAfterUndo, false);
+        if (m_asksForMissingPhotos && !isAfterUndo && isLayoutShown()) checkShownPages(*search);
     });
+}
+
+void Frame::checkPagesAfterUndo() {
+    if (isLayoutShown() && !m_isPageCheckDue && !m_photoSearch) m_isPageCheckDue = m_isAfterUndo = true;
 }
 
 std::set<wxString> Frame::getPhotosToCheck() {

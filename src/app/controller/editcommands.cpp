@@ -32,13 +32,13 @@ EditedSpread& Frame::getSpread() const {
 void Frame::OnUndo(wxCommandEvent&) {
     endRunningEdit(*this);
     windowDocument()->getCommandProcessor().Undo();
-    checkPagesSoon();  // it brings back the shapes that photos had
+    checkPagesAfterUndo();
 }
 
 void Frame::OnRedo(wxCommandEvent&) {
     endRunningEdit(*this);
     windowDocument()->getCommandProcessor().Redo();
-    checkPagesSoon();
+    checkPagesAfterUndo();
 }
 
 void Frame::OnUpdateUndo(wxUpdateUIEvent& event) {

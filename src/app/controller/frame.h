@@ -196,7 +196,7 @@ public:
     // enhancequestion.cpp
     /// About photos that have gone since the project was opened.
     void allowPageChecks() { m_asksForMissingPhotos = m_isPageCheckDue = true; }
-    void checkPagesSoon() override { m_isPageCheckDue = true; }
+    void checkPagesSoon() override { m_isPageCheckDue = true, m_isAfterUndo = false; }
     void allowEnhanceQuestion();
 
     // Warnings and exports: exportcommands.cpp
@@ -313,6 +313,8 @@ private:
     void keepCheckingPhotos();
     std::set<wxString> getPhotosToCheck();
     void takeOverChangedPhotos(const Media::PhotoSearch& photos);
+    /// Undo brings back the shapes that photos had. No question stands between it and redo.
+    void checkPagesAfterUndo();
 
     // saveproject.cpp. Those that answer a bool have told the user why when it is false.
     bool saveProject();
@@ -396,6 +398,7 @@ private:
     std::set<wxString> m_usedFrames;
     std::unique_ptr<ContentAnswers> m_contentAnswers;
     bool m_isPageCheckDue = false;
+    bool m_isAfterUndo = false;
     bool m_isBookCheckDue = false;  // the strip shows all pages
     bool m_asksForMissingPhotos = false;
     std::unique_ptr<Media::PhotoSearch> m_photoSearch;  // for the next check of the pages

@@ -19,30 +19,16 @@ namespace Ov {
 
 namespace {
 
-/// Undo brings old shapes back, but of each change the user is told just once.
-void forgetTold(std::set<wxString>& reshaped) {
-    static std::map<wxString, int64_t> told;  // the times of the files
-    std::erase_if(reshaped, [](const wxString& photo) {
+/// Undo brings old shapes back, but of each change on a page the user is told just once.
+void forgetTold(int page, std::set<wxString>& reshaped) {
+    static std::map<std::pair<int, wxString>, int64_t> told;  // the times of the files
+    std::erase_if(reshaped, [page](const wxString& photo) {
         const int64_t time = Media::findPhotoFile(ImageReference(photo).path).time;
-        return std::exchange(told[photo], time) == time;
+        return std::exchange(told[{page, photo}], time) == time;
     });
 }
 
-}  // namespace
-
-std::set<int> findChangedPhotos(const OvDoc& document) {
-    std::set<int> pages;
-    for (int page = 0; page <= document.getNrPages(); ++page) {
-        for (const OvPageObject& object : document.getPage(page).objects()) {
-            const auto* picture = asExactly<const OvPicture>(object);
-            if (!picture || !picture->getImageReference().isFile()) continue;
-            if (OvPicture(*picture).updateTimestamp()) pages.insert(page);
-        }
-    }
-    return pages;
-}
-
-bool takeOverChangedPhotos(int pageIndex) {
+bool takeOver(int pageIndex, std::set<wxString>& allReshaped) {
     const auto document = windowDocument();
     OvPage& page = document->getPage(pageIndex);
     const Media::KnownPhotoFiles known(findPhotoFilesOf(*document, pageIndex, pageIndex));
@@ -66,7 +52,28 @@ bool takeOverChangedPhotos(int pageIndex) {
         PictureCache::instance().removePicture(*picture);
         changed = true;
     }
-    forgetTold(reshaped);
+    forgetTold(pageIndex, reshaped);
+    allReshaped.merge(reshaped);
+    return changed;
+}
+
+}  // namespace
+
+std::set<int> findChangedPhotos(const OvDoc& document) {
+    std::set<int> pages;
+    for (int page = 0; page <= document.getNrPages(); ++page) {
+        for (const OvPageObject& object : document.getPage(page).objects()) {
+            const auto* picture = asExactly<const OvPicture>(object);
+            if (!picture || !picture->getImageReference().isFile()) continue;
+            if (OvPicture(*picture).updateTimestamp()) pages.insert(page);
+        }
+    }
+    return pages;
+}
+
+bool takeOverChangedPhotos(int page) {
+    std::set<wxString> reshaped;
+    const bool changed = takeOver(page, reshaped);
     OvDoc::reportReshapedPhotos(reshaped);
     return changed;
 }
@@ -78,7 +85,9 @@ bool takeOverAllChangedPhotos() {
                     [&](Progress&) { files = findPhotoFilesOf(*document, 0, document->getNrPages()); });
     const Media::KnownPhotoFiles known(std::move(files));
     bool changed = false;
-    for (const int page : findChangedPhotos(*document)) changed |= takeOverChangedPhotos(page);
+    std::set<wxString> reshaped;
+    for (const int page : findChangedPhotos(*document)) changed |= takeOver(page, reshaped);
+    OvDoc::reportReshapedPhotos(reshaped);
     if (changed) MainWindow::get()->refreshAllPages();
     return changed;
 }

@@ -89,7 +89,7 @@ void takeCardAway(OvPage& page) {
         const auto* picture = asExactly<OvPicture>(*page.getObject(i));
         // The mats of scrapbooks are of the same paper, but lie askew.
         const bool isCard = picture && picture->getImageReference().location.StartsWith(cards) &&
-                            picture->getFineRotation() == 0 && !picture->lockDelete &&
+                            picture->getFineRotation() == 0 && !outlivesLayouts(*picture) &&
                             picture->getTagTable().find(Template::Doc::decorationTag);
         if (isCard) page.deleteObject(i);
     }

@@ -92,7 +92,7 @@ OvPage withoutDecoration(OvPage page) {
     for (int i = page.getObjectCount() - 1; i >= 0; --i) {
         const OvPageObject& object = *page.getObject(i);
         const bool isDecoration = object.isEmbellishment() && !object.isBackground() && !isSpanned(object) &&
-                                  !object.lockDelete &&
+                                  !outlivesLayouts(object) &&
                                   object.getTagTable().find(Template::Doc::decorationTag);
         if (isDecoration) page.deleteObject(i);
     }

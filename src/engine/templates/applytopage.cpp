@@ -38,22 +38,6 @@ void dropWhatIsGone(OvPage& layout) {
     }
 }
 
-/// Templates may lock the same things. Those that the page keeps don't come a second time.
-void leaveOut(OvPage& layout, const std::vector<const OvPageObject*>& kept) {
-    const auto pictureOf = [](const OvPageObject& object) {
-        const auto* picture = asExactly<OvPicture>(object);
-        return picture ? picture->getImageReference().location : wxString();
-    };
-    for (int i = layout.getObjectCount() - 1; i >= 0; --i) {
-        const OvPageObject& object = *layout.getObject(i);
-        const auto isSame = [&](const OvPageObject* own) {
-            return typeid(*own) == typeid(object) && own->getText() == object.getText() &&
-                   own->getDefaultText() == object.getDefaultText() && pictureOf(*own) == pictureOf(object);
-        };
-        if (object.lockDelete && std::ranges::any_of(kept, isSame)) layout.deleteObject(i);
-    }
-}
-
 const OvPageObject* backgroundOf(const OvPage& page) {
     return page.hasBackground() ? page.getObject(0) : nullptr;
 }
@@ -136,22 +120,36 @@ double heightBelow(const OvRect& place, const OvPage& layout, const OvRect& safe
     return end - place.y;
 }
 
-/// What the user has written into the former template's texts goes on in this one's, in their order.
+void putInPlace(OvPageObject& text, const OvRect& place, double height) {
+    const bool isKept = isKeptInRoom(text);
+    leaveRoom(text);
+    giveRoom(text, place);
+    if (isKept || textHeight(text) > height) keepInRoom(text, {height, false});
+    fitToShownText(text);
+}
+
+/// What the user has written into the former template's texts goes on in this one's: where the same is asked
+/// for, else in their order.
 void putWordsInPlaces(std::vector<OvPageObject*> texts, const OvPage& layout, const OvRect& safe) {
-    std::vector<OvRect> places;
+    std::vector<const OvPageObject*> places;
     for (const OvPageObject& object : layout.objects()) {
-        if (isExactly<OvText>(object)) places.push_back(object.getRect());
+        if (isExactly<OvText>(object)) places.push_back(&object);
     }
     if (texts.size() > places.size())  // those without words can wait
         std::erase_if(
             texts, [](const OvPageObject* text) { return text->isPlaceholder() || text->getText().empty(); });
-    for (size_t i = 0; i < std::min(texts.size(), places.size()); ++i) {
-        OvPageObject& text = *texts[i];
-        leaveRoom(text);
-        giveRoom(text, places[i]);
-        const double height = heightBelow(places[i], layout, safe);
-        if (textHeight(text) > height) keepInRoom(text, {height, false});
-        fitToShownText(text);
+    for (const bool anyPlaceWillDo : {false, true}) {
+        std::erase_if(texts, [&](OvPageObject* text) {
+            const wxString asked = text->getDefaultText();
+            const auto place = std::ranges::find_if(places, [&](const OvPageObject* each) {
+                return anyPlaceWillDo || (!asked.empty() && each->getDefaultText() == asked);
+            });
+            if (place == places.end()) return false;
+            const OvRect rect = (*place)->getRect();
+            putInPlace(*text, rect, heightBelow(rect, layout, safe));
+            places.erase(place);
+            return true;
+        });
     }
 }
 
@@ -209,7 +207,7 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
         result.addObject(*background);
         if (!isSpanned(*background)) result.fitBackground(target.bleed);
     }
-    std::vector<const OvPageObject*> below, rest, above, locked;
+    std::vector<const OvPageObject*> below, rest, above;
     for (int i = source.hasBackground() ? 1 : 0; i < source.getObjectCount(); ++i) {
         const OvPageObject& object = *source.getObject(i);
         if (isPlaced.contains(i)) continue;
@@ -218,13 +216,11 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
             isExactly<OvText>(object)
                 ? !keepsTexts
                 : isEmptyPlace || (object.getTagTable().find(decorationTag) && !isSpanned(object));
-        if (goes && !object.lockDelete) continue;
-        if (goes) locked.push_back(&object);
+        if (goes && !outlivesLayouts(object)) continue;
         const bool isUnder = isStaying(object) || isEmptyPlace ||
                              (object.isEmbellishment() && liesUnderPhotos(source, object));
         (isUnder ? below : isPhotoOrPlace(object) ? rest : above).push_back(&object);
     }
-    leaveOut(layout, locked);
     const auto add = [&result](const OvPageObject& object) {
         return result.getObject(result.addObject(object));
     };

@@ -202,7 +202,8 @@ private:
 
     /// Locked stickers stay when another layout comes.
     bool isOfPage(const OvPageObject& sticker) const {
-        return sticker.lockDelete && std::ranges::any_of(m_page.objects(), [&](const OvPageObject& own) {
+        return outlivesLayouts(sticker) &&
+               std::ranges::any_of(m_page.objects(), [&](const OvPageObject& own) {
                    return own.getRect() == sticker.getRect();
                });
     }

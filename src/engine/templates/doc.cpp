@@ -95,9 +95,10 @@ void writeFile(const Doc& doc, const wxString& path) {
 
 void markDecoration(OvPage& layout) {
     for (OvPageObject& object : layout.objects()) {
-        const bool isMarked = object.getTagTable().find(Doc::decorationTag);
-        const bool isPart = isExactly<OvText>(object) || (object.isEmbellishment() && !object.isBackground());
-        if (isPart && !isMarked) object.setTag(Doc::decorationTag, "1");
+        if (object.lockDelete) object.setTag(templateLockTag, "1");
+        if (object.getTagTable().find(Doc::decorationTag)) continue;
+        if (object.isEmbellishment() && !object.isBackground()) object.setTag(Doc::decorationTag, "1");
+        if (isExactly<OvText>(object)) object.setTag(Doc::decorationTag, "");  // no words that it came with
     }
 }
 

@@ -6,7 +6,9 @@
 
 #include "engine/core/textexception.h"
 #include "engine/media/store.h"
+#include "engine/model/objects/textroom.h"
 #include "engine/templates/layouts.h"
+#include "engine/text/textstylecustom.h"
 #include "engine/values/rects.h"
 #include "support/flushedfiles.h"
 
@@ -18,6 +20,12 @@ namespace {
 
 constexpr double wide = 1.5, upright = 2 / 3.0;
 const OvRect left(0, 0, 90, 60), middle(100, 0, 40, 60), right(150, 0, 90, 60);
+
+void writeIn(double size, OvPageObject& text) {
+    TextStyleDef letters;
+    letters.size = size;
+    text.setTextStyle(std::make_shared<TextStyleCustom>(letters));
+}
 
 OvPicture makeBackground(const wxString& reference) {
     OvPicture picture(reference, OvRect(0, 0, 100, 100), false);
@@ -163,23 +171,29 @@ TEST_F(TemplateDoc, TextsFollowTheFlagAndOnlyATemplatesOwnDecorationGoes) {
     EXPECT_EQ(namesOn(makeTemplate({left}).applyToPage(replaced, area, false)), "e");  // nobody wrote it
 }
 
-TEST_F(TemplateDoc, WhatMustNotBeDeletedStaysOnceWhateverTemplatesCome) {
+TEST_F(TemplateDoc, WhatIsLockedOnThePageOutlivesAllTemplatesAndWhatATemplateLocksGoesWithIt) {
     Doc doc = makeTemplate({left, middle});
     OvPicture sticker("pkg://Embellishments/card-cream.png", right, false);
     sticker.setEmbellishment(true);
-    sticker.setTag(Doc::decorationTag, "1");
     doc.page.addObject(sticker);
     doc.page.addObject(makeText("Studio", right));
-    for (const int index : {1, 2, 3}) doc.page.getObject(index)->lockDelete = true;
-    OvPage page = makePhotoPage({wide});
-    for (const Doc& next : {doc, makeTemplate({left}), doc, doc, makeTemplate({right})}) {
+    const auto lock = [](OvPage& page) {
+        for (const int index : {1, 2, 3}) page.getObject(index)->lockDelete = true;
+    };
+    Doc locking = doc;
+    lock(locking.page);
+    for (Doc* each : {&doc, &locking}) Template::markDecoration(each->page);
+
+    OvPage page = doc.applyToPage(makePhotoPage({wide}), area);
+    lock(page);
+    for (const Doc& next : {makeTemplate({left}), locking, makeTemplate({right})}) {
         page = next.applyToPage(page, area);
-        EXPECT_EQ(page.countPhotoSlots(true), 1);
-        EXPECT_EQ(page.getObjectCount(), 4) << namesOn(page);
         EXPECT_EQ(named(page, "card-cream").getRect(), sticker.getRect());
         EXPECT_EQ(named(page, "Studio").getRect(), right);
     }
-    EXPECT_EQ(makeTemplate({left, right}).applyToPage(page, area).countPhotoSlots(true), 2);
+    EXPECT_EQ(page.getObjectCount(), 4) << namesOn(page);
+    page = makeTemplate({left}).applyToPage(locking.applyToPage(makePhotoPage({wide}), area), area);
+    EXPECT_EQ(page.getObjectCount(), 1) << namesOn(page);
 }
 
 TEST_F(TemplateDoc, WhatIsWrittenInATemplatesTextsGoesOnInTheNextOnesAndOwnTextsStay) {
@@ -197,6 +211,8 @@ TEST_F(TemplateDoc, WhatIsWrittenInATemplatesTextsGoesOnInTheNextOnesAndOwnTexts
     const Doc beside = makeRecipe(left, {{150, 0, 90, 20}, {150, 30, 90, 60}, {150, 100, 90, 60}});
     const Doc below = makeRecipe(right, {{0, 100, 60, 20}, {70, 100, 60, 60}, {140, 100, 60, 60}});
     OvPage page = beside.applyToPage(makePhotoPage({wide}), area);
+    page.getObject(1)->setText("1");
+    EXPECT_TRUE(Template::hasWrittenText(page));
     page.getObject(1)->setText("dish");
     page.getObject(3)->setText("method");
     page.addObject(makeText("mine", {20, 180, 50, 10}));
@@ -216,12 +232,32 @@ TEST_F(TemplateDoc, WhatIsWrittenInATemplatesTextsGoesOnInTheNextOnesAndOwnTexts
     EXPECT_EQ(placeOf(fewer.applyToPage(page, area, false), "method"), (Point{150, 30}));
 }
 
+TEST_F(TemplateDoc, WordsGoWhereTheSameIsAskedForAlsoBesideATextThatTheUserRemoved) {
+    const auto makeRecipe = [](const OvRect& photo, double x) {
+        Doc doc = makeTemplate({photo});
+        for (const auto& [asked, y] : {std::pair("Dish", 0.0), {"Ingredients", 30.0}, {"Steps", 100.0}}) {
+            OvText text = makeText(asked, {x, y, 90, 20});
+            text.setDefaultText(asked);
+            doc.page.addObject(text);
+        }
+        return doc;
+    };
+    OvPage page = makeRecipe(left, 150).applyToPage(makePhotoPage({wide}), area);
+    page.getObject(3)->setText("Stir");
+    writeIn(20, *page.getObject(3));
+    keepInRoom(*page.getObject(3), {20, false});
+    page.deleteObject(2);
+    page = makeRecipe(right, 0).applyToPage(page, area, false);
+    EXPECT_EQ(named(page, "Stir").getRect().y, 100);
+    EXPECT_TRUE(isKeptInRoom(named(page, "Stir")));  // also when more is written later
+}
+
 TEST_F(TemplateDoc, AGreetingThatMovesStaysOffThePhotoBelowItAndIsAsLargeAgainWhereItHasRoom) {
     OvPage page = makePhotoPage({wide});
     const wxString greeting = "A happy birthday to the best grandmother in all the world";
     OvText& text = static_cast<OvText&>(*page.getObject(page.addObject(makeText(greeting))));
     text.setTag(Doc::decorationTag, "Greetings");
-    const double size = text.getTextStyle().getStyle().size;
+    writeIn(12, text);
     Doc above = makeTemplate({{0, 6, 90, 60}}), beside = makeTemplate({left});
     above.page.addObject(makeText("Greetings", {0, 0, 40, 5}));
     beside.page.addObject(makeText("Greetings", {150, 0, 40, 5}));
@@ -229,7 +265,7 @@ TEST_F(TemplateDoc, AGreetingThatMovesStaysOffThePhotoBelowItAndIsAsLargeAgainWh
     const OvRect words = named(page, greeting).getRect();
     EXPECT_LE(words.y + words.h, 6.1);
     page = beside.applyToPage(page, area, false);
-    EXPECT_EQ(named(page, greeting).getTextStyle().getStyle().size, size);
+    EXPECT_EQ(named(page, greeting).getTextStyle().getStyle().size, 12);
 }
 
 TEST_F(TemplateDoc, TheStickersOfASavedPageGoWithItsLayout) {

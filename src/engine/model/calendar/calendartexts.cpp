@@ -86,8 +86,8 @@ bool OvDoc::setDateTexts(const CalendarTexts& texts) {
             if (otherDate.month() != date.month() || otherDate.day() != date.day()) continue;
             const auto chosen = std::ranges::find_if(kept, &ClonedPageObject::flag);
             if (chosen == kept.end() || !chosen->object) continue;
-            // A calendar of two years has a text of its own for the day in each.
-            if (text.empty() || otherDate == date) text = chosen->object->getText();
+            // A calendar of two years has a text of its own for the day in each; later ones take the newer.
+            if (text.empty() || otherDate <= date) text = chosen->object->getText();
         }
         if (text.empty() || text == object.getText()) return;
         object.setText(text);

@@ -219,19 +219,27 @@ private:
     std::vector<OvRect> m_rooms;          // of all
 };
 
+/// The end of a photo at which its words are to stand, unless the user has chosen another one since.
+constexpr char endOfWordsTag[] = "endOfWords";
+
 /// Words that a photo may still get would end beyond the cut where it reaches over a side of the page: they
-/// will stand at its other end, or in its middle.
+/// will stand at its other end, or in its middle, until it has come inside.
 void alignComingWords(OvPage& page, const OvRect& safe) {
+    const auto toText = [](TextAlignment end) { return wxString::Format("%d", int(end)); };
     for (OvPageObject& photo : page.objects()) {
-        if (!photo.isPicture() || !awaitsCaption(photo)) continue;
+        if (!awaitsCaption(photo)) continue;
         const OvRect room = roomOf(photo);
         const bool isOverLeft = room.x < safe.x - sameLine;
         const bool isOverRight = room.x + room.w > safe.x + safe.w + sameLine;
-        using enum TextAlignment;
-        photo.setTextAlignment(isOverLeft && isOverRight ? centre
-                               : isOverLeft              ? right
-                               : isOverRight             ? left
-                                                         : photo.getTextStyle().getStyle().defaultAlign);
+        if (isOverLeft || isOverRight) {
+            using enum TextAlignment;
+            photo.setTextAlignment(!isOverLeft ? left : !isOverRight ? right : centre);
+            photo.setTag(endOfWordsTag, toText(photo.getTextAlignment()));
+            continue;
+        }
+        const TagEntry* end = photo.getTagTable().find(endOfWordsTag);
+        if (end && end->value == toText(photo.getTextAlignment()))
+            photo.setTextAlignment(photo.getTextStyle().getStyle().defaultAlign);
     }
 }
 

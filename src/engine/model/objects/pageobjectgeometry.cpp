@@ -207,9 +207,11 @@ void OvPageObject::moveVertically(double dy) {
 }
 
 void OvPageObject::fillRect(const OvRect& rect) {
-    // A line stays as wide as it is: what it surrounds is scaled.
+    // A line stays as wide as it is: what it surrounds is scaled. Beside a wide one hardly anything would be
+    // left.
     const Ov::FrameType frame = getFrameType();
-    const double line = frame.style == Ov::FrameType::keyline ? frame.width : 0;
+    const bool isThin = 4 * frame.width < std::min(rect.w, rect.h);
+    const double line = frame.style == Ov::FrameType::keyline && isThin ? frame.width : 0;
     const OvRect inner = Ov::grown(getFramedRect(), -line);
     if (!Ov::hasArea(inner) || !Ov::hasArea(rect)) return;
     ShapePath corners = ShapePath::fromRect(rect);

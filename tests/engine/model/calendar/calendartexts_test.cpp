@@ -89,6 +89,9 @@ TEST(CalendarTexts, OfTwoYearsGoToTheirOwn) {
     calendar->setDateTexts(source->calendarTexts);
     EXPECT_EQ(calendar->getPage(1).getObject(1)->getText(), "Thirty");
     EXPECT_EQ(calendar->getPage(2).getObject(1)->getText(), "Thirty-one");
+    const auto next = makeCalendar(2029, {3});
+    next->setDateTexts(source->calendarTexts);
+    EXPECT_EQ(next->getPage(1).getObject(1)->getText(), "Thirty-one");
 }
 
 TEST(CalendarTexts, DamagedTagStillNamesADay) {

@@ -89,6 +89,20 @@ TEST_F(CaptionRoom, WordsThatAreWrittenLaterStandOnThePageWhereAPhotoReachesOver
     }
 }
 
+TEST_F(CaptionRoom, TheUsersChoiceOfWhereComingWordsStandIsKeptAndTheProgramsOwnIsNot) {
+    OvPageObject& photo = *m_page.getObject(m_page.addObject(makePhoto("a", {50, 50, 90, 60})));
+    const TextAlignment usual = photo.getTextStyle().getStyle().defaultAlign;
+    const double beyond = m_book->getPageRectRelative(2).x - 3;
+    photo.setRect({beyond, 50, 90, 60});
+    Ov::bringCaptionsInside(m_page, m_safe);
+    photo.setRect({50, 50, 90, 60});
+    Ov::bringCaptionsInside(m_page, m_safe);
+    EXPECT_EQ(photo.getTextAlignment(), usual);
+    photo.setTextAlignment(TextAlignment::centre);
+    Ov::bringCaptionsInside(m_page, m_safe);
+    EXPECT_EQ(photo.getTextAlignment(), TextAlignment::centre);
+}
+
 TEST_F(CaptionRoom, AnExampleOfATemplateStaysOneWhenItsWordsGetRoom) {
     for (const auto makeRoom : {Ov::makeRoomForCaptions, Ov::bringCaptionsInside}) {
         m_page.flush();

@@ -145,6 +145,11 @@ TEST_F(PictureTest, ALineAroundThePhotoLeavesNoPaperWhereItFillsThePage) {
             expectSound(picture, what);
         }
     }
+    OvPicture small = croppedPicture();
+    small.setFrameType({OvColour(), 6.5});
+    small.fillRect({20, 20, 12, 12});
+    EXPECT_TRUE(Ov::encloses(Ov::grown(small.getFramedRect(), 1e-6), {20, 20, 12, 12}))
+        << "wider than the place";
 }
 
 TEST_F(PictureTest, ATurnedFrameWithUnevenSidesTakesTheRoomInWhichItIsSeen) {
