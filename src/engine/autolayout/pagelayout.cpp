@@ -229,8 +229,8 @@ void PageLayout::lineUpWithFacing(PageList& pages, int index, bool mayChangeFaci
             Template::lineUpFacing(
                 {left, PageArea::of(m_document, index - 1), mayChangeFacing && !isAnyLockedInPlace(left)},
                 {right, PageArea::of(m_document, index), !isAnyLockedInPlace(right)});
-            if (mayChangeFacing) makeRoomForCaptions(left, m_document.getSafeRect(index - 1));
-            makeRoomForCaptions(right, m_document.getSafeRect(index));
+            if (mayChangeFacing) bringCaptionsInside(left, m_document.getSafeRect(index - 1));
+            bringCaptionsInside(right, m_document.getSafeRect(index));
         });
     });
 }

@@ -21,12 +21,6 @@ void CanvasCmd::keepPage(int page) {
     if (const int facing = facingPage(document, page)) keep(facing);
 }
 
-void CanvasCmd::keepPagesAnew() {
-    for (auto& [index, page] : m_pages) page = getDocument().getPage(index);
-    m_selection = m_spread.getSelection();
-    m_locks.clear();
-}
-
 bool CanvasCmd::settle() {
     bool changed = false;
     for (const auto& [index, page] : getPagesInPlace()) {

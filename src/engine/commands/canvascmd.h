@@ -17,8 +17,6 @@ protected:
 
     /// Another page that it will change, with the facing one; before anything has changed.
     void keepPage(int page);
-    /// The pages as they are now take the place of those kept.
-    void keepPagesAnew();
 
     /// A page that the user has arranged needs no layout any more, and a change that leaves all as it was is
     /// none.

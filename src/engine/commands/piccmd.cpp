@@ -35,10 +35,6 @@ void PicCmd::addObject(const OvPageObject& object) {
     m_objects.back()->setSpan({});
 }
 
-void PicCmd::takeSnapshot() {
-    if (isUndone()) keepPagesAnew();
-}
-
 bool PicCmd::isLockedOut(const OvPageObject& object) const {
     const OvDoc& document = getDocument();
     if (object.isBackground() && isBackgroundLocked(m_spread, m_page)) return true;

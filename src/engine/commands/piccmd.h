@@ -7,8 +7,7 @@
 
 namespace Ov {
 
-/// Puts photos, a background or a text on a page that is shown, and selects them. With a text it never
-/// refuses, and the text is the page's last object.
+/// Puts photos or a background on a page that is shown, and selects them.
 class PicCmd : public CanvasCmd {
 public:
     PicCmd(EditedSpread& spread, int page);
@@ -18,8 +17,6 @@ public:
     void addObject(const OvPageObject& object);
     /// The objects that the first pictures replace, one each; a negative index stands for none.
     void setReplaced(const std::vector<int>& indices) { m_replaced = indices; }
-    /// After the new text was edited. When it was left empty and the command undone, redo brings no box back.
-    void takeSnapshot();
 
 private:
     bool run() override;

@@ -24,7 +24,6 @@ public:
     void follow(const NumberedPages& inPlace);
     /// Before the pages are exchanged.
     void passOn(const NumberedPages& inPlace, const NumberedPages& kept);
-    void clear() { m_objects.clear(); }
 
 private:
     struct Place {

@@ -44,7 +44,6 @@ protected:
     virtual EditedParts getEditedParts() const = 0;
 
     OvDoc& getDocument() const { return m_spread.getDocument(); }
-    bool isUndone() const { return m_state == State::undone; }
 
     EditedSpread& m_spread;
     PageSelection m_selection;  // belongs to the pages that are kept

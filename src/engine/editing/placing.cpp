@@ -7,6 +7,7 @@
 #include "engine/media/store.h"
 #include "engine/model/calendar/daycells.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/captionroom.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
@@ -156,6 +157,7 @@ int replaceWithObject(EditedSpread& spread, int page, int targetIndex, const OvP
     copy->setObjectType(target.getObjectType());
     copy->copyLocks(target);
     replaceObject(spread, page, targetIndex, *copy, true);
+    alignComingWords(*spread.getObject(page, targetIndex), spread.getDocument().getSafeRect(page));
     if (wasSpanned) spanAgain(spread, page, targetIndex);
     selectObject(spread, page, targetIndex);
 

@@ -19,6 +19,8 @@
 #include "engine/editing/spacing.h"
 #include "engine/editing/spans.h"
 #include "engine/model/doctypes/monthperpage.h"
+#include "engine/model/objects/textheight.h"
+#include "engine/values/rects.h"
 #include "support/photos.h"
 #include "support/sampleprojects.h"
 
@@ -148,23 +150,6 @@ TEST(Commands, UndoAndRedoLeaveLocksAsTheyAre) {
     EXPECT_EQ(describeLocks(4), "ba-+");
 }
 
-TEST(Commands, RedoBringsBackWhatWasTypedAfterwardsButNoEmptyBox) {
-    for (const bool typed : {true, false}) {
-        EditedBook book;
-        auto command = std::make_unique<PicCmd>(book.spread, 2);
-        PicCmd& adding = *command;
-        adding.addObject(makeText("", somewhere));
-        ASSERT_TRUE(submitCommand(std::move(command)));
-        typed ? book.spread.getObject(2, 0)->setText("abc") : void(book.history.Undo());
-        adding.takeSnapshot();
-        if (typed) book.history.Undo();
-        EXPECT_TRUE(book.document.getPage(2).isEmpty());
-        book.history.Redo();
-        EXPECT_EQ(book.document.getPage(2).getObjectCount(), typed);
-        EXPECT_EQ(book.names(2), typed ? "abc" : "");
-    }
-}
-
 TEST(Commands, AreUndoneOnlyWhereTheyWereGiven) {
     EditedBook book;
     book.add(2, "a", somewhere);
@@ -262,6 +247,23 @@ TEST(Commands, APhotoThatReplacesOneOverTwoPagesTakesBothEvenWhenNoneMayBeAdded)
     }
     EXPECT_EQ(book.names(2) + book.names(3), "aa");
     EXPECT_TRUE(spansAreWhole(book.document));
+}
+
+TEST(Commands, WordsBelowAPhotoThatReplacesOneOverTheSideOfThePageAreNotCutOff) {
+    EditedBook book;
+    const OvRect page = book.document.getPageRectRelative(2);
+    for (const double x : {page.x - 3, page.x + page.w - 87}) {
+        book.add(2, "old", {x, 50, 90, 60});
+        auto command = std::make_unique<PicCmd>(book.spread, 2);
+        command->addObject(makePhoto("new", somewhere));
+        command->setReplaced({0});
+        ASSERT_TRUE(submitCommand(std::move(command)));
+        OvPageObject& photo = book.find(2, "new");
+        photo.setText("14 July");
+        fitTextHeight(photo);
+        EXPECT_TRUE(encloses(page, findDrawnWords(photo))) << x;
+        book.document.getPage(2).flush();
+    }
 }
 
 TEST(Commands, ABackgroundReplacesTheOldOneAndIsClearedOnlyWhereThereIsRoom) {

@@ -219,30 +219,6 @@ private:
     std::vector<OvRect> m_rooms;          // of all
 };
 
-/// The end of a photo at which its words are to stand, unless the user has chosen another one since.
-constexpr char endOfWordsTag[] = "endOfWords";
-
-/// Words that a photo may still get would end beyond the cut where it reaches over a side of the page: they
-/// will stand at its other end, or in its middle, until it has come inside.
-void alignComingWords(OvPage& page, const OvRect& safe) {
-    const auto toText = [](TextAlignment end) { return wxString::Format("%d", int(end)); };
-    for (OvPageObject& photo : page.objects()) {
-        if (!awaitsCaption(photo)) continue;
-        const OvRect room = roomOf(photo);
-        const bool isOverLeft = room.x < safe.x - sameLine;
-        const bool isOverRight = room.x + room.w > safe.x + safe.w + sameLine;
-        if (isOverLeft || isOverRight) {
-            using enum TextAlignment;
-            photo.setTextAlignment(!isOverLeft ? left : !isOverRight ? right : centre);
-            photo.setTag(endOfWordsTag, toText(photo.getTextAlignment()));
-            continue;
-        }
-        const TagEntry* end = photo.getTagTable().find(endOfWordsTag);
-        if (end && end->value == toText(photo.getTextAlignment()))
-            photo.setTextAlignment(photo.getTextStyle().getStyle().defaultAlign);
-    }
-}
-
 /// Where words stand below a photo, or may stand later. Those can be as long as it is wide: no sticker is to
 /// move while somebody types.
 std::optional<OvRect> findRoomOfWords(const OvPageObject& photo) {
@@ -312,8 +288,27 @@ void bringCaptionsInside(OvPage& page, const OvRect& safe) {
     if (std::ranges::any_of(page.objects(), [&](const auto& photo) { return losesCaption(photo, safe); }))
         pullInside(page, safe);
     makeRoomForCaptions(page, safe);
-    alignComingWords(page, safe);
+    for (OvPageObject& photo : page.objects()) alignComingWords(photo, safe);
     keepStickersOffWords(page);
+}
+
+void alignComingWords(OvPageObject& photo, const OvRect& safe) {
+    if (!awaitsCaption(photo)) return;
+    // The user may have chosen another end since.
+    constexpr char endOfWordsTag[] = "endOfWords";
+    const auto toText = [](TextAlignment end) { return wxString::Format("%d", int(end)); };
+    const OvRect room = roomOf(photo);
+    const bool isOverLeft = room.x < safe.x - sameLine;
+    const bool isOverRight = room.x + room.w > safe.x + safe.w + sameLine;
+    if (isOverLeft || isOverRight) {
+        using enum TextAlignment;
+        photo.setTextAlignment(!isOverLeft ? left : !isOverRight ? right : centre);
+        photo.setTag(endOfWordsTag, toText(photo.getTextAlignment()));
+        return;
+    }
+    const TagEntry* end = photo.getTagTable().find(endOfWordsTag);
+    if (end && end->value == toText(photo.getTextAlignment()))
+        photo.setTextAlignment(photo.getTextStyle().getStyle().defaultAlign);
 }
 
 }  // namespace Ov

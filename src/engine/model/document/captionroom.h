@@ -2,6 +2,7 @@
 
 class OvDoc;
 class OvPage;
+class OvPageObject;
 class OvRect;
 
 namespace Ov {
@@ -18,5 +19,8 @@ void keepRoomForCaptions(const OvDoc& before, OvDoc& document);
 /// all others with them. Words that a photo may still get will stand on the page, too, if it has room below.
 /// No sticker of a template covers either.
 void bringCaptionsInside(OvPage& page, const OvRect& safe);
+/// Words that a photo may still get would end beyond the cut where it reaches over a side of the page: they
+/// will stand at its other end, or in its middle, until it has come inside.
+void alignComingWords(OvPageObject& photo, const OvRect& safe);
 
 }  // namespace Ov
