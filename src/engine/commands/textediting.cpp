@@ -62,6 +62,7 @@ void addTextBox(EditedSpread& spread, int page, const OvRect& box, const TextEdi
     // Only words are a step: an empty box would cost those that can be redone.
     spread.getView().endGesture();
     auto record = std::make_unique<CanvasCmdMovePageObjects>(spread);
+    const PageSelection selection = spread.getSelection();
     spread.clearSelection();
     const int index = addObject(spread, page, text);
     OvPageObject& added = *spread.getObject(page, index);
@@ -70,10 +71,10 @@ void addTextBox(EditedSpread& spread, int page, const OvRect& box, const TextEdi
     letEdit(editor, added, nullptr, *record);
     if (isEmptied(added)) {
         removeObject(spread, page, index);  // no more than that: styles may have been set meanwhile
+        spread.setSelection(selection);
     } else {
         submitCommand(std::move(record));
     }
-    // What was selected before no longer is.
     spread.getView().finish({.pages = {std::max(page, 0)}, .pictures = true});
 }
 

@@ -65,6 +65,12 @@ void mirrorLayout(EditedSpread& spread) {
         if (isHalf && !overlaps(object->getBoundsAt({}), document.getPageRectNoFlapRelative(page))) continue;
         const OvRect rect = object->getFramedRect();
         moveObjectBy(spread, {page, index, object}, 2 * (safe.x - rect.x) + safe.w - rect.w, 0);
+        // The words of a photo that reaches over a side of the page stand at its other end.
+        const bool isOverSide = rect.x < safe.x || rect.x + rect.w > safe.x + safe.w;
+        const TextAlignment end = object->getTextAlignment();
+        using enum TextAlignment;
+        if (isOverSide && object->isPicture() && end != centre)
+            object->setTextAlignment(end == left ? right : left);
     }
 }
 

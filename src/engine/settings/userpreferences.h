@@ -4,7 +4,6 @@
 #include <wx/gdicmn.h>
 #include <wx/string.h>
 
-#include <algorithm>
 #include <cstdint>
 #include <type_traits>
 
@@ -52,8 +51,8 @@ public:
     void setAdjustSelectionAsGroup(bool on) { set(adjustSelectionAsGroup, on); }
     /// Degrees.
     int32_t getRotationThreshold() const { return get(rotationThreshold); }
-    /// At least 1, since the toolkit's history can't do without a step.
-    int32_t getHistoryStates() const { return std::max(1, get(historyStates)); }
+    /// Never 0, since the toolkit's history can't do without a step. It keeps all of them for -1.
+    int32_t getHistoryStates() const { return get(historyStates) == 0 ? 1 : get(historyStates); }
     void setHistoryStates(int32_t count) { set(historyStates, count); }
     /// 10005 templates and themes, 10006 automatic layouts.
     int32_t getLastTimeViewedLayoutsPanel() const;

@@ -125,7 +125,7 @@ void putInPlace(OvPageObject& text, const OvRect& place, double height) {
     leaveRoom(text);
     giveRoom(text, place);
     if (isKept || textHeight(text) > height) keepInRoom(text, {height, false});
-    fitToShownText(text);
+    if (!text.isPlaceholder()) fitToShownText(text);  // an empty one can be clicked anywhere
 }
 
 /// What the user has written into the former template's texts goes on in this one's: where the same is asked
@@ -236,7 +236,9 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
         OvPageObject* added = add(*object);
         if (isExactly<OvText>(*added) && added->canMove() && hadPlace(*added)) texts.push_back(added);
     }
-    if (keepsTexts) putWordsInPlaces(texts, layout, target.safe);
+    // Templates don't know of a month or a week, which would lie under the words.
+    const bool hasDays = std::ranges::any_of(source.objects(), &OvPageObject::isCalendarObject);
+    if (keepsTexts && !hasDays) putWordsInPlaces(texts, layout, target.safe);
     return result;
 }
 

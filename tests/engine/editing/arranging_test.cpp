@@ -282,6 +282,14 @@ TEST(Arranging, MirroringLeavesWhatIsLockedOrSpanned) {
     EXPECT_EQ(book.find(2, "c").getRect().x, 182);
 }
 
+TEST(Arranging, MirroringKeepsWordsOnThePageWhereAPhotoReachesOverItsSide) {
+    EditedBook book;
+    OvPageObject& photo = book.add(2, "a", {250, 10, 45, 30});
+    photo.setTextAlignment(TextAlignment::left);
+    mirrorLayout(book.spread);
+    EXPECT_EQ(photo.getTextAlignment(), TextAlignment::right);
+}
+
 TEST(Arranging, MirroringMovesNothingToAnotherDate) {
     const PageObjects::Diary::WeekPerPage week;
     PageObjects::CalendarGrid month;

@@ -189,7 +189,7 @@ TEST(DecodingRoom, OfPicturesTooLargeForTheMachineOneIsReadAtATimeThePagesFirst)
             read("page");
         });
         isPageThere.wait(false);
-        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        std::this_thread::sleep_for(std::chrono::seconds(1));
         order.push_back("first");
     }
     thumbnail.join();

@@ -44,6 +44,8 @@ TEST(UserPreferences, ValuesOutOfRangeGiveTheDefault) {
 
     settings().setHistoryStates(0);
     EXPECT_EQ(settings().getHistoryStates(), 1) << "the first edit would end the program";
+    settings().setHistoryStates(-1);
+    EXPECT_EQ(settings().getHistoryStates(), -1) << "all of them";
     UserVarsWx::getInstance().deleteEntry("/HistoryStates");
 
     EXPECT_EQ(settings().getExportResolution(), 300u);

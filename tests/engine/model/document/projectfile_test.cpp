@@ -121,6 +121,7 @@ TEST_F(ProjectFile, OfAnEarlierBuildIsOpenedAndLosesNothing) {
         if (!isInPages) continue;
         position = now.find(line + "\n", position);
         ASSERT_NE(position, std::string::npos) << line;
+        position += line.size();
     }
 }
 
