@@ -54,6 +54,21 @@ void setSelectionAutoColourCorrection(EditedSpread& spread, bool on) {
     }
 }
 
+namespace {
+
+/// The words of a photo that reaches over one side of the page stand at its other end.
+void keepWordsOnPage(OvPageObject& photo, const OvRect& page) {
+    using enum TextAlignment;
+    const OvRect rect = photo.getFramedRect();
+    const bool isOverLeft = rect.x < page.x;
+    const bool isOverRight = rect.x + rect.w > page.x + page.w;
+    if (!photo.isPicture() || isOverLeft == isOverRight) return;
+    if (photo.getTextAlignment() == (isOverLeft ? left : right))
+        photo.setTextAlignment(isOverLeft ? right : left);
+}
+
+}  // namespace
+
 void mirrorLayout(EditedSpread& spread) {
     const OvDoc& document = spread.getDocument();
     const int page = spread.getCurrentPageIndex();
@@ -65,12 +80,7 @@ void mirrorLayout(EditedSpread& spread) {
         if (isHalf && !overlaps(object->getBoundsAt({}), document.getPageRectNoFlapRelative(page))) continue;
         const OvRect rect = object->getFramedRect();
         moveObjectBy(spread, {page, index, object}, 2 * (safe.x - rect.x) + safe.w - rect.w, 0);
-        // The words of a photo that reaches over a side of the page stand at its other end.
-        const bool isOverSide = rect.x < safe.x || rect.x + rect.w > safe.x + safe.w;
-        const TextAlignment end = object->getTextAlignment();
-        using enum TextAlignment;
-        if (isOverSide && object->isPicture() && end != centre)
-            object->setTextAlignment(end == left ? right : left);
+        keepWordsOnPage(*object, document.getPageRectRelative(page));
     }
 }
 

@@ -157,7 +157,7 @@ int replaceWithObject(EditedSpread& spread, int page, int targetIndex, const OvP
     copy->setObjectType(target.getObjectType());
     copy->copyLocks(target);
     replaceObject(spread, page, targetIndex, *copy, true);
-    alignComingWords(*spread.getObject(page, targetIndex), spread.getDocument().getSafeRect(page));
+    alignComingWords(*spread.getObject(page, targetIndex), spread.getDocument().getPageRectRelative(page));
     if (wasSpanned) spanAgain(spread, page, targetIndex);
     selectObject(spread, page, targetIndex);
 

@@ -111,10 +111,12 @@ bool hadPlace(const OvPageObject& text) {
 
 /// From the top of this place of a layout down to the next text or photo, or to the end of the page.
 double heightBelow(const OvRect& place, const OvPage& layout, const OvRect& safe) {
+    constexpr double rounding = 0.01;
     double end = std::max(safe.y + safe.h, place.y + place.h);
     for (const OvPageObject& object : layout.objects()) {
         const OvRect room = roomOf(object);
-        const bool liesBelow = room.y > place.y && room.x < place.x + place.w && place.x < room.x + room.w;
+        const bool liesBelow =
+            room.y > place.y + rounding && room.x < place.x + place.w && place.x < room.x + room.w;
         if (liesBelow && (isExactly<OvText>(object) || isPhotoOrPlace(object))) end = std::min(end, room.y);
     }
     return end - place.y;
@@ -238,7 +240,7 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
     }
     // Templates don't know of a month or a week, which would lie under the words.
     const bool hasDays = std::ranges::any_of(source.objects(), &OvPageObject::isCalendarObject);
-    if (keepsTexts && !hasDays) putWordsInPlaces(texts, layout, target.safe);
+    if (keepsTexts && !hasDays) putWordsInPlaces(texts, layout, room.layout.safe);
     return result;
 }
 

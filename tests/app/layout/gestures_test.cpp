@@ -300,7 +300,8 @@ TEST_F(Gestures, ADoubleClickOpensWhatBelongsToAPhotoItsCaptionAPageNumberAndThe
     numbering.allowed = numbering.enabled = true;
     numbering.position = PageNumberPosition::TopCentre;
     document().getDocType().setPageNumbering(numbering);
-    const Point onNumber{document().getMarginRectOnPage(2, 0).w / 2, 4};
+    const Point onNumber{document().getMarginRectOnPage(2, 0).w / 2,
+                         AppSettings::getInstance().getMarginBetweenPageNumberAndSafeAreaBorder() + 1.5};
     doubleClick(2, {20, 20});
     doubleClick(2, onNumber);
     m_frame->goToPage(0);

@@ -285,9 +285,13 @@ TEST(Arranging, MirroringLeavesWhatIsLockedOrSpanned) {
 TEST(Arranging, MirroringKeepsWordsOnThePageWhereAPhotoReachesOverItsSide) {
     EditedBook book;
     OvPageObject& photo = book.add(2, "a", {250, 10, 45, 30});
-    photo.setTextAlignment(TextAlignment::left);
-    mirrorLayout(book.spread);
-    EXPECT_EQ(photo.getTextAlignment(), TextAlignment::right);
+    for (const TextAlignment end : {TextAlignment::left, TextAlignment::right}) {
+        photo.setTextAlignment(end);
+        for (const TextAlignment inside : {TextAlignment::right, TextAlignment::left}) {
+            mirrorLayout(book.spread);
+            EXPECT_EQ(photo.getTextAlignment(), inside);
+        }
+    }
 }
 
 TEST(Arranging, MirroringMovesNothingToAnotherDate) {

@@ -253,19 +253,25 @@ TEST_F(TemplateDoc, WordsGoWhereTheSameIsAskedForAlsoBesideATextThatTheUserRemov
 }
 
 TEST_F(TemplateDoc, AGreetingThatMovesStaysOffThePhotoBelowItAndIsAsLargeAgainWhereItHasRoom) {
-    OvPage page = makePhotoPage({wide});
-    const wxString greeting = "A happy birthday to the best grandmother in all the world";
-    OvText& text = static_cast<OvText&>(*page.getObject(page.addObject(makeText(greeting))));
-    text.setTag(Doc::decorationTag, "Greetings");
-    writeIn(12, text);
-    Doc above = makeTemplate({{0, 6, 90, 60}}), beside = makeTemplate({left});
-    above.page.addObject(makeText("Greetings", {0, 0, 40, 5}));
-    beside.page.addObject(makeText("Greetings", {150, 0, 40, 5}));
-    page = above.applyToPage(page, area, false);
-    const OvRect words = named(page, greeting).getRect();
-    EXPECT_LE(words.y + words.h, 6.1);
-    page = beside.applyToPage(page, area, false);
-    EXPECT_EQ(named(page, greeting).getTextStyle().getStyle().size, 12);
+    for (const double share : {1.0, 0.71}) {  // of the page for which the templates were made
+        const auto scaled = [share](const OvRect& rect) {
+            return OvRect(rect.x * share, rect.y * share, rect.w * share, rect.h * share);
+        };
+        const PageArea target{scaled(area.safe), scaled(area.page), scaled(area.bleed)};
+        OvPage page = makePhotoPage({wide});
+        const wxString greeting = "A happy birthday to the best grandmother in all the world";
+        OvText& text = static_cast<OvText&>(*page.getObject(page.addObject(makeText(greeting))));
+        text.setTag(Doc::decorationTag, "Greetings");
+        writeIn(8, text);
+        Doc above = makeTemplate({{0, 6, 90, 60}}), beside = makeTemplate({left});
+        above.page.addObject(makeText("Greetings", {0, 0, 40, 5}));
+        beside.page.addObject(makeText("Greetings", {150, 0, 40, 5}));
+        page = above.applyToPage(page, target, false);
+        const OvRect words = named(page, greeting).getRect();
+        EXPECT_LE(words.y + words.h, named(page, "a").getFramedRect().y + 0.1);
+        page = beside.applyToPage(page, target, false);
+        EXPECT_EQ(named(page, greeting).getTextStyle().getStyle().size, 8);
+    }
 }
 
 TEST_F(TemplateDoc, TheStickersOfASavedPageGoWithItsLayout) {

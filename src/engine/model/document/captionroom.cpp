@@ -292,14 +292,14 @@ void bringCaptionsInside(OvPage& page, const OvRect& safe) {
     keepStickersOffWords(page);
 }
 
-void alignComingWords(OvPageObject& photo, const OvRect& safe) {
+void alignComingWords(OvPageObject& photo, const OvRect& page) {
     if (!awaitsCaption(photo)) return;
     // The user may have chosen another end since.
     constexpr char endOfWordsTag[] = "endOfWords";
     const auto toText = [](TextAlignment end) { return wxString::Format("%d", int(end)); };
     const OvRect room = roomOf(photo);
-    const bool isOverLeft = room.x < safe.x - sameLine;
-    const bool isOverRight = room.x + room.w > safe.x + safe.w + sameLine;
+    const bool isOverLeft = room.x < page.x - sameLine;
+    const bool isOverRight = room.x + room.w > page.x + page.w + sameLine;
     if (isOverLeft || isOverRight) {
         using enum TextAlignment;
         photo.setTextAlignment(!isOverLeft ? left : !isOverRight ? right : centre);

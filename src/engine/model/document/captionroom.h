@@ -21,6 +21,6 @@ void keepRoomForCaptions(const OvDoc& before, OvDoc& document);
 void bringCaptionsInside(OvPage& page, const OvRect& safe);
 /// Words that a photo may still get would end beyond the cut where it reaches over a side of the page: they
 /// will stand at its other end, or in its middle, until it has come inside.
-void alignComingWords(OvPageObject& photo, const OvRect& safe);
+void alignComingWords(OvPageObject& photo, const OvRect& page);
 
 }  // namespace Ov
