@@ -6,6 +6,7 @@
 #include "app/controller/testwindow.h"
 #include "app/dialogs/checks/missingphotodialog.h"
 #include "app/dialogs/checks/photolocationdialog.h"
+#include "engine/commands/edits.h"
 #include "engine/editing/editedspread.h"
 #include "engine/editing/missingcontent.h"
 #include "engine/library/thumblist.h"
@@ -205,6 +206,24 @@ TEST_F(MissingPhotos, WhatIsFoundForAPageIsFoundForTheWholeBook) {
     move("s.jpg", "coast/s.jpg");
     m_frame->goToPage(2);  // whose photo nobody is asked about any more
     EXPECT_TRUE(waitUntil([&] { return m_frame->isPhotoUsed(m_folder + "coast/s.jpg"); }));
+}
+
+TEST_F(MissingPhotos, AreNotAskedForBetweenUndoAndRedo) {
+    const auto letChecksEnd = [] {
+        const wxStopWatch watch;
+        waitUntil([&] { return watch.Time() > 500; });
+    };
+    m_frame->allowPageChecks();
+    m_frame->goToPage(1);
+    changePages(m_frame->getSpread(),
+                [](EditedSpread& spread) { spread.getPage(1).getObject(0)->moveHorizontally(5); });
+    letChecksEnd();
+    move("sea/a.jpg", "a.jpg");
+    choose(*m_frame, wxID_UNDO);
+    letChecksEnd();
+    EXPECT_EQ(book().getPage(1).getObject(0)->getRect().x, 10);
+    choose(*m_frame, wxID_REDO);
+    EXPECT_EQ(book().getPage(1).getObject(0)->getRect().x, 15);
 }
 
 TEST_F(MissingPhotos, EscapeCountsForAllThatAreMissingAtThatMoment) {
