@@ -4,6 +4,7 @@
 #include "engine/editing/spans.h"
 #include "engine/model/calendar/daycells.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/captionroom.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
@@ -81,6 +82,7 @@ void mirrorLayout(EditedSpread& spread) {
         const OvRect rect = object->getFramedRect();
         moveObjectBy(spread, {page, index, object}, 2 * (safe.x - rect.x) + safe.w - rect.w, 0);
         keepWordsOnPage(*object, document.getPageRectRelative(page));
+        alignComingWords(*object, document.getPageRectRelative(page));
     }
 }
 

@@ -170,6 +170,8 @@ void swapObjects(EditedSpread& spread, int page, int first, int second) {
     const bool firstWasSpanned = unspan(spread, page, first);
     const bool secondWasSpanned = unspan(spread, page, second);
     spread.getPage(page).swapObjects(first, second);
+    for (const int index : {first, second})
+        alignComingWords(*spread.getObject(page, index), spread.getDocument().getPageRectRelative(page));
     if (firstWasSpanned) spanAgain(spread, page, first);
     if (secondWasSpanned) spanAgain(spread, page, second);
 }

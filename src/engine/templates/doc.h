@@ -24,8 +24,8 @@ struct SaveOptions {
 /// Whether a text on the page is the user's: neither empty nor still as a template brought it.
 bool hasWrittenText(const OvPage& page);
 
-/// Marks the embellishments and texts of a layout as its own, as the templates that the program comes with
-/// have it.
+/// Marks the embellishments, texts and locks of a layout as its own, as the templates that the program comes
+/// with have it.
 void markDecoration(OvPage& layout);
 
 /// One page layout. A plain value; any thread may use its own or read a shared one.

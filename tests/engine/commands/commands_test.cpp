@@ -15,6 +15,7 @@
 #include "engine/editing/clipboard.h"
 #include "engine/editing/editedbook.h"
 #include "engine/editing/filling.h"
+#include "engine/editing/placing.h"
 #include "engine/editing/queries.h"
 #include "engine/editing/spacing.h"
 #include "engine/editing/spans.h"
@@ -264,6 +265,18 @@ TEST(Commands, WordsBelowAPhotoThatReplacesOneOverTheSideOfThePageAreNotCutOff) 
         EXPECT_TRUE(encloses(page, findDrawnWords(photo))) << x;
         book.document.getPage(2).flush();
     }
+}
+
+TEST(Commands, WordsBelowPhotosThatChangePlacesAreNotCutOff) {
+    EditedBook book;
+    const OvRect page = book.document.getPageRectRelative(2);
+    book.add(2, "inside", {10, 50, 90, 60});
+    book.add(2, "over the side", {page.x + page.w - 87, 50, 90, 60});
+    swapObjects(book.spread, 2, 0, 1);
+    OvPageObject& photo = book.find(2, "inside");
+    photo.setText("14 July");
+    fitTextHeight(photo);
+    EXPECT_TRUE(encloses(page, findDrawnWords(photo)));
 }
 
 TEST(Commands, ABackgroundReplacesTheOldOneAndIsClearedOnlyWhereThereIsRoom) {
