@@ -5,6 +5,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/page/decoration.h"
 #include "engine/settings/appsettings.h"
 #include "engine/text/textstylecustom.h"
 
@@ -29,7 +30,12 @@ constexpr ObjectLock locksOfPictures[] = {&Locks::lockCrop,
                                           &Locks::lockReplaceMode,
                                           &Locks::lockDeletePlaceholder};
 
+void claimLocks(OvPageObject& object) {
+    if (object.getTagTable().find(templateLockTag)) object.setTag(templateLockTag, {});
+}
+
 void setLock(OvPageObject& object, ObjectLock lock, bool on) {
+    claimLocks(object);
     if (on && lock == &Locks::lockMove) object.lockResize = true;
     if (on && lock == &Locks::lockFont)
         object.setTextStyle(std::make_shared<TextStyleCustom>(object.getTextStyle().getStyle()));
@@ -103,6 +109,7 @@ void setLocksInPage(EditedSpread& spread, LockedKind kind, bool on) {
     for (const int page : spread.getShownPages()) {
         for (OvPageObject& object : spread.getPage(page).objects()) {
             if (!isOfKind(object, kind)) continue;
+            claimLocks(object);
             for (const ObjectLock lock : locksOfTexts) object.*lock = on;
             if (!object.isText()) {
                 for (const ObjectLock lock : locksOfPictures) object.*lock = on;

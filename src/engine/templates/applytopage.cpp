@@ -1,5 +1,6 @@
 // Pouring the content of a page into a template.
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 
 #include "engine/media/store.h"
@@ -36,6 +37,20 @@ void dropWhatIsGone(OvPage& layout) {
             layout.deleteObject(i);
         }
     }
+}
+
+/// What is locked on the page may have come with such a layout before, and isn't to lie there twice.
+bool isAmong(const std::vector<const OvPageObject*>& kept, const OvPageObject& object) {
+    const auto contentOf = [](const OvPageObject& each) {
+        const auto* picture = asExactly<OvPicture>(each);
+        return picture ? picture->getImageReference().location : each.getDefaultText();
+    };
+    const OvRect rect = object.getRect();
+    return std::ranges::any_of(kept, [&](const OvPageObject* own) {
+        const bool isInPlace = std::hypot(own->getRect().x - rect.x, own->getRect().y - rect.y) <
+                               0.1;  // texts change their height
+        return isInPlace && typeid(*own) == typeid(object) && contentOf(*own) == contentOf(object);
+    });
 }
 
 const OvPageObject* backgroundOf(const OvPage& page) {
@@ -209,7 +224,7 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
         result.addObject(*background);
         if (!isSpanned(*background)) result.fitBackground(target.bleed);
     }
-    std::vector<const OvPageObject*> below, rest, above;
+    std::vector<const OvPageObject*> below, rest, above, locked;
     for (int i = source.hasBackground() ? 1 : 0; i < source.getObjectCount(); ++i) {
         const OvPageObject& object = *source.getObject(i);
         if (isPlaced.contains(i)) continue;
@@ -219,6 +234,7 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
                 ? !keepsTexts
                 : isEmptyPlace || (object.getTagTable().find(decorationTag) && !isSpanned(object));
         if (goes && !outlivesLayouts(object)) continue;
+        if (goes) locked.push_back(&object);
         const bool isUnder = isStaying(object) || isEmptyPlace ||
                              (object.isEmbellishment() && liesUnderPhotos(source, object));
         (isUnder ? below : isPhotoOrPlace(object) ? rest : above).push_back(&object);
@@ -231,7 +247,8 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
     for (const OvPageObject* photo : rest) standing.insert(standing.begin(), add(*photo));
     standInRows(standing, room.rest);
     for (const OvPageObject& object : layout.objects()) {
-        if (!object.isBackground() && !(keepsTexts && isExactly<OvText>(object))) add(object);
+        const bool isLeftOut = object.isBackground() || (keepsTexts && isExactly<OvText>(object));
+        if (!isLeftOut && !isAmong(locked, object)) add(object);
     }
     std::vector<OvPageObject*> texts;
     for (const OvPageObject* object : above) {

@@ -186,6 +186,7 @@ TEST_F(TemplateDoc, WhatIsLockedOnThePageOutlivesAllTemplatesAndWhatATemplateLoc
 
     OvPage page = doc.applyToPage(makePhotoPage({wide}), area);
     lock(page);
+    EXPECT_EQ(doc.applyToPage(page, area).getObjectCount(), 4) << "the same template again";
     for (const Doc& next : {makeTemplate({left}), locking, makeTemplate({right})}) {
         page = next.applyToPage(page, area);
         EXPECT_EQ(named(page, "card-cream").getRect(), sticker.getRect());

@@ -7,11 +7,13 @@ namespace Ov {
 /// What a template brings under this tag is part of its design: it goes when the next template comes.
 inline constexpr char decorationTag[] = "templateDecoration";
 /// What a template has locked itself is kept from the user's hands, but not from the next template.
+/// Whoever locks it by hand takes the mark away.
 inline constexpr char templateLockTag[] = "templateLock";
 
 /// Whoever made the page wants it to stay there, whatever layout comes.
 inline bool outlivesLayouts(const OvPageObject& object) {
-    return object.lockDelete && !object.getTagTable().find(templateLockTag);
+    const TagEntry* ofTemplate = object.getTagTable().find(templateLockTag);
+    return object.lockDelete && (!ofTemplate || ofTemplate->value.empty());
 }
 
 }  // namespace Ov
