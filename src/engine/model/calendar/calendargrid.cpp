@@ -48,6 +48,7 @@ double titleShift(const CalendarGridStyle& style, const TextStyleDef& font, doub
 
 /// A month's name that is wider than its place would break into the year below it: it gets smaller letters.
 TextStyleDef onOneLine(const wxString& label, TextStyleDef font, double width) {
+    if (wrapPageText(label, font, width).size() <= 1) return font;  // the search is slow for every repaint
     font.size = findFittingSize(label, font, width, totalLineHeight(wrapPageText("X", font, width)));
     return font;
 }
