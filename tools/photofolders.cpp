@@ -5,7 +5,6 @@
 #include <wx/filename.h>
 
 #include <filesystem>
-#include <list>
 
 #include "engine/image/magickimage.h"
 #include "engine/work/parallel.h"
@@ -104,7 +103,7 @@ void drawPeople(Magick::Image& photo, int number) {
     const double width = double(photo.columns()), height = double(photo.rows());
     const int count = 1 + number % (width > height ? 3 : 2);
     const double head = std::min(width / (count * 4.2), height / 6.5);
-    std::list<Magick::Drawable> drawing{Magick::DrawableStrokeColor("none")};
+    Magick::DrawableList drawing{Magick::DrawableStrokeColor("none")};
     const auto colour = [&](const char* name) { drawing.push_back(Magick::DrawableFillColor(name)); };
     const auto oval = [&](double x, double y, double across, double down) {
         drawing.push_back(Magick::DrawableEllipse(x, y, across, down, 0, 360));
@@ -132,8 +131,8 @@ void drawPeople(Magick::Image& photo, int number) {
 /// A conversation, as people keep of their phones.
 Magick::Image drawScreenshot(int number, Size size) {
     Magick::Image screen(Magick::Geometry(size.width, size.height), Magick::Color("#f4f1ec"));
-    std::list<Magick::Drawable> drawing{Magick::DrawableFillColor("#2f6f73"),
-                                        Magick::DrawableRectangle(0, 0, size.width, 260)};
+    Magick::DrawableList drawing{Magick::DrawableFillColor("#2f6f73"),
+                                 Magick::DrawableRectangle(0, 0, size.width, 260)};
     int y = 340;
     for (int line = number; y < size.height - 500; ++line) {
         const int height = 130 + line * 53 % 190;

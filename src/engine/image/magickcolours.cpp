@@ -29,14 +29,6 @@ Colours coloursOf(const Magick::Image& image) {
     }
 }
 
-void setProfile(Magick::Image& image, const std::vector<uint8_t>& data) {
-    image.modifyImage();
-    MagickCore::StringInfo* text = MagickCore::AcquireStringInfo(data.size());
-    MagickCore::SetStringInfoDatum(text, data.data());
-    MagickCore::SetImageProfile(image.image(), "icc", text);
-    MagickCore::DestroyStringInfo(text);
-}
-
 std::shared_ptr<const ColourTransform> findTransform(Colours colours, const std::vector<uint8_t>& source,
                                                      const std::vector<uint8_t>& destination, bool black) {
     using From = ColourTransform::Source;
@@ -53,17 +45,11 @@ void convertCmyk(Magick::Image& image, const ColourTransform& transform) {
     Ov::Image result(int(columns), int(image.rows()));
     std::vector<uint8_t> inks(columns * 4);
     for (int y = 0; y < result.height(); ++y) {
-        const Magick::PixelPacket* samples = image.getConstPixels(0, y, columns, 1);
-        const Magick::IndexPacket* black = image.getConstIndexes();
-        if (!samples || !black) return;
-        for (size_t x = 0; x < columns; ++x) {
-            const Magick::Quantum values[] = {samples[x].red, samples[x].green, samples[x].blue, black[x]};
-            for (int ink = 0; ink < 4; ++ink) inks[x * 4 + ink] = uint8_t(values[ink] / 257);
-        }
+        readInks(image, y, inks.data());
         std::fill_n(result.row(y), columns, 0xff000000);
         transform.convert(reinterpret_cast<const uint32_t*>(inks.data()), result.row(y), columns);
     }
-    MagickCore::SetImageColorspace(image.image(), MagickCore::sRGBColorspace);
+    relabelColourSpace(image, Magick::sRGBColorspace);
     for (int y = 0; y < result.height(); ++y) writeRow(image, y, result.row(y));
 }
 
@@ -80,7 +66,7 @@ void MagickImage::iccProfile(const ColourProfile& profile) {
     const std::vector<uint8_t> current = getIccProfile();
     if (profile.profileData.empty() || current == profile.profileData) return;
     if (current.empty()) {
-        setProfile(*this, profile.profileData);
+        relabelProfile(*this, profile.profileData);
         return;
     }
     const Colours colours = coloursOf(*this);
@@ -92,17 +78,12 @@ void MagickImage::iccProfile(const ColourProfile& profile) {
         return;
     }
     if (colours == Colours::cmyk) {
-        modifyImage();
         convertCmyk(*this, *transform);
     } else {
-        if (colours == Colours::grey) {
-            modifyImage();
-            MagickCore::SetImageColorspace(image(), MagickCore::sRGBColorspace);
-        }
         changePixels(*this,
                      [&](uint32_t* pixels, size_t count, int) { transform->convert(pixels, pixels, count); });
     }
-    setProfile(*this, profile.profileData);
+    relabelProfile(*this, profile.profileData);
 }
 
 void MagickImage::takeProfileFromExif() {

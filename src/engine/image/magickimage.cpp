@@ -39,7 +39,7 @@ namespace {
 MagickImage::MagickImage(const Ov::Image& image) {
     if (!image.isOk()) return;
     size(Magick::Geometry(size_t(image.width()), size_t(image.height())));
-    matte(true);
+    addAlpha(*this);
     prepareForWriting(*this);
     for (int y = 0; y < image.height(); ++y) writeRow(*this, y, image.row(y));
 }
@@ -65,16 +65,19 @@ void MagickImage::resize(const Magick::Geometry& geometry, double blur) {
     // The library's own takes ten times as long, but knows all filters and inks.
     const bool ours = blur == 1.0 && hasPlainColours(*this) &&
                       (filterType() == Magick::UndefinedFilter || filterType() == Magick::LanczosFilter);
+    if (!ours) {
+        artifact("filter:blur", wxString::FromCDouble(blur).utf8_string());
+        Magick::Image::resize(geometry);
+        return m_room.reset();
+    }
     const Magick::Image source(*this);
+    prepareForWriting(*this);  // because no palette would fit an empty canvas
     MagickCore::ExceptionInfo* problem = MagickCore::AcquireExceptionInfo();
-    MagickCore::Image* result =
-        ours ? MagickCore::CloneImage(source.constImage(), width, height, MagickCore::MagickTrue, problem)
-             : MagickCore::ResizeImage(source.constImage(), width, height, filterType(), blur, problem);
-    if (result) replaceImage(result);
+    MagickCore::Image* canvas =
+        MagickCore::CloneImage(constImage(), width, height, MagickCore::MagickTrue, problem);
+    if (canvas) replaceImage(canvas);
     Magick::throwException(problem, quiet());
     MagickCore::DestroyExceptionInfo(problem);
-    if (!ours) return m_room.reset();
-    prepareForWriting(*this);
     Ov::resample(
         {int(source.columns()), int(source.rows())},
         [&](int row, uint32_t* pixels) { readRow(source, row, pixels); }, {int(width), int(height)},
@@ -144,7 +147,7 @@ void MagickImage::multiplyAlphaByMask(const MagickImage& mask) {
     }
     const Magick::Image plain = withPlainColours(mask);
     std::vector<uint32_t> line(columns());
-    matte(true);
+    addAlpha(*this);
     changePixels(*this, [&](uint32_t* pixels, size_t count, int row) {
         readRow(plain, row, line.data());
         for (size_t i = 0; i < count; ++i) Ov::multiplyAlpha(pixels + i, 1, alphaOf(line[i]));
@@ -152,10 +155,8 @@ void MagickImage::multiplyAlphaByMask(const MagickImage& mask) {
 }
 
 void MagickImage::setBackgroundColour(uint8_t red, uint8_t green, uint8_t blue, uint8_t opacity) {
-    const uint32_t colour = makePixel(red, green, blue, 255 - opacity);
-    Magick::PixelPacket sample;
-    fromPixels(&colour, 1, &sample);
-    backgroundColor(Magick::Color(sample));
+    const wxString colour = wxString::Format("#%02x%02x%02x%02x", red, green, blue, 255 - opacity);
+    backgroundColor(Magick::Color(colour.utf8_string()));
 }
 
 void MagickImage::applyTone(int tone, const OvColour& colour1, const OvColour& colour2) {
@@ -172,7 +173,7 @@ void MagickImage::adjustSaturation(int saturation) {
 void MagickImage::applyEffects(const ImageEffects& effects) {
     const bool translucent = effects.opacity != 256;
     if (!translucent && !effects.isActive()) return;
-    if (translucent) matte(true);
+    if (translucent) addAlpha(*this);
     changePixels(*this, [&](uint32_t* pixels, size_t count, int) {
         applyColourEffects(pixels, count, effects);
         if (translucent) Ov::multiplyAlpha(pixels, count, effects.opacity);

@@ -113,7 +113,7 @@ TEST(Thumb, TurnedTiffFilesStandUpright) {
               {Magick::BottomRightOrientation, "100x75 bottom right"},
               {Magick::RightTopOrientation, "75x100 top right"}}) {
             MagickImage image(markedImage(400, 300));
-            image.matte(false);
+            image.type(Magick::TrueColorType);
             image.compressType(compression);
             image.orientation(orientation);
             const wxString path = wxString::Format("%s/%d%d.tif", folder, compression, orientation);
