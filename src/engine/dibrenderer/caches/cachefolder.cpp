@@ -6,6 +6,8 @@
 
 #include "engine/core/md5.h"
 #include "engine/core/texts.h"
+#include "engine/media/imagereference.h"
+#include "engine/media/photofiles.h"
 #include "engine/platform/utf8.h"
 
 namespace fs = std::filesystem;
@@ -39,11 +41,12 @@ int64_t lengthOf(const wxString& path) {
     return error ? -1 : int64_t(length);
 }
 
-std::optional<uint32_t> toCacheSeconds(const wxDateTime& photoTime) {
+std::optional<uint32_t> toCacheSeconds(const ImageReference& photo, const wxDateTime& photoTime) {
     if (!photoTime.IsValid()) return {};
     const int64_t seconds = photoTime.GetValue().GetValue() / 1000;
     if (seconds < 0 || seconds >= std::numeric_limits<uint32_t>::max()) return {};
-    return uint32_t(seconds);
+    constexpr uint32_t far = 2654435761;  // so that no later time makes up for a smaller size
+    return uint32_t(seconds) + (photo.isFile() ? uint32_t(Media::findPhotoFile(photo.path).size) * far : 0);
 }
 
 }  // namespace Ov

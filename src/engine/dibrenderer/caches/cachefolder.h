@@ -7,6 +7,8 @@
 #include <optional>
 #include <set>
 
+class ImageReference;
+
 namespace Ov {
 
 // What the caches on disk have in common.
@@ -21,7 +23,8 @@ void deleteFilesExcept(const wxString& folder, const std::set<wxString>& names);
 /// -1 when there is no such file.
 int64_t lengthOf(const wxString& path);
 
-/// A photo's time as the caches store it; none when it has no time that they could.
-std::optional<uint32_t> toCacheSeconds(const wxDateTime& photoTime);
+/// A photo's time as the caches store it, moved by the size of its file: two that were copied within one
+/// second may change names. None when it has no time that they could store.
+std::optional<uint32_t> toCacheSeconds(const ImageReference& photo, const wxDateTime& photoTime);
 
 }  // namespace Ov

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/core/exceptiontext.h"
+#include "engine/dibrenderer/caches/cachefolder.h"
 #include "engine/dibrenderer/caches/imagecachekey.h"
 #include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/dibrenderer/screenpicture.h"
@@ -201,12 +202,13 @@ void CanvasImageCache::load(const OvPicture& picture, int request) {
 bool CanvasImageCache::show(const OvPicture& picture, int request, const std::shared_ptr<const Image>& image,
                             const wxDateTime& photoTime) {
     const auto finished = withEffects(image, picture.imageEffects);
+    const auto seconds = toCacheSeconds(picture.getImageReference(), photoTime);
     std::vector<wxEvtHandler*> windows;
     {
         const std::lock_guard lock(m_mutex);
         const auto loading = m_loading.find(makeImageCacheKey(picture));
         if (loading == m_loading.end() || loading->second.request != request) return false;
-        m_memory[loading->first] = {photoOf(picture), image, photoTime};
+        m_memory[loading->first] = {photoOf(picture), image, seconds};
         m_loading.erase(loading);
         for (const Source* source : m_sources) {
             if (!source->shows(photoOf(picture))) continue;
@@ -222,12 +224,13 @@ std::shared_ptr<const Image> CanvasImageCache::findDecoded(const OvPicture& pict
     const auto item = itemOf(picture);
     if (!item) return nullptr;
     const wxDateTime photoTime = item->getModificationTime();
+    const auto seconds = toCacheSeconds(picture.getImageReference(), photoTime);
     {
         const std::lock_guard lock(m_mutex);
         const auto known = m_memory.find(makeImageCacheKey(picture));
         if (known != m_memory.end() && !isIncompatiblePicture(known->second.image) &&
             // Of a missing photo this is all there is.
-            (!photoTime.IsValid() || isOfTime(known->second, photoTime)))
+            (!seconds || known->second.seconds == seconds))
             return known->second.image;
     }
     return findOnDisk(picture, item.get(), photoTime);
@@ -238,10 +241,6 @@ std::shared_ptr<const Image> CanvasImageCache::findOnDisk(const OvPicture& pictu
                                                           const wxDateTime& photoTime) {
     const auto image = m_disk.get(picture, photoTime);
     return image && (!item || suitsCanvas(*image, *item)) ? image : nullptr;
-}
-
-bool CanvasImageCache::isOfTime(const Decoded& decoded, const wxDateTime& photoTime) {
-    return decoded.photoTime.IsValid() && decoded.photoTime == photoTime;
 }
 
 // ---- Forgetting
@@ -268,12 +267,13 @@ void CanvasImageCache::removeEffectsImage(const OvPicture& picture) {
 
 bool CanvasImageCache::invalidatePicture(const OvPicture& picture) {
     const auto item = itemOf(picture);
-    const wxDateTime photoTime = item ? item->getModificationTime() : wxDateTime();
-    if (!photoTime.IsValid()) return false;
+    const auto seconds =
+        toCacheSeconds(picture.getImageReference(), item ? item->getModificationTime() : wxDateTime());
+    if (!seconds) return false;
     const std::lock_guard lock(m_mutex);
     const bool hasChanged = std::ranges::any_of(m_memory, [&](const auto& entry) {
         const Decoded& decoded = entry.second;
-        return decoded.photo == photoOf(picture) && !isOfTime(decoded, photoTime);
+        return decoded.photo == photoOf(picture) && decoded.seconds != seconds;
     });
     if (hasChanged) forgetPhoto(picture);
     return hasChanged;

@@ -53,14 +53,12 @@ private:
     struct Decoded {
         wxString photo;
         std::shared_ptr<const Image> image;
-        wxDateTime photoTime;  // before it was read; none when the picture should soon be read again
+        std::optional<uint32_t> seconds;  // the photo's time; none when the picture should soon be read again
     };
     struct Loading {
         wxString photo;
         int request = 0;
     };
-
-    static bool isOfTime(const Decoded& decoded, const wxDateTime& photoTime);
 
     CanvasImageCache();
     std::shared_ptr<const Image> getImage(const OvPicture& picture, bool load, Source& source);

@@ -126,7 +126,7 @@ void ImageDiskCache::close() {
 }
 
 std::shared_ptr<Image> ImageDiskCache::get(const OvPicture& picture, const wxDateTime& photoTime) {
-    const auto seconds = toCacheSeconds(photoTime);
+    const auto seconds = toCacheSeconds(picture.getImageReference(), photoTime);
     if (!seconds) return nullptr;
     Entry entry;
     {
@@ -148,7 +148,7 @@ std::shared_ptr<Image> ImageDiskCache::get(const OvPicture& picture, const wxDat
 }
 
 void ImageDiskCache::put(const OvPicture& picture, const Image& image, const wxDateTime& photoTime) {
-    const auto seconds = toCacheSeconds(photoTime);
+    const auto seconds = toCacheSeconds(picture.getImageReference(), photoTime);
     if (!seconds || !image.isOk()) return;
     const wxString key = makeImageCacheKey(picture);
     const Entry entry{picture.getImageReference().location,

@@ -113,10 +113,12 @@ bool LibraryThumbCache::hasThumbnail(const ImageReference& photo) {
 }
 
 bool LibraryThumbCache::isCurrent(const ImageReference& photo, const wxDateTime& photoTime) {
-    const auto seconds = toCacheSeconds(photoTime);
+    const auto seconds = toCacheSeconds(photo, photoTime);
     const std::lock_guard lock(m_mutex);
     const Thumbnail* thumbnail = find(photo);
-    return seconds && thumbnail && thumbnail->seconds == *seconds;
+    if (!seconds || !thumbnail) return false;
+    // Former versions left out the size. A photo that passed for changed would lose the user's turn.
+    return thumbnail->seconds == *seconds || thumbnail->seconds == toCacheSeconds({}, photoTime);
 }
 
 const LibraryThumbCache::Thumbnail* LibraryThumbCache::find(const ImageReference& photo) {
@@ -128,7 +130,7 @@ const LibraryThumbCache::Thumbnail* LibraryThumbCache::find(const ImageReference
 
 void LibraryThumbCache::putThumbnail(const ImageReference& photo, const Image& image,
                                      const wxDateTime& photoTime) {
-    const auto seconds = toCacheSeconds(photoTime);
+    const auto seconds = toCacheSeconds(photo, photoTime);
     if (!seconds || !image.isOk()) return;
     constexpr int quality = 90;
     const std::vector<uint8_t> jpeg = encodeJpeg(image, quality);

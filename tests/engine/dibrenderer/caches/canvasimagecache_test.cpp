@@ -15,6 +15,8 @@
 namespace Ov {
 namespace {
 
+namespace fs = std::filesystem;
+
 class Window : public PhotoWindow {
 public:
     /// Of the first picture.
@@ -140,6 +142,19 @@ TEST_F(CanvasImageCacheTest, NoticesChangedPhotos) {
     EXPECT_EQ(window.images[0]->width(), 300) << "painting has asked for a file";
     EXPECT_FALSE(cache.findDecoded(picture)) << "which thumbnails would keep";
     EXPECT_TRUE(cache.invalidatePicture(picture));
+    window.paint();
+    EXPECT_TRUE(window.waitForWidth(200));
+}
+
+TEST_F(CanvasImageCacheTest, NoticesPhotosOfOneSecondThatHaveSwappedTheirNames) {
+    takePhoto("a.jpg", 300);
+    takePhoto("b.jpg", 200);
+    fs::last_write_time(pathOf("b.jpg").utf8_string(), fs::last_write_time(pathOf("a.jpg").utf8_string()));
+    Window window;
+    window.show({place("a.jpg")});
+    ASSERT_TRUE(window.waitForWidth(300));
+    fs::rename(pathOf("b.jpg").utf8_string(), pathOf("a.jpg").utf8_string());
+    EXPECT_TRUE(cache.invalidatePicture(place("a.jpg")));
     window.paint();
     EXPECT_TRUE(window.waitForWidth(200));
 }

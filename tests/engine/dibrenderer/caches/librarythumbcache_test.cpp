@@ -73,6 +73,15 @@ TEST_F(LibraryThumbCacheTest, KnowsThePhotosOfAllFolders) {
     EXPECT_TRUE(cache.hasThumbnail(photo("sea/1.jpg"))) << "which says that the photo has changed";
 }
 
+TEST_F(LibraryThumbCacheTest, TellsPhotosOfOneSecondApartThatHaveSwappedTheirNames) {
+    LibraryThumbCache cache(cacheFolder());
+    add(cache, "sea/1.jpg", red);
+    const auto time = fs::last_write_time(pathOf("sea/1.jpg").utf8_string());
+    save("sea/1.jpg", {1, 2});
+    fs::last_write_time(pathOf("sea/1.jpg").utf8_string(), time);
+    EXPECT_FALSE(cache.getThumbnail(photo("sea/1.jpg")));
+}
+
 TEST_F(LibraryThumbCacheTest, KeepsMostThumbnailsAcrossACrash) {
     LibraryThumbCache cache(cacheFolder());
     constexpr int count = 50;
