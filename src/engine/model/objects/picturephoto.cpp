@@ -11,6 +11,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/photocut.h"
 #include "engine/model/objects/coveredplace.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/pageimage.h"
@@ -27,6 +28,7 @@ namespace {
 
 constexpr double photoSide = 127;  // millimetres, of the longer side
 constexpr double sameProportions = 0.005;
+constexpr double nearlyAll = 0.9;  // of its place, where the program has cropped a photo to that
 
 std::shared_ptr<const Ov::Media::ImageItem> itemOf(const wxString& location) {
     return Ov::Media::Store::instance().getImageItem(location);
@@ -153,7 +155,11 @@ bool OvPicture::matchPhotoAspect(bool fullSize) {
     if (hasProportionsOf(old, *size)) return false;
     const double proportion = size->width / size->height;
     const double oldProportion = old.w / old.h;
-    const std::optional<OvRect> covered = Ov::getCoveredPlace(*this);
+    const OvRect shown = getRect();
+    const bool isCropped = !isUncropped();
+    const bool keepsPlace =
+        Ov::getCoveredPlace(*this) || (isCropped && (Ov::hasOwnCrop(*this) || hasKritterFrame()));
+    const bool isCutByPage = Ov::isCutByPage(*this);
 
     const auto document = Ov::currentDocument();
     m_originalRect = fitted(*size, document ? usualSide(document->getDocType().getPageFormat()) : photoSide);
@@ -167,7 +173,16 @@ bool OvPicture::matchPhotoAspect(bool fullSize) {
     photo.y += (old.h - photo.h) / 2;
     setStoredRect(photo);
     resetCrop();
-    if (covered) cover(*covered);
+    if (isCutByPage) {
+        Ov::coverPage(*this, [&] { cover(shown); });
+        return true;
+    }
+    // Nobody knows which sides were trimmed, so about the same part shows.
+    const double width = std::min(shown.w, photo.w);
+    const double height = std::min(shown.h, photo.h);
+    setSize({std::clamp(shown.x - photo.x, 0.0, photo.w - width),
+             std::clamp(shown.y - photo.y, 0.0, photo.h - height), width, height});
+    if (keepsPlace || (isCropped && Ov::areaOf(m_crop) > nearlyAll * Ov::areaOf(shown))) cover(shown);
     return true;
 }
 
@@ -176,9 +191,16 @@ bool OvPicture::updateTimestamp() {
     if (!item) return false;
     const wxDateTime time = item->getModificationTime();
     // A file that is missing hasn't changed.
-    if (!time.IsValid() || secondsOf(time) == secondsOf(m_timestamp)) return false;
-    m_timestamp = time;
-    return true;
+    if (!time.IsValid()) return false;
+    if (secondsOf(time) != secondsOf(m_timestamp)) {
+        m_timestamp = time;
+        return true;
+    }
+    // Some programs keep the date of a photo that they crop.
+    const OvRect photo = getStoredRect();
+    if (!getImageReference().isFile() || !Ov::hasArea(photo)) return false;
+    const auto size = item->getPixelSize(Resolution::print);
+    return size && !hasProportionsOf(photo, {double(size->width), double(size->height)});
 }
 
 void OvPicture::followPhotoRotation() {
@@ -191,8 +213,11 @@ void OvPicture::followPhotoRotation() {
         Ov::liesAcross(m_photoRotation - before) && hasProportionsOf({0, 0, photo.h, photo.w}, *size);
     if (!isOnlyTurned) return;
     const OvRect framed = getFramedRect();
-    m_originalRect = m_crop = fitted(*size, std::max(photo.w, photo.h));
-    setStoredRect({photo.x, photo.y, m_crop.w, m_crop.h});
+    const PhotoPlace turned = getTurnedPlace(m_photoRotation - before);
+    const bool hasOwnCrop = Ov::hasOwnCrop(*this);
+    m_originalRect = fitted(*size, std::max(photo.w, photo.h));
+    place(turned.photo, turned.crop);
+    if (!hasOwnCrop) resetCrop();
     fitToRect(framed);
 }
 

@@ -4,6 +4,7 @@
 #include <wx/file.h>
 
 #include "engine/model/document/currentdocument.h"
+#include "engine/model/document/photocut.h"
 #include "engine/model/objects/logo.h"
 #include "engine/model/objects/picturefixture.h"
 #include "engine/model/objects/pictureplaceholder.h"
@@ -13,6 +14,7 @@
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
 #include "engine/values/pageformat.h"
+#include "engine/values/rects.h"
 #include "support/shippedproducts.h"
 
 namespace {
@@ -157,6 +159,59 @@ TEST_F(PictureTest, FollowsAPhotoThatWasChangedOnDisk) {
     EXPECT_FALSE(picture.updateTimestamp());
 }
 
+TEST_F(PictureTest, ACroppedPhotoKeepsItsPlaceWhenAnotherProgramTrimsItsFile) {
+    const struct {
+        const char* what;
+        OvRect crop;
+        int width, height;  // of the trimmed file
+        OvRect shown;
+        Ov::FrameType frame{};
+    } cases[] = {
+        {"one person of a group", {10, 15, 20, 30}, 290, 200, {10, 15, 20, 30}},
+        {"at the end that was trimmed", {70, 0, 20, 60}, 280, 190, {70, 0, 20, 60}},
+        {"another picture of that name", {5, 0, 80, 50}, 200, 300, {5, 0, 80, 50}},
+        {"cut by its place", {15, 0, 60, 60}, 300, 190, {15, 0, 60, 60}},
+        {"cut by its place, and upright now", {0, 5, 90, 50}, 200, 300, {25, 5, 40, 50}},
+        {"cut by its frame, and upright now", {30, 0, 30, 60}, 100, 300, {30, 0, 30, 60}, kritterFrame},
+        {"whole, as it goes on", {0, 0, 90, 60}, 290, 200, {1.5, 0, 87, 60}},
+    };
+    for (const auto& [what, crop, width, height, shown, frame] : cases) {
+        OvPicture picture(savePhoto("group", 300, 200), 90.0, false);
+        picture.setSize(crop);
+        picture.setFrameType(frame);
+        savePhoto("group", width, height);
+        EXPECT_TRUE(picture.matchPhotoAspect(true)) << what;
+        expectNear(picture.getRect(), shown, what);
+        const OvRect photo = picture.getStoredRect();
+        EXPECT_NEAR(photo.w / photo.h, double(width) / height, 1e-6) << what;
+        const OvRect now = picture.getLocalRect();
+        EXPECT_NEAR((now.x + now.w / 2) / photo.w, (crop.x + crop.w / 2) / 90, 0.07) << what;
+        EXPECT_NEAR((now.y + now.h / 2) / photo.h, (crop.y + crop.h / 2) / 60, 0.07) << what;
+    }
+}
+
+TEST_F(PictureTest, ACroppedPhotoShowsTheSamePartWhenAnotherProgramTurnsIt) {
+    OvPicture picture(savePhoto("turned later", 300, 200), 90.0, false);
+    picture.setSize({10, 15, 20, 30});
+    savePhoto("turned later", 300, 200, 6);
+    picture.followPhotoRotation();
+    expectNear(picture.getRect(), {10, 15, 20, 30});
+    const Ov::Point middle = Ov::centreOf(picture.getLocalRect());
+    EXPECT_NEAR(middle.x / picture.getStoredRect().w, 30. / 60, 0.02);
+    EXPECT_NEAR(middle.y / picture.getStoredRect().h, 20. / 90, 0.02);
+}
+
+TEST_F(PictureTest, NoticesAPhotoThatWasCroppedWithItsDateKept) {
+    OvPicture picture(savePhoto("dated", 300, 200), 90.0, false);
+    const wxFileName file(picture.getImageReference().path);
+    const wxDateTime date = file.GetModificationTime();
+    savePhoto("dated", 200, 200);
+    file.SetTimes(nullptr, &date, nullptr);
+    EXPECT_TRUE(picture.updateTimestamp());
+    EXPECT_TRUE(picture.matchPhotoAspect(true));
+    EXPECT_FALSE(picture.updateTimestamp()) << "once is enough";
+}
+
 TEST_F(PictureTest, WhatCoversItsPageGoesOnCoveringItWhenThePhotoGetsOtherProportions) {
     const auto book = makeBook(4);
     const Ov::WorkingDocument working(*book);
@@ -173,6 +228,11 @@ TEST_F(PictureTest, WhatCoversItsPageGoesOnCoveringItWhenThePhotoGetsOtherPropor
         expectNear(picture.getRect(), page);
         EXPECT_TRUE(picture.replacePhoto(savePhoto("upright", 200, 300)));
         expectNear(picture.getRect(), page);
+        Ov::coverPage(picture, [&] { picture.fillRectTrimmed(page, true); });
+        savePhoto("upright", 190, 300);
+        EXPECT_TRUE(picture.matchPhotoAspect(true));
+        expectNear(picture.getRect(), page);
+        EXPECT_TRUE(Ov::isCutByPage(picture)) << "its head is off";
     }
 }
 
