@@ -21,6 +21,12 @@ std::set<wxString> splitTextToSet(const wxString& text, const wxString& delimite
     return {pieces.begin(), pieces.end()};
 }
 
+wxString withoutBlanksAtCommas(const wxString& text) {
+    wxArrayString pieces = wxSplit(text, ',', '\0');
+    for (wxString& piece : pieces) piece = piece.Strip(wxString::both);
+    return wxJoin(pieces, ',', '\0');
+}
+
 std::vector<int32_t> parseIntList(const wxString& text, const wxString& delimiters) {
     std::vector<int32_t> numbers;
     for (const wxString& piece : splitText(text, delimiters)) {

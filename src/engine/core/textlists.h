@@ -12,6 +12,9 @@ namespace Ov {
 std::vector<wxString> splitText(const wxString& text, const wxString& delimiters);
 std::set<wxString> splitTextToSet(const wxString& text, const wxString& delimiters);
 
+/// A list as people write it, ready to be split: "A4, A3" means the same as "A4,A3".
+wxString withoutBlanksAtCommas(const wxString& text);
+
 /// The numbers among the pieces; what is no number is skipped.
 std::vector<int32_t> parseIntList(const wxString& text, const wxString& delimiters);
 std::vector<double> parseDoubleList(const wxString& text, const wxString& delimiters);

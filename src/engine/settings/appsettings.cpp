@@ -71,7 +71,7 @@ void AppSettings::onSoftwareCodeSwitch(SwitchStage stage, SwitchListener listene
 wxString AppSettings::getSoftwareSwitchingCodes(const wxString& projectCode) const {
     const wxString current = getSoftwareCode();
     for (const wxString& entry : splitText(brandingValue("softwareSwitchingCodes", ""), "|")) {
-        const std::vector<wxString> codes = splitText(entry, ",");
+        const std::vector<wxString> codes = splitText(withoutBlanksAtCommas(entry), ",");
         if (codes.size() >= 3 && codes[0] == current && codes[1] == projectCode) return codes[2];
     }
     return current;

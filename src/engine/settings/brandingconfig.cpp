@@ -198,13 +198,19 @@ std::vector<int32_t> BrandingConfig::getIntList(const wxString& key,
 
 std::vector<wxString> BrandingConfig::getStringList(const wxString& key,
                                                     const std::vector<wxString>& fallback) const {
-    return read(key, [](const wxString& value) { return std::optional(splitText(value, ",")); })
+    return read(key,
+                [](const wxString& value) {
+                    return std::optional(splitText(withoutBlanksAtCommas(value), ","));
+                })
         .value_or(fallback);
 }
 
 std::set<wxString> BrandingConfig::getStringSet(const wxString& key,
                                                 const std::set<wxString>& fallback) const {
-    return read(key, [](const wxString& value) { return std::optional(splitTextToSet(value, ",")); })
+    return read(key,
+                [](const wxString& value) {
+                    return std::optional(splitTextToSet(withoutBlanksAtCommas(value), ","));
+                })
         .value_or(fallback);
 }
 

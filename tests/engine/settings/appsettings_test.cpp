@@ -65,6 +65,17 @@ TEST(AppSettings, ProjectsSayWhichSoftwareCodeToSwitchTo) {
     setBrandingKeys({});
 }
 
+TEST(AppSettings, ListsMayHaveBlanksAtTheirCommas) {
+    setBrandingKeys({{"productsList", "Photobook, Calendar::MonthPerPage , Diary, "},
+                     {"Diary.coverExportCodes", " F4, B4"},
+                     {"softwareSwitchingCodes", "TWO, OLD, X | ONE, OLD, TWO"}});
+    EXPECT_EQ(settings().getProductsList(),
+              (std::vector<wxString>{"Photobook", "Calendar::MonthPerPage", "Diary"}));
+    EXPECT_EQ(settings().getCoverExportCodes("Diary"), (std::set<wxString>{"B4", "F4"}));
+    EXPECT_EQ(settings().getSoftwareSwitchingCodes("OLD"), "TWO");
+    setBrandingKeys({});
+}
+
 TEST(AppSettings, ASwitchTellsContentFirstAndProductsEvenWhenContentFails) {
     static std::vector<wxString> told;  // listeners stay until the program ends
     static bool fails = true;

@@ -133,7 +133,7 @@ maskBars = "a|b|c"
 
     EXPECT_EQ(branding.getDoubleList("list", {}), (std::vector<double>{1.5, 3}));
     EXPECT_EQ(branding.getIntList("list", {}), std::vector<int32_t>{3});
-    EXPECT_EQ(branding.getStringList("list", {}), (std::vector<wxString>{"1.5", "", "x", "2 ", "3"}));
+    EXPECT_EQ(branding.getStringList("list", {}), (std::vector<wxString>{"1.5", "", "x", "2", "3"}));
     EXPECT_EQ(branding.getDoubleList("none", {8}), std::vector<double>{8});
 
     EXPECT_EQ(branding.getMaskSpec("mask", {}).rect, OvRect(1, 2, 3, 4));

@@ -41,7 +41,7 @@ CoverExportData CoverExportData::read(const Ov::XmlNode& element) {
     data.exporterType = readExporterType(*cover);
     if (data.exporterType == CoverExporterType::programmableCover) data.scripts = readScripts(*cover);
     if (const auto codes = cover->firstChildElement("exportCodes"))
-        data.exportCodes = Ov::splitTextToSet(codes->getText(), ",");
+        data.exportCodes = Ov::splitTextToSet(Ov::withoutBlanksAtCommas(codes->getText()), ",");
     data.exportInPages = childFlag(*cover, "exportInPages").value_or(false);
     if (const auto flags = cover->firstChildElement("exportSpineText"))
         for (const char* kind : coverKinds)

@@ -84,7 +84,7 @@ Record Record::read(const XmlNode& pageSize, const XmlNode* product) {
     record.exportData = CoverExportData::read(sections.require("exportData"));
     if (const auto layout = sections.find("layout")) record.layout = ProductOptions::read(*layout);
     if (const auto sizes = sections.find("availablePageSizes"))
-        record.availablePageSizes = splitText(sizes->getText(), ",");
+        record.availablePageSizes = splitText(withoutBlanksAtCommas(sizes->getText()), ",");
     if (const auto decoration = sections.find("pageDecorationData"))
         record.allowToShowPageNumber = childFlag(*decoration, "allowToShowPageNumber").value_or(false);
     record.quickBookTypes = sections.readTypes("quickBookTypes", "quickBook");

@@ -112,6 +112,13 @@ TEST(ProductDatabase, limitsCountOnlyWhenSwitchedOn) {
     EXPECT_EQ(rules("<enableMinMaxNrPages>true</enableMinMaxNrPages>").maxNrPages, 100);
 }
 
+TEST(ProductDatabase, listsMayHaveBlanksAtTheirCommas) {
+    const Record record = read(database(pages + R"(<availablePageSizes>A4, Very large</availablePageSizes>
+        <exportData><cover><exporterType>regular</exporterType><exportCodes>A4, L4</exportCodes></cover></exportData>)"));
+    EXPECT_EQ(record.availablePageSizes, (std::vector<wxString>{"A4", "Very large"}));
+    EXPECT_EQ(record.exportData.exportCodes, (std::set<wxString>{"A4", "L4"}));
+}
+
 TEST(ProductDatabase, readsTheCoverExport) {
     const auto data = read(database(pages + R"(<exportData><cover>
         <exporterType>programmable-cover</exporterType>
