@@ -21,10 +21,11 @@ namespace {
 
 /// Undo brings old shapes back, but of each change on a page the user is told just once.
 void forgetTold(int page, std::set<wxString>& reshaped) {
-    static std::map<std::pair<int, wxString>, int64_t> told;  // the times of the files
+    static std::map<std::pair<int, wxString>, int64_t> told;  // times and sizes of the files
     std::erase_if(reshaped, [page](const wxString& photo) {
-        const int64_t time = Media::findPhotoFile(ImageReference(photo).path).time;
-        return std::exchange(told[{page, photo}], time) == time;
+        const Media::PhotoFile file = Media::findPhotoFile(ImageReference(photo).path);
+        const int64_t state = file.time + file.size;  // some programs keep the date
+        return std::exchange(told[{page, photo}], state) == state;
     });
 }
 

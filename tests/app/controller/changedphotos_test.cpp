@@ -5,6 +5,7 @@
 #include "app/dialogs/previewwindow.h"
 #include "app/library/librarypanel.h"
 #include "engine/commands/edits.h"
+#include "engine/dibrenderer/caches/canvasimagecache.h"
 #include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/image/image.h"
 #include "engine/image/pixeleffects.h"
@@ -59,6 +60,18 @@ TEST_F(ChangedPhotos, ShowOnThePageOnceTheFolderIsReloaded) {
     paint(OvColour(255, 0, 0), 5000000);
     ::press(*m_frame->getLibraryPanel(), LibraryPanel::reloadButton);
     EXPECT_TRUE(waitUntil([&] { return isTakenOver(5000000); }));
+}
+
+TEST_F(ChangedPhotos, ShowInTheirNewShapeThoughTheirDateWasKept) {
+    m_frame->goToPage(6, true, true, true, false);
+    const auto& picture = dynamic_cast<const OvPicture&>(*windowDocument()->getPage(6).getObject(0));
+    const auto decoded = [&] { return CanvasImageCache::instance().findDecoded(picture); };
+    ASSERT_TRUE(waitUntil([&] { return decoded() != nullptr; }));
+    paint(OvColour(255, 0, 0), 1000000, 300);
+    m_frame->onAppActivated();
+    EXPECT_TRUE(waitUntil([&] { return decoded() && redOf(decoded()->row(30)[50]) > 200; }));
+    const OvRect photo = windowDocument()->getPage(6).getObject(0)->getStoredRect();
+    EXPECT_NEAR(photo.w, photo.h, 0.01);
 }
 
 TEST_F(ChangedPhotos, KeepTheirNewShapeWhenEarlierStepsAreUndoneAndRedone) {
