@@ -1,6 +1,7 @@
 // Drags from the side panels, from their start to the window that takes them.
 #include "app/layout/librarydroptarget.h"
 
+#include <gdk/gdkwayland.h>
 #include <gtk/gtk.h>
 #include <wx/utils.h>
 #include <wx/window.h>
@@ -17,7 +18,10 @@ namespace {
 /// There is one pointer, and so one drag at a time.
 struct RunningDrag {
     explicit RunningDrag(const DraggedItems& items) : items(items) { current = this; }
-    ~RunningDrag() { current = nullptr; }
+    ~RunningDrag() {
+        current = nullptr;
+        g_clear_weak_pointer(&context);
+    }
 
     void leave() {
         if (LibraryDropData* left = std::exchange(under, nullptr)) left->clearFeedback();
@@ -25,6 +29,7 @@ struct RunningDrag {
 
     static inline RunningDrag* current = nullptr;
     const DraggedItems& items;
+    GdkDragContext* context = nullptr;  // the toolkit's drag, while there is one
     const bool beganWithAlt = wxGetKeyState(WXK_ALT);
     LibraryDropData* under = nullptr;      // of the window that shows feedback
     LibraryDropData* droppedOn = nullptr;  // with the point
@@ -47,14 +52,23 @@ const char* formatFor(CanvasDropKind kind) {
     }
 }
 
-/// The picture that wxWidgets gives a drag, right after this, shows as a blank square. The desktop's own
-/// takes its place.
-void showUsualIcon(GtkWidget*, GdkDragContext* context, gpointer) {
+void onBegin(GtkWidget*, GdkDragContext* context, gpointer) {
+    g_set_weak_pointer(&RunningDrag::current->context, context);
+    // The picture that wxWidgets gives a drag, right after this, shows as a blank square. The desktop's own
+    // takes its place.
     const auto show = [](gpointer drag) -> gboolean {
         gtk_drag_set_icon_default(GDK_DRAG_CONTEXT(drag));
         return G_SOURCE_REMOVE;
     };
     g_idle_add_full(G_PRIORITY_HIGH, show, g_object_ref(context), g_object_unref);
+}
+
+/// Wayland ignores a drag if it hears of it only when the button is up again, and never tells its end. In no
+/// other drag does a widget get the button's release there.
+gboolean onRelease(GSignalInvocationHint*, guint, const GValue*, gpointer) {
+    GdkDragContext* context = RunningDrag::current->context;
+    if (context && GDK_IS_WAYLAND_DISPLAY(gdk_display_get_default())) gtk_drag_cancel(context);
+    return true;
 }
 
 }  // namespace
@@ -68,8 +82,11 @@ bool dragItems(wxWindow* source, const DraggedItems& items) {
     data.SetData(sizeof items.kind, &items.kind);
     RunningDrag drag(items);
     GtkWidget* widget = source->GetConnectWidget();
-    const gulong handler = g_signal_connect(widget, "drag-begin", G_CALLBACK(showUsualIcon), nullptr);
+    const gulong handler = g_signal_connect(widget, "drag-begin", G_CALLBACK(onBegin), nullptr);
+    const guint release = g_signal_lookup("button-release-event", GTK_TYPE_WIDGET);
+    const gulong hook = g_signal_add_emission_hook(release, 0, onRelease, nullptr, nullptr);
     wxDropSource(data, source).DoDragDrop(wxDrag_AllowMove);
+    g_signal_remove_emission_hook(release, hook);
     g_signal_handler_disconnect(widget, handler);
     drag.leave();
     // Not earlier: while the toolkit's drag runs, no dialog gets the mouse.
