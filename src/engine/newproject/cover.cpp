@@ -4,6 +4,7 @@
 
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photofolderlist.h"
+#include "engine/model/document/captionroom.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/document/shownpages.h"
@@ -80,9 +81,10 @@ OvRect wholeIn(const OvRect& room, const OvPicture::PixelSize& pixels) {
     return shrunk(whole, whole, Template::sharpShareOf(pixels, whole));
 }
 
-void putPhotoOn(OvPage& cover, OvPicture& photo, const OvRect& place) {
+void putPhotoOn(OvDoc& document, int coverPage, OvPicture& photo, const OvRect& place) {
     photo.fillRectTrimmed(place, true);
-    cover.insertObjectAtBottom(photo);
+    alignComingWords(photo, document.getSafeRect(coverPage));
+    document.getPage(coverPage).insertObjectAtBottom(photo);
 }
 
 /// The whole photo with a margin all around: no machine hits the window's edges exactly, and behind them
@@ -90,7 +92,7 @@ void putPhotoOn(OvPage& cover, OvPicture& photo, const OvRect& place) {
 void fillWindow(OvDoc& document, int coverPage, const std::vector<wxString>& folders) {
     const OvRect room = PageArea::of(document, coverPage).safe;
     if (auto photo = choosePhoto(document, folders, room))
-        putPhotoOn(document.getPage(coverPage), *photo, wholeIn(room, Template::seenPixelsOf(*photo)));
+        putPhotoOn(document, coverPage, *photo, wholeIn(room, Template::seenPixelsOf(*photo)));
 }
 
 struct Layout {
@@ -160,7 +162,7 @@ void designCover(OvDoc& document, int coverPage, const std::vector<wxString>& fo
         photo->setFrameType({});
         photo->resetCrop();
     }
-    putPhotoOn(document.getPage(coverPage), *photo, layout.photo);
+    putPhotoOn(document, coverPage, *photo, layout.photo);
     putTitleOnCover(document, coverPage, layout.title, words);
 }
 

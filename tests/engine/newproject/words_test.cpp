@@ -137,6 +137,23 @@ TEST_F(NewProject, ATitleThatWasNeverWrittenIsAWarning) {
     }
 }
 
+TEST_F(NewProject, WhatIsWrittenBelowThePhotoOfACoverIsNotCutOff) {
+    const PhotosInFolder folder(2);
+    for (const int height : {1500, 2000}) {  // from side to side, and with an empty strip beside it
+        for (int i = 0; i < 2; ++i)
+            photos::save(wxString::Format("%s/%04d.jpg", folder.path, i),
+                         photos::makeJpeg({.width = 3000, .height = height}));
+        for (const wxString shape : {"Landscape", "Square"}) {
+            OvDoc& book = create("Photobook", shape);
+            ASSERT_TRUE(fill(folder));
+            OvPageObject& photo = *book.getPage(0).getObject(0);
+            photo.setText("Anna on the beach");
+            fitTextHeight(photo);
+            EXPECT_FALSE(photo.isCloseToPageEdge(book, book.getMarginOrigin(0), 0, 1)) << shape << height;
+        }
+    }
+}
+
 TEST_F(NewProject, TheTitleOfACoverFollowsTheSizeOfTheBook) {
     OvDoc& book = create("Photobook");
     ASSERT_TRUE(fill(PhotosInFolder(3)));
