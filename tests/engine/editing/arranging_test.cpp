@@ -11,9 +11,12 @@
 #include "engine/editing/texts.h"
 #include "engine/model/calendar/calendargrid.h"
 #include "engine/model/calendar/weekperpage.h"
+#include "engine/model/document/captionroom.h"
 #include "engine/model/document/onpage.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/textheight.h"
+#include "engine/model/page/decoration.h"
+#include "engine/values/rects.h"
 
 using namespace Ov;
 
@@ -292,6 +295,20 @@ TEST(Arranging, MirroringKeepsWordsOnThePageWhereAPhotoReachesOverItsSide) {
             EXPECT_EQ(photo.getTextAlignment(), inside);
         }
     }
+}
+
+TEST(Arranging, MirroringPutsNoStickerOfATemplateOnTheWordsBelowAPhoto) {
+    EditedBook book;
+    OvPageObject& photo = book.add(2, "a", {50, 20, 100, 60});
+    photo.setText("Anna");
+    photo.setTextAlignment(TextAlignment::right);
+    fitTextHeight(photo);
+    OvPageObject& sticker = book.add(2, "b", {40, 65, 20, 25});
+    sticker.setEmbellishment(true);
+    sticker.setTag(decorationTag, "1");
+    bringCaptionsInside(book.document.getPage(2), book.document.getSafeRect(2));
+    mirrorLayout(book.spread);
+    EXPECT_FALSE(overlaps(sticker.getRotatedBounds(), photo.getTextAnchor(photo.getBoundingRect())));
 }
 
 TEST(Arranging, MirroringMovesNothingToAnotherDate) {

@@ -219,21 +219,31 @@ private:
     std::vector<OvRect> m_rooms;          // of all
 };
 
-/// Where words stand below a photo, or may stand later. Those can be as long as it is wide: no sticker is to
-/// move while somebody types.
+/// Where words stand below a photo, or may stand later. They can become as long as it is wide, and stand at
+/// its other end once the page is mirrored: no sticker is to move then.
 std::optional<OvRect> findRoomOfWords(const OvPageObject& photo) {
-    if (hasCaption(photo)) return photo.getTextAnchor(photo.getBoundingRect());
-    if (!awaitsCaption(photo)) return {};
+    if (!hasCaption(photo) && !awaitsCaption(photo)) return {};
     if (photo.isPicture()) return photo.getBoundingRect();
     const OvRect place = photo.getRotatedBounds();
     return OvRect(place.x, bottomOf(place), place.w, oneLine);
 }
 
-/// A template's sticker on the lower corner of a photo moves up until the words below it can be read. One
-/// that joins the photo to the next one below stays.
+/// What hangs below a photo or goes around it is part of a design, and words can be read on it, too: only a
+/// sticker on the photo's edge gives way. Off the corners it does so for words that are written already.
+bool isInTheWay(const OvRect& sticker, const OvPageObject& photo, const OvRect& room) {
+    constexpr double mostBelow = 2.0 / 3;  // of the sticker
+    if (sticker.h >= roomOf(photo).h || bottomOf(sticker) - room.y >= mostBelow * sticker.h) return false;
+    const bool isOnCorner = (sticker.x < room.x) != (sticker.x + sticker.w > room.x + room.w);
+    if (isOnCorner) return overlaps(sticker, room);
+    return hasCaption(photo) && overlaps(sticker, photo.getTextAnchor(room));
+}
+
+/// A template's sticker on the lower edge of a photo moves up until the words below it are free. One that
+/// joins the photo to the next one below stays.
 void keepStickersOffWords(OvPage& page) {
     for (int i = 0; i < page.getObjectCount(); ++i) {
-        const auto words = findRoomOfWords(*page.getObject(i));
+        const OvPageObject& photo = *page.getObject(i);
+        const auto words = findRoomOfWords(photo);
         if (!words) continue;
         for (int above = i + 1; above < page.getObjectCount(); ++above) {
             OvPageObject& sticker = *page.getObject(above);
@@ -242,7 +252,7 @@ void keepStickersOffWords(OvPage& page) {
             const auto isJoined = [&](const OvPageObject& other) {
                 return isPhotoOrPlace(other) && roomOf(other).y >= words->y && overlaps(roomOf(other), seen);
             };
-            if (!isOfTemplate || sticker.lockMove || !overlaps(seen, *words) ||
+            if (!isOfTemplate || sticker.lockMove || !isInTheWay(seen, photo, *words) ||
                 std::ranges::any_of(page.objects(), isJoined))
                 continue;
             const OvRect rect = sticker.getRect();

@@ -17,7 +17,7 @@ void makeRoomForCaptions(OvPage& page, const OvRect& safe);
 void keepRoomForCaptions(const OvDoc& before, OvDoc& document);
 /// For automatic pages: photos that would take their words over the edge of the page come inside, too, and
 /// all others with them. Words that a photo may still get will stand on the page, too, if it has room below.
-/// No sticker of a template covers either.
+/// No sticker of a template on a photo's corner covers either.
 void bringCaptionsInside(OvPage& page, const OvRect& safe);
 /// Words that a photo may still get would end beyond the cut where it reaches over a side of the page: they
 /// will stand at its other end, or in its middle, until it has come inside.

@@ -9,6 +9,7 @@
 #include "engine/model/page/decoration.h"
 #include "engine/model/testbook.h"
 #include "engine/values/rects.h"
+#include "support/near.h"
 
 namespace {
 
@@ -142,6 +143,27 @@ TEST_F(CaptionRoom, OnlyATemplatesStickerLeavesThePlaceOfWordsThatAreStillToCome
         Ov::bringCaptionsInside(m_page, m_safe);
         EXPECT_NEAR(placed.getRect().y + placed.getRect().h, each.moves ? 80 : each.bottom, 0.01)
             << each.what;
+    }
+}
+
+TEST_F(CaptionRoom, WhatATemplateHangsBelowAPhotoOrPutsAroundItStaysThere) {
+    const std::pair<const char*, OvRect> designs[] = {{"a wreath below it", {90, 75, 50, 55}},
+                                                      {"a border around it", {45, 15, 110, 75}},
+                                                      {"a border around the page", Ov::grown(m_safe, 5)},
+                                                      {"a seal on its lower edge", {60, 70, 20, 20}}};
+    for (const auto& [what, rect] : designs) {
+        for (const wxString words : {"", "Anna and Tom at the sea"}) {
+            m_page.flush();
+            OvPageObject& photo = *m_page.getObject(m_page.addObject(makePhoto("a", {50, 20, 100, 60})));
+            photo.setText(words);
+            Ov::fitTextHeight(photo);
+            OvPicture design = makePhoto("design", rect);
+            design.setEmbellishment(true);
+            design.setTag(Ov::decorationTag, "1");
+            const OvPageObject& placed = *m_page.getObject(m_page.addObject(design));
+            Ov::bringCaptionsInside(m_page, m_safe);
+            EXPECT_TRUE(isNear(placed.getRect(), rect)) << what << ": " << words;
+        }
     }
 }
 
