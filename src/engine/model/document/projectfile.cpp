@@ -12,6 +12,9 @@
 #include "engine/model/objects/clonedpageobject.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/logo.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/model/page/decoration.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/persist/archivecursor.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/partnertextvariables.h"
@@ -32,6 +35,7 @@ constexpr uint32_t versionWithCoverMargins = 12;
 constexpr uint32_t versionWithCoverCounted = 14;
 
 const char layoutMarksKey[] = "pagesNeedLayout";
+const char templateLocksKey[] = "marksTemplateLocks";
 
 constexpr std::pair<const char*, bool BookLocks::*> lockKeys[] = {
     {"lockAddNewPage", &BookLocks::lockAddNewPage},
@@ -182,6 +186,21 @@ void forgetOldLayoutMarks(PageList& pages) {
     }
 }
 
+/// Former versions didn't tell a template's locks from the user's. What it has brought, and nobody has
+/// written, was locked by it.
+void markTemplateLocks(PageList& pages) {
+    for (OvPage& page : pages) {
+        for (OvPageObject& object : page.objects()) {
+            const bool isOfTemplate =
+                Ov::isExactly<OvText>(object)
+                    ? Ov::holdsTemplatesWords(object)
+                    : Ov::isEmptyPlace(object) || object.getTagTable().find(Ov::decorationTag);
+            if (isOfTemplate && object.lockDelete && !object.getTagTable().find(Ov::templateLockTag))
+                object.setTag(Ov::templateLockTag, "1");
+        }
+    }
+}
+
 }  // namespace
 
 void OvDoc::serialize(ArchiveCursor& archive) {
@@ -226,6 +245,7 @@ void OvDoc::storeMembers(ArchiveCursor& archive) const {
         if (this->*lock) archive.write(key, true);
     }
     if (hasPagesNeedingLayout()) archive.write(layoutMarksKey, true);
+    archive.write(templateLocksKey, true);
 }
 
 void OvDoc::loadMembers(ArchiveCursor& archive) {
@@ -257,6 +277,9 @@ void OvDoc::loadMembers(ArchiveCursor& archive) {
     bool hasSureMarks = false;
     archive.read(layoutMarksKey, hasSureMarks, 0, false);
     if (!hasSureMarks) forgetOldLayoutMarks(m_pages);
+    bool hasTemplateLocks = false;
+    archive.read(templateLocksKey, hasTemplateLocks, 0, false);
+    if (!hasTemplateLocks) markTemplateLocks(m_pages);
     m_docType->learnFromPages(m_pages);
 
     ThemeId theme;

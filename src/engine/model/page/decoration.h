@@ -16,4 +16,11 @@ inline bool outlivesLayouts(const OvPageObject& object) {
     return object.lockDelete && (!ofTemplate || ofTemplate->value.empty());
 }
 
+/// Nobody has written anything into this text.
+inline bool holdsTemplatesWords(const OvPageObject& text) {
+    const TagEntry* ofTemplate = text.getTagTable().find(decorationTag);
+    return text.isPlaceholder() || text.getText().empty() ||
+           (ofTemplate && ofTemplate->value == text.getText());
+}
+
 }  // namespace Ov

@@ -12,13 +12,16 @@ bool isPhotoOrPlace(const OvPageObject& object) {
            !object.isEmbellishment() && (object.isPlaceholder() || object.canBePlaceholder());
 }
 
+bool isEmptyPlace(const OvPageObject& object) {
+    return isPhotoOrPlace(object) && object.isPlaceholder() && !object.placeholderFlag();
+}
+
 bool isStaying(const OvPageObject& object) {
     return isSpanned(object) || (object.lockMove && isPhotoOrPlace(object));
 }
 
 bool isArranged(const OvPageObject& object) {
-    const bool isEmpty = object.isPlaceholder() && !object.placeholderFlag();
-    return isPhotoOrPlace(object) && !isEmpty && !isStaying(object);
+    return isPhotoOrPlace(object) && !isEmptyPlace(object) && !isStaying(object);
 }
 
 void putPhotoInPlace(OvPage& page, int index, const OvPicture& photo) {

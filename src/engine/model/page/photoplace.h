@@ -8,6 +8,8 @@ namespace Ov {
 
 /// A photo or a place for one: what OvPage::countPlaceholders counts.
 bool isPhotoOrPlace(const OvPageObject& object);
+/// It waits for any photo, not for a missing one.
+bool isEmptyPlace(const OvPageObject& object);
 /// Half of a photo over both pages, or a photo that is locked in its place: no layout moves it.
 bool isStaying(const OvPageObject& object);
 /// A photo that layouts arrange, or the place that waits for a missing one.

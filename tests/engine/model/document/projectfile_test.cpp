@@ -6,6 +6,8 @@
 #include "engine/core/textexception.h"
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/page/decoration.h"
 #include "engine/model/testbook.h"
 #include "engine/persist/exception.h"
 #include "support/photos.h"
@@ -152,6 +154,36 @@ TEST_F(ProjectFile, TellsWhichPagesWaitForTheirLayoutAndOldMarksCountOnlyOnPiles
     book->getPage(2).setNeedsLayout(true);
     const auto covered = load(changed(textOf(*book), "pagesNeedLayout", ""));
     EXPECT_TRUE(covered->getPage(2).hasObjectNeedingLayout());
+}
+
+TEST_F(ProjectFile, OfAnOlderVersionTellsWhatATemplateHasLockedAndKeepsTheUsersLocks) {
+    auto book = makeBook(1);
+    OvPage& page = book->getPage(1);
+    const auto add = [&](const OvPageObject& object, const char* ofTemplate = nullptr) {
+        OvPageObject& added = *page.getObject(page.addObject(object));
+        if (ofTemplate) added.setTag(Ov::decorationTag, ofTemplate);
+        added.lockDelete = true;
+    };
+    add(makePhoto("sticker", {0, 0, 20, 20}), "1");
+    add(Ov::PageObjects::PicturePlaceHolder(OvRect(0, 30, 90, 60)));
+    add(makeText("Greetings"), "Greetings");
+    add(makeText(""));
+    add(makePhoto("own", {50, 0, 20, 20}));
+    add(makeText("Dear Anna"), "Greetings");
+    add(makeText("written"));
+    const auto locksOfUser = [](const OvDoc& read) {
+        wxString names;
+        for (const OvPageObject& object : read.getPage(1).objects()) {
+            if (Ov::outlivesLayouts(object)) names += nameOf(object) + " ";
+        }
+        return names;
+    };
+    const wxString today = textOf(*book);
+    EXPECT_EQ(locksOfUser(*load(today)), "sticker  Greetings  own Dear Anna written ");
+    const auto opened = load(changed(today, "marksTemplateLocks", ""));
+    EXPECT_EQ(locksOfUser(*opened), "own Dear Anna written ");
+    opened->getPage(1).getObject(0)->setTag(Ov::templateLockTag, {});  // locked again by hand
+    EXPECT_EQ(locksOfUser(*load(textOf(*opened))), "sticker own Dear Anna written ");
 }
 
 TEST_F(ProjectFile, OfANewerVersionIsRefused) {
