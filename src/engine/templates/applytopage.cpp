@@ -17,6 +17,7 @@
 #include "engine/templates/doc.h"
 #include "engine/templates/layoutroom.h"
 #include "engine/templates/pairing.h"
+#include "engine/text/pagetext.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {
@@ -145,12 +146,55 @@ void putInPlace(OvPageObject& text, const OvRect& place, double height) {
     if (!text.isPlaceholder()) fitToShownText(text);  // an empty one can be clicked anywhere
 }
 
+/// Where a layout has words, and those that come there.
+struct TextPlace {
+    const OvPageObject* place;
+    OvRect room;  // with what is free below it
+    std::vector<OvPageObject*> texts;
+
+    /// Several stand side by side or one below the other, whichever it is made for.
+    OvRect partOf(size_t index) const {
+        constexpr double gap = 4;  // millimetres
+        OvRect part = room;
+        const bool isWide = room.w > room.h;
+        double& length = isWide ? part.w : part.h;
+        length = (length - (texts.size() - 1) * gap) / texts.size();
+        (isWide ? part.x : part.y) += index * (length + gap);
+        return part;
+    }
+    void fill() const {
+        for (size_t i = 0; i < texts.size(); ++i) {
+            const OvRect part = partOf(i);
+            putInPlace(*texts[i], {part.x, part.y, part.w, place->getRect().h}, part.h);
+        }
+    }
+    /// How large the letters of all would be there, as a share of their own size; 0 where they don't fit.
+    double lettersWith(OvPageObject* another) const {
+        TextPlace fuller = *this;
+        fuller.texts.push_back(another);
+        double least = 1;
+        for (size_t i = 0; i < fuller.texts.size(); ++i) {
+            const auto text = fuller.texts[i]->clone();
+            leaveRoom(*text);
+            const TextStyleDef& style = text->getTextStyle().getStyle();
+            const OvRect part = fuller.partOf(i);
+            const double size = findFittingSize(text->getText(), style, part.w, part.h);
+            least = std::min(least, size > smallestLetters ? size / style.size : 0);
+        }
+        return least;
+    }
+};
+
 /// What the user has written into the former template's texts goes on in this one's: where the same is asked
-/// for, else in their order.
+/// for, else in their order. One that is left over shares the place with the most room. If none has enough,
+/// it stays where it is, and all others with it if they would lie on it.
 void putWordsInPlaces(std::vector<OvPageObject*> texts, const OvPage& layout, const OvRect& safe) {
-    std::vector<const OvPageObject*> places;
+    constexpr double leastLetters = 0.7;  // of their own size
+    std::vector<TextPlace> places;
     for (const OvPageObject& object : layout.objects()) {
-        if (isExactly<OvText>(object)) places.push_back(&object);
+        if (!isExactly<OvText>(object)) continue;
+        const OvRect rect = object.getRect();
+        places.push_back({&object, {rect.x, rect.y, rect.w, heightBelow(rect, layout, safe)}, {}});
     }
     if (texts.size() > places.size())  // those without words can wait
         std::erase_if(
@@ -158,16 +202,36 @@ void putWordsInPlaces(std::vector<OvPageObject*> texts, const OvPage& layout, co
     for (const bool anyPlaceWillDo : {false, true}) {
         std::erase_if(texts, [&](OvPageObject* text) {
             const wxString asked = text->getDefaultText();
-            const auto place = std::ranges::find_if(places, [&](const OvPageObject* each) {
-                return anyPlaceWillDo || (!asked.empty() && each->getDefaultText() == asked);
+            const auto found = std::ranges::find_if(places, [&](const TextPlace& each) {
+                return each.texts.empty() &&
+                       (anyPlaceWillDo || (!asked.empty() && each.place->getDefaultText() == asked));
             });
-            if (place == places.end()) return false;
-            const OvRect rect = (*place)->getRect();
-            putInPlace(*text, rect, heightBelow(rect, layout, safe));
-            places.erase(place);
-            return true;
+            if (found != places.end()) found->texts.push_back(text);
+            return found != places.end();
         });
     }
+    for (OvPageObject* text : texts) {
+        const auto lettersIn = [text](const TextPlace& each) { return each.lettersWith(text); };
+        const auto roomiest = std::ranges::max_element(places, {}, lettersIn);
+        if (roomiest != places.end() && lettersIn(*roomiest) >= leastLetters) {
+            roomiest->texts.push_back(text);
+        } else if (std::ranges::any_of(places, [text](const TextPlace& each) {
+                       return overlaps(each.room, text->getRect());
+                   })) {
+            return;
+        }
+    }
+    for (const TextPlace& place : places) place.fill();
+}
+
+/// What a layout keeps clear of. Empty places that a template has locked go with it.
+OvPage findStaying(const OvPage& page) {
+    OvPage staying;
+    for (const OvPageObject& object : page.objects()) {
+        if (isStaying(object) && (!isEmptyPlace(object) || outlivesLayouts(object)))
+            staying.addObject(object);
+    }
+    return staying;
 }
 
 /// The user's photos that take part, by their indexes from the bottom.
@@ -184,9 +248,7 @@ std::vector<int> findPhotos(const OvPage& page) {
 
 bool hasWrittenText(const OvPage& page) {
     return std::ranges::any_of(page.objects(), [](const OvPageObject& object) {
-        const TagEntry* ofTemplate = object.getTagTable().find(Doc::decorationTag);
-        return isExactly<OvText>(object) && !object.isPlaceholder() && !object.getText().empty() &&
-               !(ofTemplate && ofTemplate->value == object.getText());
+        return isExactly<OvText>(object) && !holdsTemplatesWords(object);
     });
 }
 
@@ -197,7 +259,8 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
     const std::vector<int> photosBefore = findPhotos(source);
     const int photos = static_cast<int>(photosBefore.size());
     const int placed = std::min(photos, countPhotoPlaces());
-    const SharedRoom room = shareRoom(findRoom(target, source, otherHalf, photos), placed, photos - placed);
+    const SharedRoom room =
+        shareRoom(findRoom(target, findStaying(source), otherHalf, photos), placed, photos - placed);
     moveToArea(layout, area, keepProportions(room.layout, target));
     if (room.layout != target) fitWordsToRoom(layout);
     if (hidesBackground(layout, source, target))  // a margin of it stays in sight
@@ -228,14 +291,13 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
     for (int i = source.hasBackground() ? 1 : 0; i < source.getObjectCount(); ++i) {
         const OvPageObject& object = *source.getObject(i);
         if (isPlaced.contains(i)) continue;
-        const bool isEmptyPlace = isPhotoOrPlace(object) && object.isPlaceholder() && !isArranged(object);
         const bool goes =
             isExactly<OvText>(object)
                 ? !keepsTexts
-                : isEmptyPlace || (object.getTagTable().find(decorationTag) && !isSpanned(object));
+                : isEmptyPlace(object) || (object.getTagTable().find(decorationTag) && !isSpanned(object));
         if (goes && !outlivesLayouts(object)) continue;
         if (goes) locked.push_back(&object);
-        const bool isUnder = isStaying(object) || isEmptyPlace ||
+        const bool isUnder = isStaying(object) || isEmptyPlace(object) ||
                              (object.isEmbellishment() && liesUnderPhotos(source, object));
         (isUnder ? below : isPhotoOrPlace(object) ? rest : above).push_back(&object);
     }

@@ -54,8 +54,8 @@ public:
 
     /// The page's photos, and what else it keeps, in this layout, with the background fitted. Without
     /// `replaceText` a page that has written texts keeps them instead of getting the template's; those that a
-    /// template has brought move to the places of this one's. Photos over both pages, or round the spine of
-    /// `otherHalf`, stay, and those without a place stand beside the others.
+    /// template has brought move to the places of this one's, or share them. Photos over both pages, or round
+    /// the spine of `otherHalf`, stay, and those without a place stand beside the others.
     OvPage applyToPage(const OvPage& source, const PageArea& target, bool replaceText = true,
                        const OvPage& otherHalf = {}) const;
 

@@ -6,6 +6,7 @@
 
 #include "engine/core/textexception.h"
 #include "engine/media/store.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textroom.h"
 #include "engine/templates/layouts.h"
 #include "engine/text/textstylecustom.h"
@@ -197,6 +198,24 @@ TEST_F(TemplateDoc, WhatIsLockedOnThePageOutlivesAllTemplatesAndWhatATemplateLoc
     EXPECT_EQ(page.getObjectCount(), 1) << namesOn(page);
 }
 
+TEST_F(TemplateDoc, EmptyPlacesThatATemplateHasLockedLeaveThePageToTheNextOneAndThoseOfMissingPhotosStay) {
+    PicturePlaceHolder place(OvRect(0, 0, 180, 190));
+    place.lockMove = true;
+    OvPage page = makePhotoPage({wide});
+    page.insertObjectAtBottom(place);
+    const auto photoOn = [&] { return named(makeTemplate({left}).applyToPage(page, area), "a").getRect(); };
+    EXPECT_TRUE(isNear(photoOn(), left)) << photoOn().toDisplayText();
+    page.getObject(0)->lockDelete = true;  // by the user
+    EXPECT_GT(photoOn().x, 180);
+
+    place.fileName = "missing.jpg";
+    page.replaceObject(0, place, true);
+    const OvPage next = makeTemplate({left}).applyToPage(page, area);
+    ASSERT_EQ(next.getObjectCount(), 2);
+    EXPECT_EQ(next.getObject(0)->getRect(), place.getRect());
+    EXPECT_GT(named(next, "a").getRect().x, 180);
+}
+
 TEST_F(TemplateDoc, WhatIsWrittenInATemplatesTextsGoesOnInTheNextOnesAndOwnTextsStay) {
     const auto makeRecipe = [](const OvRect& photo, const std::vector<OvRect>& texts) {
         Doc doc = makeTemplate({photo});
@@ -231,6 +250,42 @@ TEST_F(TemplateDoc, WhatIsWrittenInATemplatesTextsGoesOnInTheNextOnesAndOwnTexts
     EXPECT_EQ(placeOf(page, "method"), (Point{150, 100}));
     const Doc fewer = makeRecipe(left, {{150, 0, 90, 20}, {150, 30, 90, 60}});
     EXPECT_EQ(placeOf(fewer.applyToPage(page, area, false), "method"), (Point{150, 30}));
+}
+
+TEST_F(TemplateDoc, WordsThatHaveNoPlaceOfTheirOwnShareOneAndNeverLieOnOthers) {
+    const auto makePage = [](const OvRect& photo, const std::vector<OvRect>& texts) {
+        Doc doc = makeTemplate({photo});
+        for (const OvRect& rect : texts) doc.page.addObject(makeText("", rect));
+        Template::markDecoration(doc.page);
+        return doc;
+    };
+    OvPage recipe = makePage(left, {{150, 0, 90, 20}, {150, 30, 90, 60}, {150, 100, 90, 60}})
+                        .applyToPage(makePhotoPage({wide}), area);
+    const wxString words[] = {"Pancakes", "eggs\nmilk\nflour\nsalt", "Stir everything, and bake thin cakes."};
+    for (int i = 0; i < 3; ++i) {
+        OvPageObject& text = *recipe.getObject(i + 1);
+        text.setText(words[i]);
+        writeIn(11, text);
+        fitTextHeight(text);
+    }
+    const struct {
+        Doc next;
+        bool share;
+    } cases[] = {{makePage(left, {{140, 20, 120, 10}, {140, 40, 120, 150}}), true},  // below one another
+                 {makePage(left, {{0, 90, 277, 10}, {0, 110, 277, 80}}), true},      // side by side
+                 {makePage({100, 40, 177, 150}, {{100, 30, 177, 5}}), false},        // too little room
+                 {makePage({100, 0, 177, 190}, {}), false}};
+    for (const auto& [next, share] : cases) {
+        const OvPage page = next.applyToPage(recipe, area, false);
+        std::vector<OvRect> lines;
+        for (const wxString& text : words) {
+            const OvPageObject& object = named(page, text);
+            for (const OvRect& other : lines) EXPECT_FALSE(overlaps(object.getRect(), other)) << text;
+            lines.push_back(object.getRect());
+            EXPECT_EQ(object.getRect() == named(recipe, text).getRect(), !share) << text;
+            EXPECT_FALSE(share && overlaps(object.getRect(), named(page, "a").getRect())) << text;
+        }
+    }
 }
 
 TEST_F(TemplateDoc, WordsGoWhereTheSameIsAskedForAlsoBesideATextThatTheUserRemoved) {
