@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <memory>
 
 #include "app/controller/frame.h"
 #include "app/controller/menutables.h"
@@ -24,6 +25,19 @@ wxAcceleratorTable keysUnheardByMenus() {
         {ctrlShift, ',', CommandId::sendToBack},        {ctrlShift, '<', CommandId::sendToBack},
     };
     return {int(std::size(keys)), keys};
+}
+
+/// Some versions of the toolkit name a key by what Shift makes of it, "{" for "[" but ":" for a German ".",
+/// or by its place on an American keyboard. Then what it types without Shift counts.
+int commandOf(const wxAcceleratorTable& keys, wxKeyEvent event) {
+    const int command = keys.GetCommand(event);
+    const std::unique_ptr<GdkEvent, decltype(&gdk_event_free)> press(gtk_get_current_event(), gdk_event_free);
+    if (!press || press->type != GDK_KEY_PRESS) return command;
+    if (command != wxID_ANY && int(press->key.keyval) != event.GetKeyCode()) return command;
+    const GdkKeymapKey withoutShift{press->key.hardware_keycode, press->key.group, 0};
+    GdkKeymap* const keymap = gdk_keymap_get_for_display(gdk_display_get_default());
+    event.m_keyCode = int(gdk_keymap_lookup_key(keymap, &withoutShift));
+    return keys.GetCommand(event);
 }
 
 /// False when there is no such item, or it is disabled.
@@ -56,7 +70,7 @@ void Frame::createMenuBar() {
     }
     SetMenuBar(bar);
     Bind(wxEVT_CHAR_HOOK, [this, keys = keysUnheardByMenus()](wxKeyEvent& event) {
-        if (!chooseItem(*this, keys.GetCommand(event))) event.Skip();
+        if (!chooseItem(*this, commandOf(keys, event))) event.Skip();
     });
     g_signal_connect(GetHandle(), "key-release-event", G_CALLBACK(onKeyRelease), static_cast<wxFrame*>(this));
 }

@@ -24,7 +24,8 @@ void noteComposing(GtkWidget*, const char* shown, bool* isComposing) {
 /// Shortcuts go by Latin letters, which a Greek or Cyrillic keyboard mostly has beside its own.
 int shortcutLetter(const wxKeyEvent& event) {
     const auto isLatin = [](guint letter) { return letter < 128 && g_ascii_isalpha(char(letter)); };
-    if (isLatin(event.GetKeyCode())) return event.GetKeyCode();
+    // The toolkit's own letter for a key of another script may be that of an American keyboard.
+    if (isLatin(event.GetRawKeyCode())) return g_ascii_toupper(char(event.GetRawKeyCode()));
     const guint key = event.GetRawKeyFlags();
     guint* letters = nullptr;
     int count = 0;

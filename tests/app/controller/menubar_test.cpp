@@ -115,4 +115,23 @@ TEST_F(MenuBar, ShortcutsDoWhatTheMenusSay) {
     simulator().Char(WXK_NUMLOCK);
 }
 
+// There Shift makes other characters than on an American one: ":" and ";".
+TEST_F(MenuBar, LayersHaveTheirShortcutsOnAGermanKeyboard) {
+    open(3);
+    m_frame->Bind(wxEVT_UPDATE_UI, [](wxUpdateUIEvent& event) { event.Enable(true); });
+    int heard = wxID_NONE;
+    m_frame->Bind(wxEVT_MENU, [&](wxCommandEvent& event) { heard = event.GetId(); });
+    ASSERT_EQ(std::system("setxkbmap de"), 0);
+    const std::pair<const char*, int> commands[] = {{"ctrl+shift+60", CommandId::bringToFront},
+                                                    {"ctrl+shift+59", CommandId::sendToBack},
+                                                    {"ctrl+60", CommandId::bringForward},
+                                                    {"ctrl+59", CommandId::sendBackward}};
+    for (const auto& [keys, command] : commands) {
+        settle();
+        EXPECT_EQ(std::system(("xdotool key " + std::string(keys)).c_str()), 0);
+        EXPECT_TRUE(waitUntil([&, id = command] { return heard == id; })) << keys << " " << heard;
+    }
+    EXPECT_EQ(std::system("setxkbmap us"), 0);
+}
+
 }  // namespace
