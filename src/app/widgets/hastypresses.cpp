@@ -1,6 +1,8 @@
 #include "app/widgets/hastypresses.h"
 
+#include <gdk/gdkwayland.h>
 #include <gtk/gtk.h>
+#include <wx/gdicmn.h>
 
 #include <memory>
 #include <utility>
@@ -21,6 +23,21 @@ struct Press {
 Press latest;
 /// Where the first of those was that quickly follow one another; null when it has gone.
 GtkWidget* pressed = nullptr;
+
+/// Where the mouse is on the screen. Wayland tells only where in the window. But what appears under the
+/// mouse, or is left there, lies where the mouse was before, so the windows' corners follow from that. Menus
+/// count from their window's corner.
+wxRealPoint findMouse(const GdkEvent& event) {
+    static GdkWindow* entered = nullptr;
+    static wxRealPoint corner, mouse;
+    wxRealPoint place;
+    gdk_event_get_root_coords(&event, &place.x, &place.y);
+    if (!GDK_IS_WAYLAND_DISPLAY(gdk_display_get_default())) return place;
+    GdkWindow* window = gdk_window_get_toplevel(event.any.window);
+    const bool isMenu = gdk_window_get_window_type(window) == GDK_WINDOW_TEMP;
+    if (g_set_weak_pointer(&entered, window) && !isMenu) corner = mouse - place;
+    return mouse = corner + place;
+}
 
 /// Remembers it, too. Several widgets hear of the same press, and get the same answer.
 bool isHasty(GtkWidget* target, const Press& press) {
@@ -47,22 +64,27 @@ gboolean onEvent(GtkWidget* widget, GdkEvent* event) {
     static std::unique_ptr<GdkEvent, decltype(&gdk_event_free)> ignored(nullptr, gdk_event_free);
     GtkWidget* target = gtk_get_event_widget(event);
     if (isActive && target) {
+        wxRealPoint mouse;
         switch (event->type) {
+            case GDK_ENTER_NOTIFY:
+                if (event->crossing.mode == GDK_CROSSING_NORMAL) findMouse(*event);
+                break;
             case GDK_BUTTON_PRESS:
-                ignored.reset(isHasty(target, {event->button.button, event->button.time, event->button.x_root,
-                                               event->button.y_root, false})
-                                  ? gdk_event_copy(event)
-                                  : nullptr);
+                mouse = findMouse(*event);
+                ignored.reset(
+                    isHasty(target, {event->button.button, event->button.time, mouse.x, mouse.y, false})
+                        ? gdk_event_copy(event)
+                        : nullptr);
                 [[fallthrough]];
             case GDK_2BUTTON_PRESS:
             case GDK_3BUTTON_PRESS:
                 if (ignored) return true;
                 break;
             case GDK_MOTION_NOTIFY:
+                mouse = findMouse(*event);
                 // Half a double-click doesn't drag.
-                if (ignored &&
-                    gtk_drag_check_threshold(target, int(latest.x), int(latest.y), int(event->motion.x_root),
-                                             int(event->motion.y_root))) {
+                if (ignored && gtk_drag_check_threshold(target, int(latest.x), int(latest.y), int(mouse.x),
+                                                        int(mouse.y))) {
                     g_set_weak_pointer(&pressed, target);
                     gtk_main_do_event(std::exchange(ignored, nullptr).get());
                 }

@@ -1,9 +1,12 @@
 #include "app/widgets/hastypresses.h"
 
+#include <gdk/gdkwayland.h>
 #include <gtk/gtk.h>
 #include <wx/button.h>
 #include <wx/dialog.h>
 #include <wx/textctrl.h>
+
+#include <filesystem>
 
 #include "app/widgets/controlswindow.h"
 
@@ -181,6 +184,35 @@ TEST_F(QuickPresses, CountOnceOnAButtonThatLeadsOn) {
         waitLonger();
         EXPECT_EQ(pressed, page);
     }
+}
+
+/// There no window knows its place. The test runs once more in such a session.
+TEST_F(QuickPresses, CountOnlyElsewhereBeneathADialogUnderWaylandToo) {
+    if (!GDK_IS_WAYLAND_DISPLAY(gdk_display_get_default())) {
+        const std::string program = std::filesystem::read_symlink("/proc/self/exe");
+        const std::string again = "'" ORVELA_TEST_SUPPORT "/wayland' '" + program + "'";
+        EXPECT_EQ(std::system((again + " --gtest_filter=*UnderWaylandToo").c_str()), 0);
+        return;
+    }
+    const auto click = [](const std::string& place) {
+        std::ignore = std::system(("xdotool mousemove " + place + " click 1").c_str());
+    };
+    std::vector<int> pressed;
+    m_panel->Bind(wxEVT_LEFT_DOWN, [&](wxMouseEvent& event) { pressed.push_back(event.GetX()); });
+    m_frame->Maximize();
+    int answered = 0;
+    // So large that it lies under the mouse wherever it appears.
+    auto* dialog = new wxDialog(m_frame, wxID_ANY, "", wxDefaultPosition, wxSize(1100, 700));
+    addButton(dialog, answered, [dialog] { dialog->Destroy(); });
+    dialog->Show();
+    ASSERT_TRUE(waitUntil([&] { return dialog->IsActive(); }));
+    const Haste haste;
+    click("720 450");
+    ASSERT_TRUE(waitUntil([&] { return answered == 1 && m_frame->IsActive(); }));
+    click("720 450");
+    click("800 450");
+    EXPECT_TRUE(waitUntil([&] { return !pressed.empty() && pressed.back() > 750; }));
+    EXPECT_EQ(pressed.size(), 1);
 }
 
 }  // namespace
