@@ -228,13 +228,18 @@ std::optional<OvRect> findRoomOfWords(const OvPageObject& photo) {
     return OvRect(place.x, bottomOf(place), place.w, oneLine);
 }
 
-/// What hangs below a photo or goes around it is part of a design, and words can be read on it, too: only a
-/// sticker on the photo's edge gives way. Off the corners it does so for words that are written already.
+/// What hangs below a photo, goes across it or around it is part of a design, and words can be read on it,
+/// too: only a sticker on the photo's edge gives way. Off the corners it does so for words that are written
+/// already.
 bool isInTheWay(const OvRect& sticker, const OvPageObject& photo, const OvRect& room) {
-    constexpr double mostBelow = 2.0 / 3;  // of the sticker
-    if (sticker.h >= roomOf(photo).h || bottomOf(sticker) - room.y >= mostBelow * sticker.h) return false;
-    const bool isOnCorner = (sticker.x < room.x) != (sticker.x + sticker.w > room.x + room.w);
-    if (isOnCorner) return overlaps(sticker, room);
+    constexpr double mostBelow = 0.75;   // of the sticker
+    constexpr double smallSticker = 50;  // mm; it may be higher than a small photo
+    if (bottomOf(sticker) - room.y >= mostBelow * sticker.h) return false;
+    if (sticker.h >= std::max(roomOf(photo).h, smallSticker)) return false;
+    const bool hasLeftCorner = sticker.x < room.x + sameLine;
+    const bool hasRightCorner = sticker.x + sticker.w > room.x + room.w - sameLine;
+    if (hasLeftCorner && hasRightCorner) return false;
+    if (hasLeftCorner || hasRightCorner) return overlaps(sticker, room);
     return hasCaption(photo) && overlaps(sticker, photo.getTextAnchor(room));
 }
 

@@ -123,14 +123,16 @@ TEST_F(CaptionRoom, OnlyATemplatesStickerLeavesThePlaceOfWordsThatAreStillToCome
         double bottom;  // the next photo begins at 90
         bool moves;
         bool isOnPhoto = true;
+        double top = 20;  // of the photo
     } stickers[] = {{"a template's", true, false, 88, true},
+                    {"one that is higher than the photo", true, false, 88, true, true, 65},
                     {"a template's on an empty place", true, false, 88, true, false},
                     {"the user's", false, false, 88, false},
                     {"a locked one", true, true, 88, false},
                     {"one that joins both photos", true, false, 95, false}};
     for (const auto& each : stickers) {
         m_page.flush();
-        const OvPicture photo = makePhoto("a", {50, 20, 100, 60});
+        const OvPicture photo = makePhoto("a", {50, each.top, 100, 80 - each.top});
         m_page.addObject(photo);
         if (!each.isOnPhoto)
             m_page.replaceObject(0, Ov::PageObjects::PicturePlaceHolder(photo, Ov::ObjectType::free), true);
@@ -148,6 +150,7 @@ TEST_F(CaptionRoom, OnlyATemplatesStickerLeavesThePlaceOfWordsThatAreStillToCome
 
 TEST_F(CaptionRoom, WhatATemplateHangsBelowAPhotoOrPutsAroundItStaysThere) {
     const std::pair<const char*, OvRect> designs[] = {{"a wreath below it", {90, 75, 50, 55}},
+                                                      {"a garland across it", {50, 72, 100, 20}},
                                                       {"a border around it", {45, 15, 110, 75}},
                                                       {"a border around the page", Ov::grown(m_safe, 5)},
                                                       {"a seal on its lower edge", {60, 70, 20, 20}}};
