@@ -112,6 +112,7 @@ OvPage styledCover(const OvDoc& style, const OvDoc& document, const PhotoFolderL
         OvPage own = filled(layout, photo, PageArea::of(document, half), product.getPageFormat());
         for (OvPageObject& object : own.objects()) {
             if (object.isPicture()) object.clearText();  // its file's name
+            alignComingWords(object, document.getSafeRect(half));
         }
         cover.addObjectsOf(own);
     }

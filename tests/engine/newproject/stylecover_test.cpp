@@ -1,10 +1,11 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/newproject/newproject.h"
 
 namespace Ov::StartTab {
 
-TEST_F(NewProject, TheCoverOfEveryStyleShowsItsWholePhotoAboveTheTitle) {
+TEST_F(NewProject, TheCoverOfEveryStyleShowsItsWholePhotoAboveTheTitleAndTheWordsBelowIt) {
     const PhotosInFolder folder(1);
     for (const auto& [width, height] : {std::pair(3000, 2000), {3000, 2250}, {2250, 3000}}) {
         photos::save(folder.path + "/0000.jpg", photos::makeJpeg({.width = width, .height = height}));
@@ -14,10 +15,10 @@ TEST_F(NewProject, TheCoverOfEveryStyleShowsItsWholePhotoAboveTheTitle) {
                 OvDoc& book = create("Photobook", shape);
                 variables.setString("stylePath", wxString::Format("pkg://%s/%s_%s.qbk", style, style, code));
                 ASSERT_TRUE(fill(folder));
-                const OvPicture* photo = nullptr;
+                OvPicture* photo = nullptr;
                 double title = 1000;
-                for (const OvPageObject& object : book.getPage(0).objects()) {
-                    const auto* picture = dynamic_cast<const OvPicture*>(&object);
+                for (OvPageObject& object : book.getPage(0).objects()) {
+                    auto* picture = dynamic_cast<OvPicture*>(&object);
                     if (picture && !picture->isPackageImage()) photo = picture;
                     if (!object.getDefaultText().empty()) title = object.getRect().y;
                 }
@@ -25,6 +26,10 @@ TEST_F(NewProject, TheCoverOfEveryStyleShowsItsWholePhotoAboveTheTitle) {
                 const OvRect shown = photo->getRect();
                 EXPECT_NEAR(shown.w / shown.h * height / width, 1, 0.06) << style << code << width;
                 EXPECT_LT(shown.y + shown.h, title) << style << code << width;
+                photo->setText("Anna on the beach");
+                fitTextHeight(*photo);
+                EXPECT_FALSE(photo->isCloseToPageEdge(book, book.getMarginOrigin(0), 0, 1))
+                    << style << code << width;
             }
         }
     }
