@@ -61,6 +61,11 @@ bool isSame(const wxImage& a, const wxImage& b) {
 
 }  // namespace
 
+bool isUnderWayland() {
+    const char* const backend = std::getenv("GDK_BACKEND");
+    return backend && std::string(backend) == "wayland";
+}
+
 // ---- The program
 
 void User::start(const wxString& program, const wxString& home, const wxString& project) {
@@ -112,6 +117,10 @@ void User::waitUntil(const std::string& what, const std::function<bool()>& condi
 }
 
 std::optional<wxRect> User::findWindow(const std::string& title) {
+    if (isUnderWayland()) {
+        const wxRect screen(look().GetSize());
+        return findWords(title, readWords(screen, ++m_attempt)) ? std::optional(screen) : std::nullopt;
+    }
     const std::string info = run("xwininfo -id $(xdotool getwindowfocus)");
     const auto number = [&](const std::string& label) {
         return std::atoi(info.c_str() + info.find(label) + label.size());
@@ -193,15 +202,26 @@ void User::drag(const wxPoint& from, const wxPoint& to) {
     for (int step = 1; step <= steps; ++step) moveTo(from + (to - from) * step / steps);
     // The hand trembles until something near it has moved along, twice: the first may have been the press.
     const wxRect near = wxRect(to, to).Inflate(150).Intersect(wxRect(look().GetSize()));
+    const auto lookThere = [&] {
+        wxImage screen = look();
+        // Here the picture has the mouse, too, and what it carries, which follow it without the program.
+        if (isUnderWayland()) screen.SetRGB({to - wxPoint(40, 20), wxSize(100, 100)}, 0, 0, 0);
+        return screen.GetSubImage(near);
+    };
     for (int answers = 0, tremble = 0; answers < 2; ++answers) {
-        const wxImage before = look().GetSubImage(near);
+        const wxImage before = lookThere();
         waitUntil("an answer to the drag", [&] {
             moveTo(to + wxPoint(-8, 8) * (++tremble % 4));
-            return !isSame(before, look().GetSubImage(near));
+            return !isSame(before, lookThere());
         });
     }
     moveTo(to);
     run("xdotool mouseup 1");
+}
+
+void User::slip(const wxPoint& point) {
+    moveTo(point);
+    run("xdotool mousedown 1 mousemove_relative 12 0 mouseup 1");
 }
 
 void User::press(const std::string& keys) {

@@ -38,6 +38,8 @@ public:
     void click(const std::string& words, const wxRect& area) { click(read(words, area)); }
     /// Lets go when the screen shows that the program has followed.
     void drag(const wxPoint& from, const wxPoint& to);
+    /// A click while the hand still moves: the button comes up just after a drag has begun.
+    void slip(const wxPoint& point);
     /// Keys as xdotool names them, with blanks between.
     void press(const std::string& keys);
     /// ASCII, á and é.
@@ -47,7 +49,11 @@ private:
     void moveTo(const wxPoint& point);
 
     GPid m_program = 0;
+    int m_attempt = 0;
 };
+
+/// Then the whole screen counts as each window: where they are only the desktop knows.
+bool isUnderWayland();
 
 /// The box around what has this colour in the area; empty when nothing has.
 wxRect findColour(const wxImage& picture, const OvColour& colour, const wxRect& area);
