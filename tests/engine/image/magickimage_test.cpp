@@ -241,16 +241,22 @@ TEST_F(MagickImageTest, DecodesJpegsOnlyAsLargeAsNeeded) {
 }
 
 TEST_F(MagickImageTest, AMonitorCanStopTheReading) {
-    const wxString path = save("a.jpg", photos::makeJpeg({.width = 1600, .height = 1200}));
-    int calls = 0;
-    MagickImage image;
-    image.setProgressMonitor(
-        [](const char*, MagickCore::MagickOffsetType, MagickCore::MagickSizeType, void* data) {
-            return ++*static_cast<int*>(data) < 3 ? MagickCore::MagickTrue : MagickCore::MagickFalse;
-        },
-        &calls);
-    image.read(path);
-    EXPECT_EQ(calls, 3);
+    for (const char* format : {"JPEG", "PNG", "TIFF"}) {
+        const wxString path = save("a", encode(photos::draw(1600, 1200), format));
+        int calls = 0;
+        MagickImage image;
+        image.setProgressMonitor(
+            [](const char*, MagickCore::MagickOffsetType, MagickCore::MagickSizeType, void* data) {
+                return ++*static_cast<int*>(data) < 3 ? MagickCore::MagickTrue : MagickCore::MagickFalse;
+            },
+            &calls);
+        try {
+            image.read(path);
+        } catch (const Magick::ErrorCorruptImage&) {
+            EXPECT_EQ(image.columns(), 0u) << "some formats give no part of a picture";
+        }
+        EXPECT_EQ(calls, 3) << format;
+    }
 }
 
 TEST_F(MagickImageTest, ABlackPictureKeepsItsTransparency) {
