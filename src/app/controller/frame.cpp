@@ -80,8 +80,9 @@ Frame::Frame(const wxString& title)
     tickView(getRightPanel()->getCurrentTab());
     SetSizer(mainSizer);
     const wxSize screen = wxGetClientDisplayRect().GetSize();
-    // In a narrower window the tabs and the tool bars don't fit between the two side columns.
-    SetMinSize(wxSize(std::min(1100, screen.x), std::min(600, screen.y)));
+    // In a narrower window the tabs and the tool bars don't fit between the two side columns. How wide they
+    // are differs by some pixels from desktop to desktop.
+    SetMinSize(wxSize(std::min(1110, screen.x), std::min(600, screen.y)));
     showSideColumns();
     // Without a client size the toolkit first lays the window out two pixels wide, too narrow for its menus,
     // and forgets the size to come back to.
