@@ -28,7 +28,7 @@ namespace {
 
 constexpr double photoSide = 127;  // millimetres, of the longer side
 constexpr double sameProportions = 0.005;
-constexpr double nearlyAll = 0.9;  // of its place, where the program has cropped a photo to that
+constexpr double nearlyAll = 0.9;  // of a photo, or of its place where the program has cropped it to that
 
 std::shared_ptr<const Ov::Media::ImageItem> itemOf(const wxString& location) {
     return Ov::Media::Store::instance().getImageItem(location);
@@ -157,8 +157,9 @@ bool OvPicture::matchPhotoAspect(bool fullSize) {
     const double oldProportion = old.w / old.h;
     const OvRect shown = getRect();
     const bool isCropped = !isUncropped();
+    const bool isPart = Ov::areaOf(shown) < nearlyAll * Ov::areaOf(old);
     const bool keepsPlace =
-        Ov::getCoveredPlace(*this) || (isCropped && (Ov::hasOwnCrop(*this) || hasKritterFrame()));
+        Ov::getCoveredPlace(*this) || (isPart && Ov::hasOwnCrop(*this)) || (isCropped && hasKritterFrame());
     const bool isCutByPage = Ov::isCutByPage(*this);
 
     const auto document = Ov::currentDocument();

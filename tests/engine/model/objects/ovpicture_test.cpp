@@ -172,6 +172,7 @@ TEST_F(PictureTest, ACroppedPhotoKeepsItsPlaceWhenAnotherProgramTrimsItsFile) {
         {"another picture of that name", {5, 0, 80, 50}, 200, 300, {5, 0, 80, 50}},
         {"cut by its place", {15, 0, 60, 60}, 300, 190, {15, 0, 60, 60}},
         {"cut by its place, and upright now", {0, 5, 90, 50}, 200, 300, {25, 5, 40, 50}},
+        {"cropped by a hair, and upright now", {2, 0, 88, 60}, 200, 300, {25, 0, 40, 60}},
         {"cut by its frame, and upright now", {30, 0, 30, 60}, 100, 300, {30, 0, 30, 60}, kritterFrame},
         {"whole, as it goes on", {0, 0, 90, 60}, 290, 200, {1.5, 0, 87, 60}},
     };
