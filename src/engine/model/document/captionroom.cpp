@@ -229,12 +229,13 @@ std::optional<OvRect> findRoomOfWords(const OvPageObject& photo) {
 }
 
 /// What hangs below a photo, goes across it or around it is part of a design, and words can be read on it,
-/// too: only a sticker on the photo's edge gives way. Off the corners it does so for words that are written
-/// already.
+/// too: only a sticker on the photo's edge gives way, and not so far that it would cover what the photo
+/// shows. Off the corners it does so for words that are written already.
 bool isInTheWay(const OvRect& sticker, const OvPageObject& photo, const OvRect& room) {
     constexpr double mostBelow = 0.75;   // of the sticker
+    constexpr double farthest = 26;      // mm
     constexpr double smallSticker = 50;  // mm; it may be higher than a small photo
-    if (bottomOf(sticker) - room.y >= mostBelow * sticker.h) return false;
+    if (bottomOf(sticker) - room.y >= std::min(mostBelow * sticker.h, farthest)) return false;
     if (sticker.h >= std::max(roomOf(photo).h, smallSticker)) return false;
     const bool hasLeftCorner = sticker.x < room.x + sameLine;
     const bool hasRightCorner = sticker.x + sticker.w > room.x + room.w - sameLine;

@@ -150,6 +150,7 @@ TEST_F(CaptionRoom, OnlyATemplatesStickerLeavesThePlaceOfWordsThatAreStillToCome
 
 TEST_F(CaptionRoom, WhatATemplateHangsBelowAPhotoOrPutsAroundItStaysThere) {
     const std::pair<const char*, OvRect> designs[] = {{"a wreath below it", {90, 75, 50, 55}},
+                                                      {"a rosette on its corner", {40, 60, 40, 50}},
                                                       {"a garland across it", {50, 72, 100, 20}},
                                                       {"a border around it", {45, 15, 110, 75}},
                                                       {"a border around the page", Ov::grown(m_safe, 5)},
