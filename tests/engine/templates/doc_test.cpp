@@ -355,6 +355,14 @@ TEST_F(TemplateDoc, ATemplatesHeadingIsNobodysTextUntilItHasOtherWords) {
     EXPECT_FALSE(Template::hasWrittenText(page));
     page.getObject(0)->setText("What we need");
     EXPECT_TRUE(Template::hasWrittenText(page));
+
+    Doc ofSchool = makeTemplate({left});
+    OvText own = makeText("Our school year", right);  // saved with its text, which nobody can change
+    own.lockText = own.lockDelete = true;
+    ofSchool.page.addObject(own);
+    Template::markDecoration(ofSchool.page);
+    page = ofSchool.applyToPage(makePhotoPage({wide}), area);
+    EXPECT_EQ(namesOn(makeTemplate({right}).applyToPage(page, area, false)), "a");
 }
 
 TEST_F(TemplateDoc, TheUsersPhotoIsTheOnlyBackgroundThatATemplateLeaves) {

@@ -10,17 +10,21 @@ inline constexpr char decorationTag[] = "templateDecoration";
 /// Whoever locks it by hand takes the mark away.
 inline constexpr char templateLockTag[] = "templateLock";
 
-/// Whoever made the page wants it to stay there, whatever layout comes.
-inline bool outlivesLayouts(const OvPageObject& object) {
+inline bool isLockedByTemplate(const OvPageObject& object) {
     const TagEntry* ofTemplate = object.getTagTable().find(templateLockTag);
-    return object.lockDelete && (!ofTemplate || ofTemplate->value.empty());
+    return ofTemplate && !ofTemplate->value.empty();
 }
 
-/// Nobody has written anything into this text.
+/// Whoever made the page wants it to stay there, whatever layout comes.
+inline bool outlivesLayouts(const OvPageObject& object) {
+    return object.lockDelete && !isLockedByTemplate(object);
+}
+
+/// Nobody has written anything into this text, or could have.
 inline bool holdsTemplatesWords(const OvPageObject& text) {
     const TagEntry* ofTemplate = text.getTagTable().find(decorationTag);
     return text.isPlaceholder() || text.getText().empty() ||
-           (ofTemplate && ofTemplate->value == text.getText());
+           (ofTemplate && ofTemplate->value == text.getText()) || (text.lockText && isLockedByTemplate(text));
 }
 
 }  // namespace Ov
