@@ -67,8 +67,20 @@ void onBegin(GtkWidget*, GdkDragContext* context, gpointer) {
 /// other drag does a widget get the button's release there.
 gboolean onRelease(GSignalInvocationHint*, guint, const GValue*, gpointer) {
     GdkDragContext* context = RunningDrag::current->context;
-    if (context && GDK_IS_WAYLAND_DISPLAY(gdk_display_get_default())) gtk_drag_cancel(context);
+    GdkDisplay* display = gdk_display_get_default();
+    if (!context || !GDK_IS_WAYLAND_DISPLAY(display)) return true;
+    gtk_drag_cancel(context);
+    gdk_display_sync(display);  // or isMouseOurs may not know yet
     return true;
+}
+
+/// A quick press after a slip may still wait here when Wayland has given the mouse to nobody until the next
+/// click. It ends a program that begins a drag then, or never tells that drag's end.
+bool isMouseOurs() {
+    GdkDisplay* display = gdk_display_get_default();
+    if (!GDK_IS_WAYLAND_DISPLAY(display)) return true;
+    GdkDevice* mouse = gdk_seat_get_pointer(gdk_display_get_default_seat(display));
+    return gdk_device_get_window_at_position(mouse, nullptr, nullptr) != nullptr;
 }
 
 }  // namespace
@@ -77,6 +89,7 @@ bool dragItems(wxWindow* source, const DraggedItems& items) {
     const char* format = formatFor(items.kind);
     if (!format || RunningDrag::current) return false;
     if (items.kind == CanvasDropKind::photos && items.pictures.isEmpty()) return false;
+    if (!isMouseOurs()) return false;
 
     wxCustomDataObject data{wxDataFormat(format)};
     data.SetData(sizeof items.kind, &items.kind);

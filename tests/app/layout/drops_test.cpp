@@ -1,10 +1,11 @@
 // Drags from a small source of the test's own. The toolkit runs them in a loop of its own, so the pointer is
 // moved from outside.
-#include <glib.h>
+#include <gtk/gtk.h>
 
 #include "app/layout/canvasdropdata.h"
 #include "app/layout/canvaswindow.h"
 #include "app/layout/draggeditems.h"
+#include "app/widgets/controlswindow.h"
 #include "engine/model/objects/pictureplaceholder.h"
 
 using namespace Ov;
@@ -136,6 +137,29 @@ TEST_F(Drops, NothingComesOfOtherProgramsOddDataOrNoPhotos) {
     const char tooShort[2] = {};
     EXPECT_FALSE(CanvasDropData(panel(), *panel().getCanvas(1)).SetData(sizeof tooShort, tooShort));
     EXPECT_FALSE(dragItems(&panel(), {}));
+}
+
+class LateDrags : public ControlsWindow {};
+
+/// A press from before the end of another drag may still come.
+TEST_F(LateDrags, DontBeginOnceTheMouseIsElsewhereUnderWayland) {
+    if (!isUnderWayland()) return;
+    std::optional<bool> isDropped;
+    m_panel->Bind(wxEVT_LEFT_DOWN, [&](wxMouseEvent&) {
+        DraggedItems items;
+        items.kind = CanvasDropKind::mediaItems;
+        isDropped = dragItems(m_panel, items);
+    });
+    std::ignore = std::system("xdotool mousemove 1439 899");
+    GdkDevice* mouse = gdk_seat_get_pointer(gdk_display_get_default_seat(gdk_display_get_default()));
+    ASSERT_TRUE(waitUntil([&] { return !gdk_device_get_window_at_position(mouse, nullptr, nullptr); }));
+    GdkEvent* press = gdk_event_new(GDK_BUTTON_PRESS);
+    press->button.window = GDK_WINDOW(g_object_ref(gtk_widget_get_window(m_panel->GetConnectWidget())));
+    press->button.button = 1;
+    gdk_event_set_device(press, mouse);
+    gtk_main_do_event(press);
+    gdk_event_free(press);
+    EXPECT_EQ(isDropped, false);
 }
 
 }  // namespace

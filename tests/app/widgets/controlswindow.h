@@ -3,6 +3,10 @@
 #include <gtest/gtest.h>
 #include <wx/frame.h>
 #include <wx/panel.h>
+#include <wx/utils.h>
+
+#include <cstdlib>
+#include <filesystem>
 
 #include "support/window.h"
 
@@ -27,6 +31,18 @@ protected:
     static void moveTo(wxWindow& window, const wxPoint& place = {1, 1}) {
         simulator().MouseMove(window.ClientToScreen(place));
         settle();
+    }
+
+    /// Under X11 the test runs once more, in a Wayland session.
+    static bool isUnderWayland() {
+        wxString desktop;
+        if (wxGetEnv("GDK_BACKEND", &desktop) && desktop == "wayland") return true;
+        const std::string program = std::filesystem::read_symlink("/proc/self/exe");
+        const std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();
+        const std::string again =
+            "'" ORVELA_TEST_SUPPORT "/wayland' '" + program + "' --gtest_filter=*." + test;
+        EXPECT_EQ(std::system(again.c_str()), 0);
+        return false;
     }
 
     wxFrame* m_frame;

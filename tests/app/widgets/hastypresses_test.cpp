@@ -1,12 +1,9 @@
 #include "app/widgets/hastypresses.h"
 
-#include <gdk/gdkwayland.h>
 #include <gtk/gtk.h>
 #include <wx/button.h>
 #include <wx/dialog.h>
 #include <wx/textctrl.h>
-
-#include <filesystem>
 
 #include "app/widgets/controlswindow.h"
 
@@ -186,14 +183,9 @@ TEST_F(QuickPresses, CountOnceOnAButtonThatLeadsOn) {
     }
 }
 
-/// There no window knows its place. The test runs once more in such a session.
+/// There no window knows its place.
 TEST_F(QuickPresses, CountOnlyElsewhereBeneathADialogUnderWaylandToo) {
-    if (!GDK_IS_WAYLAND_DISPLAY(gdk_display_get_default())) {
-        const std::string program = std::filesystem::read_symlink("/proc/self/exe");
-        const std::string again = "'" ORVELA_TEST_SUPPORT "/wayland' '" + program + "'";
-        EXPECT_EQ(std::system((again + " --gtest_filter=*UnderWaylandToo").c_str()), 0);
-        return;
-    }
+    if (!isUnderWayland()) return;
     const auto click = [](const std::string& place) {
         std::ignore = std::system(("xdotool mousemove " + place + " click 1").c_str());
     };
