@@ -86,6 +86,13 @@ void withoutWarnings(const MagickImage& image, const char* operation, const wxSt
     }
 }
 
+/// Version 6 of the library would show a photo through a selection that was saved in its TIFF, or through a
+/// scanner's infrared.
+void keepOnlyTransparency(Magick::Image& image) {
+    if (image.attribute("tiff:alpha") == "unspecified")
+        image.alphaChannel(Magick::DeactivateAlphaChannel);
+}
+
 }  // namespace
 
 MagickImage::MagickImage(wxInputStream& stream) {
@@ -137,6 +144,7 @@ void MagickImage::read(const wxString& path) {
         removeTurn(*tiff);
         Magick::Image::read(Magick::Blob(tiff->data(), tiff->size()), Magick::Geometry(), format);
     });
+    keepOnlyTransparency(*this);
     takeProfileFromExif();
 }
 
@@ -155,6 +163,7 @@ void MagickImage::readBlob(const void* data, size_t length) {
     });
     withoutWarnings(*this, "read blob", wxString(),
                     [&] { Magick::Image::read(blob, Magick::Geometry(), format); });
+    keepOnlyTransparency(*this);
     takeProfileFromExif();
 }
 

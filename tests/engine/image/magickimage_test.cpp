@@ -82,6 +82,22 @@ TEST_F(MagickImageTest, TellsFormatsByTheirFirstBytes) {
     }
 }
 
+TEST_F(MagickImageTest, ASelectionThatWasSavedInATiffHidesNothing) {
+    Image photo = photos::draw(30, 20);
+    photo.multiplyAlpha(0.4F);
+    const int faint = alphaOf(photo.row(5)[5]);
+    for (const auto& [meaning, alpha] : {std::pair("unspecified", 255), std::pair("unassociated", faint)}) {
+        MagickImage image(photo);
+        image.defineValue("tiff", "alpha", meaning);
+        const std::vector<uint8_t> tiff = image.writeBlob("TIFF");
+        MagickImage fromFile, fromMemory;
+        fromFile.read(save("a.tif", tiff));
+        fromMemory.readBlob(tiff);
+        for (const MagickImage& read : {fromFile, fromMemory})
+            EXPECT_EQ(alphaOf(Image(read).row(5)[5]), alpha) << meaning;
+    }
+}
+
 TEST_F(MagickImageTest, RefusesWhatIsNoPhoto) {
     std::vector<uint8_t> png = encode(photos::draw(200, 200), "PNG");
     std::vector<uint8_t> hugeJng = encode(photos::draw(30, 20), "JNG");

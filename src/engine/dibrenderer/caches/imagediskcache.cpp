@@ -22,7 +22,7 @@ namespace Ov {
 namespace {
 
 const char indexName[] = "dir.txt";
-constexpr int32_t indexVersion = 4;  // goes up whenever the same photo gives other pixels
+constexpr int32_t indexVersion = 5;  // goes up whenever the same photo gives other pixels
 
 void openIndex(persist::XmlArchive& archive, const wxString& path, bool store) {
     const std::vector<uint8_t> key = getFixedKey(FixedKey::ImageCacheIndex);

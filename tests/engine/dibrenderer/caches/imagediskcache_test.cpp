@@ -94,7 +94,7 @@ TEST_F(ImageDiskCacheTest, DistrustsTheIndex) {
         int width;
     };
     const Row rows[] = {{"good", good, 1}, {"cut", cut, 2}, {"evil", "../victim", 1}};
-    for (const char* version : {"3", "4"}) {
+    for (const char* version : {"4", "5"}) {
         photos::save(pathOf("victim"), {1, 2, 3, 4});
         photos::save(cacheFolder() + "/" + good, {1, 2, 3, 4});
         photos::save(cacheFolder() + "/" + cut, {1, 2, 3, 4});
@@ -124,7 +124,7 @@ TEST_F(ImageDiskCacheTest, DistrustsTheIndex) {
             return cache.get(picture, time1);
         };
         ImageDiskCache cache(cacheFolder(), plenty);
-        EXPECT_EQ(get(cache, "good") != nullptr, *version == '4');
+        EXPECT_EQ(get(cache, "good") != nullptr, *version == '5');
         EXPECT_FALSE(get(cache, "cut"));
         EXPECT_FALSE(get(cache, "evil"));
         cache.setMaxBytes(0);
