@@ -15,12 +15,14 @@ namespace Ov {
 
 namespace {
 
-/// Shift makes another character of a punctuation key, which the toolkit's menus don't know, and every window
-/// of the toolkit keeps Ctrl+F1 for itself.
+/// Shift makes another character of a punctuation key, which the toolkit's menus don't know. Every window of
+/// the toolkit keeps Ctrl+F1 for itself, and in a Wayland session the menus take Ctrl+F2 for F2.
 wxAcceleratorTable keysUnheardByMenus() {
     constexpr int ctrlShift = wxACCEL_CTRL | wxACCEL_SHIFT;
     const wxAcceleratorEntry keys[] = {
-        {wxACCEL_CTRL, WXK_F1, CommandId::photosTab},   {ctrlShift, '[', CommandId::rotateLeftFinely},
+        {wxACCEL_CTRL, WXK_F1, CommandId::photosTab},   {wxACCEL_CTRL, WXK_F2, CommandId::backgroundsTab},
+        {wxACCEL_CTRL, WXK_F3, CommandId::framesTab},   {wxACCEL_CTRL, WXK_F4, CommandId::embellishmentsTab},
+        {wxACCEL_CTRL, WXK_F5, CommandId::layoutsTab},  {ctrlShift, '[', CommandId::rotateLeftFinely},
         {ctrlShift, ']', CommandId::rotateRightFinely}, {ctrlShift, '.', CommandId::bringToFront},
         {ctrlShift, ',', CommandId::sendToBack},        {ctrlShift, '<', CommandId::sendToBack},
     };
@@ -40,14 +42,13 @@ int commandOf(const wxAcceleratorTable& keys, wxKeyEvent event) {
     return keys.GetCommand(event);
 }
 
-/// False when there is no such item, or it is disabled.
+/// False when there is no such item. A disabled one does nothing, but keeps its key from the others.
 bool chooseItem(wxFrame& frame, int command) {
     const wxMenuItem* item = frame.GetMenuBar()->FindItem(command);
     if (!item) return false;
     item->GetMenu()->UpdateUI(
         &frame);  // an item learns its state only when its menu opens or its own key is heard
-    if (!item->IsEnabled()) return false;
-    item->GetMenu()->SendEvent(command);
+    if (item->IsEnabled()) item->GetMenu()->SendEvent(command);
     return true;
 }
 

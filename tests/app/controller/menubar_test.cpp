@@ -115,6 +115,18 @@ TEST_F(MenuBar, ShortcutsDoWhatTheMenusSay) {
     simulator().Char(WXK_NUMLOCK);
 }
 
+// In a Wayland session the menus would take Ctrl+F3 for F3, which leads to another tab.
+TEST_F(MenuBar, TheShortcutOfADisabledItemDoesNothing) {
+    open(3);
+    m_frame->setActiveTab(MainTab::sort);
+    std::vector<int> heard;
+    m_frame->Bind(wxEVT_MENU, [&](wxCommandEvent& event) { heard.push_back(event.GetId()); });
+    press(WXK_F3, wxMOD_CONTROL);
+    press(WXK_F1);
+    EXPECT_TRUE(waitUntil([&] { return !heard.empty(); }));
+    EXPECT_EQ(heard, std::vector<int>{wxID_HELP});
+}
+
 // There Shift makes other characters than on an American one: ":" and ";".
 TEST_F(MenuBar, LayersHaveTheirShortcutsOnAGermanKeyboard) {
     open(3);
