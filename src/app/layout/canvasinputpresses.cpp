@@ -12,11 +12,13 @@
 #include "app/layout/gestures/textboxgesture.h"
 #include "app/widgets/commandid.h"
 #include "app/widgets/mainwindow.h"
+#include "engine/editing/selecting.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pointhits.h"
+#include "engine/model/objects/spinetext.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -107,8 +109,11 @@ void CanvasInput::pressWithTextTool(wxMouseEvent& event) {
     const int text = hit.kind == Kind::textArea ? hit.object : -1;
     if (text < 0 && !isOnVisiblePage(*m_panel.getCanvasForPage(page), pixel)) return;
     activate(page);
-    m_panel.getSpread().clearSelection();
-    selectUnlessSelected(m_panel.getSpread(), page, text);
+    EditedSpread& spread = m_panel.getSpread();
+    spread.clearSelection();
+    // A spine prints its words in the middle and running down, so there is nothing else to change.
+    const OvPageObject* object = spread.getObject(page, text);
+    if (object && !isExactly<PageObjects::SpineText>(*object)) selectObject(spread, page, text);
     begin(std::make_unique<TextBoxGesture>(m_panel, page, text, pixel), event);
 }
 

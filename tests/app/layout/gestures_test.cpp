@@ -9,6 +9,7 @@
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/picturefixture.h"
+#include "engine/model/objects/spinetext.h"
 #include "engine/text/textstyleid.h"
 #include "engine/values/rects.h"
 
@@ -238,6 +239,19 @@ TEST_F(Gestures, TheTextToolDrawsABoxAndADoubleClickEditsIt) {
     doubleClick(3, {box.x + 30, box.y + 2});
     EXPECT_EQ(names(), "|def");
     EXPECT_EQ(countSteps(), 2);
+}
+
+TEST_F(Gestures, TheTextToolWritesOnTheSpineButLeavesItUnselectedBecauseItsWordsStayInTheMiddle) {
+    const OvPageObject& spine = add(0, PageObjects::SpineText({-8, 0, 8, 190}));
+    m_frame->goToPage(0);
+    flushPainting();
+    const Point middle = panel().getPageView(0).toPixel(centreOf(spine.getRect()));
+    choose(*m_frame, CommandId::paragraphTextTool);
+    pressAt(panel().ClientToScreen(wxPoint(int(middle.x), int(middle.y))));
+    typeInNextDialog("Our summer");
+    release();
+    EXPECT_EQ(spine.getText(), "Our summer");
+    EXPECT_FALSE(spread().hasSelection());
 }
 
 TEST_F(Gestures, ATextAddedByAClickEndsAtTheSafeArea) {

@@ -58,6 +58,9 @@ void SpineText::draw(Renderer& renderer, const DrawOptions& options) const {
     if (getText().empty() && !options.showHints) return;
 
     SpineText shown = *this;
+    // As it prints. Earlier versions let the user align and turn it.
+    shown.setTextAlignment(TextAlignment::centre);
+    shown.m_fineRotation = 90;
     if (getText().empty()) shown.setText(getPromptText());
     const auto style = shown.fitStyle(spine.w);
     if (!style) return;

@@ -168,6 +168,16 @@ TEST_F(SpineTextDrawing, ShrinksForTheSpineAndStaysAsItIs) {
     EXPECT_FALSE(spine.isMovable());
 }
 
+TEST_F(SpineTextDrawing, IsShownAsItPrintsThoughAnEarlierVersionHasTurnedIt) {
+    spine.setTextStyle(styleOf(13));
+    spine.setTextAlignment(TextAlignment::right);
+    spine.setFineRotation(0);
+    spine.draw(renderer, {.zoom = 2});
+    ASSERT_EQ(renderer.texts.size(), 1u);
+    EXPECT_EQ(renderer.texts[0].alignment, TextAlignment::centre);
+    EXPECT_EQ(renderer.texts[0].rotation, 90);
+}
+
 TEST_F(SpineTextDrawing, ATitleThatIsTooSmallForPrintIsntShownEither) {
     spine.setTextStyle(styleOf(13));
     spine.setRect({-30, 0, 3, 280});
