@@ -41,10 +41,10 @@ struct AceSearchTerms {
     double verticalGap = 0;  ///< also the unit of the size classes
     int wanted = 1;
     bool checkResolution = false;
-    bool applyPriorities = false;  ///< otherwise the photos start with the sizes that they have
-    bool freeSizes = false;        ///< the photos line up in the sizes that suit the page best
-    bool mayCrop = false;          ///< ... and lose a little for that
-    std::vector<OvRect> words;     ///< what the user has written in the room: better not under photos
+    bool applyPriorities = false;    ///< otherwise the photos start with the sizes that they have
+    bool freeSizes = false;          ///< the photos line up in the sizes that suit the page best
+    bool mayCrop = false;            ///< ... and lose a little for that
+    std::vector<OvRect> words = {};  ///< what the user has written in the room: better not under photos
 
     /// By the user, or by lot.
     bool hasChosenSizes() const { return applyPriorities && !freeSizes; }

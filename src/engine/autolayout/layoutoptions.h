@@ -39,7 +39,7 @@ struct LayoutOptions {
 
     /// Null: the theme's, else the installed and the saved templates. A quick book's store also gives the
     /// pages that ACE lays out its background and frame.
-    std::shared_ptr<const Template::StoreBase> store;
+    std::shared_ptr<const Template::StoreBase> store = {};
     bool skipQuickPages = true;
     const Theme::Doc* theme = nullptr;
 };

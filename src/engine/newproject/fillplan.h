@@ -15,7 +15,7 @@ struct FillPlan {
     int pages = 0;       ///< all inner ones
     int emptyPages = 0;  ///< those that stay blank for want of photos
     int places = 0;      ///< of a product that has its pages from the start, unless it gets more
-    DocType::Sharing sharing;
+    DocType::Sharing sharing = {};
 };
 
 /// In the order in which they come. With "fillPages" each gets a page of its own.

@@ -162,9 +162,10 @@ TEST_F(LayoutRun, AStyleLendsARecipeBookItsPaperAndItsInkButTheRecipesStay) {
         EXPECT_EQ((*dish).getTextStyle().getStyle().colour, OvColour(250, 240, 230));
         EXPECT_TRUE(pages.at(0).hasBackground());
         for (const OvPageObject& text : objects) {
-            if (text.getTextStyle().isCustom() && !text.getDefaultText().empty())
+            if (text.getTextStyle().isCustom() && !text.getDefaultText().empty()) {
                 EXPECT_NE(text.getTextStyle().getStyle().colour, OvColour(250, 240, 230))
                     << "the template's own colour, for a page that gets a light paper later";
+            }
         }
     }
 }

@@ -129,9 +129,12 @@ TEST_F(NewProject, IsWhatWasSaidBeforeItWasMade) {
         EXPECT_EQ(project.getNrPages(), plan.pages);
         EXPECT_EQ(made.photos, plan.shown);
         // A panorama may take one of them.
-        if (plan.places == 0) EXPECT_LE(made.emptyPages, plan.emptyPages);
+        if (plan.places == 0) {
+            EXPECT_LE(made.emptyPages, plan.emptyPages);
+        }
         const int leftOut = plan.photos - plan.shown;
-        if (leftOut > 0)
+        if (leftOut > 0) {
             EXPECT_THAT(asked, testing::Contains(HasSubstr("(" + std::to_string(leftOut) + " photo")));
+        }
     }
 }

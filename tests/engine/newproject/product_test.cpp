@@ -519,8 +519,9 @@ TEST_F(NewProject, WhateverIsWrittenAsItsTitleStaysWholeOnACover) {
                     EXPECT_TRUE(isInside(grown(safe, 0.01), {text.x + text.w, text.y + text.h}));
                     EXPECT_GE(title->getTextStyle().getStyle().size, 9);
                     for (const OvPageObject& object : book.getPage(cover).objects()) {
-                        if (&object != title && !object.isProductStamp() && !object.isBackground())
+                        if (&object != title && !object.isProductStamp() && !object.isBackground()) {
                             EXPECT_FALSE(overlaps(object.getRect(), text)) << object.getRect().toText();
+                        }
                     }
                 }
             }
