@@ -4,6 +4,8 @@
 #include <wx/settings.h>
 #include <wx/window.h>
 
+#include "app/widgets/listplaces.h"
+
 namespace Ov {
 
 namespace {
@@ -60,6 +62,7 @@ void showDisabledChoices(wxWindow& panel) {
 
 void openListsBelowTheirBoxes() {
     [[maybe_unused]] static const bool installed = install(listRules);
+    findListPlacesUnderWayland();
 }
 
 void keepFieldsLight(wxWindow& panel) {
