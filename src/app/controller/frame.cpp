@@ -79,13 +79,11 @@ Frame::Frame(const wxString& title)
     createSideColumn(m_rightColumn, new RightPanel(this, *m_canvasPanel));
     tickView(getRightPanel()->getCurrentTab());
     SetSizer(mainSizer);
-    const wxSize screen = wxGetClientDisplayRect().GetSize();
-    // In a narrower window the tabs and the tool bars don't fit between the two side columns. How wide they
-    // are differs by some pixels from desktop to desktop.
-    SetMinSize(wxSize(std::min(1110, screen.x), std::min(600, screen.y)));
+    limitSize();
     showSideColumns();
     // Without a client size the toolkit first lays the window out two pixels wide, too narrow for its menus,
     // and forgets the size to come back to.
+    const wxSize screen = wxGetClientDisplayRect().GetSize();
     SetClientSize(std::min(1280, screen.x * 9 / 10), std::min(750, screen.y * 8 / 10));
     Maximize();
     Bind(wxEVT_CHAR_HOOK, &Frame::OnCharHook, this);

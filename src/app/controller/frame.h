@@ -135,6 +135,7 @@ public:
     // screenchanges.cpp
     void followScreenChanges();
     void onScreenChanged();
+    void limitSize();
     void makeThumbnailsAnew();
     void setSnapDraggingChecked(bool on);
 

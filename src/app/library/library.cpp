@@ -152,22 +152,21 @@ void Library::beginProgress(int range) {
 void Library::requestThumbnails() {
     const auto [first, end] = getVisibleCells();
     const int screenful = end - first;
+    const int scale = int(std::lround(GetContentScaleFactor()));
     std::map<wxString, Pixels> kept;
     std::vector<wxString> wanted;
     const auto want = [&](int cell) {
         const Thumb* thumb = m_thumbs.getCell(cell);
         if (!thumb) return;
         auto pixels = m_pixels.extract(thumb->reference.location);
-        if (pixels) {
-            kept.insert(std::move(pixels));
-        } else {
-            wanted.push_back(thumb->reference.location);
-        }
+        // Those of another screen stay until the others come.
+        if (!pixels || pixels.mapped().getScale() != scale) wanted.push_back(thumb->reference.location);
+        if (pixels) kept.insert(std::move(pixels));
     };
     for (int cell = first; cell < end + screenful; ++cell) want(cell);
     for (int cell = first - 1; cell >= first - screenful; --cell) want(cell);
     m_pixels = std::move(kept);
-    m_thumbThread->hurry(wanted, int(std::lround(GetContentScaleFactor())));
+    m_thumbThread->hurry(wanted, scale);
 }
 
 void Library::onThumbEvent() {

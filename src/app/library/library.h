@@ -71,6 +71,7 @@ private:
     struct Pixels {
         Image image;
         wxBitmap bitmap = {};  // with the user's turn; made when it is drawn
+        double getScale() const { return double(std::max(image.width(), image.height())) / Thumb::side; }
     };
 
     // library.cpp

@@ -108,7 +108,7 @@ void Library::onPaint(wxPaintEvent&) {
     if (!m_packageImages && !m_folderIsEmpty) return;
 
     if (!m_hint.IsOk()) m_hint = m_packageImages ? makeUpdaterHint(*this) : makeNoPhotosHint(*this);
-    dc.DrawBitmap(m_hint, 0, getCellRect(countRows() * columns).y);
+    drawIcon(dc, m_hint, {0, getCellRect(countRows() * columns).y});
 }
 
 void Library::drawCell(wxDC& dc, int cell) {
@@ -134,7 +134,7 @@ void Library::drawCell(wxDC& dc, int cell) {
             Image turned = found->second.image;
             turned.rotate(getUserRotation(thumb.reference));
             bitmap = turned.toBitmap(true);
-            bitmap.SetScaleFactor(double(std::max(turned.width(), turned.height())) / Thumb::side);
+            bitmap.SetScaleFactor(found->second.getScale());
         }
         dc.DrawBitmap(bitmap, wxPoint(x + 51, y + 51) - bitmap.GetLogicalSize() / 2);
     }

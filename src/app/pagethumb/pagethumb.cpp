@@ -30,7 +30,7 @@ void PageThumb::draw(wxDC& dc, const wxPoint& place, bool isCurrent, int page) c
     dc.SetPen(grey);
     dc.SetBrush(isCurrent ? wxBrush(highlight) : *wxTRANSPARENT_BRUSH);
     dc.DrawRectangle(place, {getSlotWidth(), slotHeight});
-    dc.DrawBitmap(m_bitmap, place.x + margin, place.y + margin);
+    drawIcon(dc, m_bitmap, place + wxPoint(margin, margin));
 
     const wxFont font(wxFontInfo(docType.isCard() ? 7 : 8).FaceName("Tahoma"));
     dc.SetFont(font);

@@ -7,6 +7,7 @@
 
 #include "app/widgets/dragdistance.h"
 #include "app/widgets/gridhint.h"
+#include "engine/image/brandingimage.h"
 #include "engine/text/font.h"
 
 namespace Ov {
@@ -98,7 +99,7 @@ void BitmapGrid::onPaint(wxPaintEvent&) {
     }
     constexpr int gap = 10;
     if (m_message.IsOk() && !isAwaitingCells())
-        dc.DrawBitmap(m_message, 0, (countRows() - firstRow) * size.y + gap);
+        drawIcon(dc, m_message, {0, (countRows() - firstRow) * size.y + gap});
 }
 
 // ---- The selection

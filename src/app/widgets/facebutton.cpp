@@ -4,6 +4,7 @@
 
 #include "app/widgets/controlevent.h"
 #include "app/widgets/focusring.h"
+#include "engine/image/brandingimage.h"
 
 namespace Ov {
 
@@ -83,7 +84,7 @@ void FaceButton::onPaint(wxPaintEvent&) {
     if (!face.IsOk()) return;
     const wxSize space = GetClientSize() - face.GetLogicalSize();
     const wxPoint corner(std::max(space.x / 2, 0), std::max(space.y / 2, 0));
-    dc.DrawBitmap(face, corner);
+    drawIcon(dc, face, corner);
     if (HasFocus()) drawFocusRing(dc, wxRect(corner, face.GetLogicalSize()).Intersect(GetClientRect()));
 }
 

@@ -5,6 +5,7 @@
 
 #include "app/widgets/buttonfaces.h"
 #include "app/widgets/notelines.h"
+#include "engine/image/brandingimage.h"
 #include "engine/platform/textlayout.h"
 #include "engine/settings/appsettings.h"
 #include "engine/values/textstyledef.h"
@@ -66,7 +67,7 @@ void StaticBitmap::onPaint(wxPaintEvent&) {
     const wxSize tile = m_bitmap.GetLogicalSize();
     const wxSize area = m_tile ? GetClientSize() : wxSize(1, 1);
     for (int y = 0; y < area.y; y += tile.y) {
-        for (int x = 0; x < area.x; x += tile.x) dc.DrawBitmap(m_bitmap, x, y);
+        for (int x = 0; x < area.x; x += tile.x) drawIcon(dc, m_bitmap, {x, y});
     }
 }
 

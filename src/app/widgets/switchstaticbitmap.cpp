@@ -3,6 +3,7 @@
 #include <wx/dcclient.h>
 
 #include "app/widgets/buttonfaces.h"
+#include "engine/image/brandingimage.h"
 #include "engine/values/ovcolour.h"
 
 namespace Ov {
@@ -41,7 +42,7 @@ void SwitchStaticBitmap::onPaint(wxPaintEvent&) {
         m_dimmed =
             makeImageFace(m_image, m_backgroundImage, OvColour(getColour(m_background)), dimmedOpacity);
     const wxBitmap& shown = m_highlighted ? m_normal : m_dimmed;
-    if (shown.IsOk()) dc.DrawBitmap(shown, 0, 0);
+    if (shown.IsOk()) drawIcon(dc, shown, {0, 0});
 }
 
 }  // namespace Ov

@@ -1,5 +1,7 @@
 #include "engine/image/brandingimage.h"
 
+#include <wx/dc.h>
+#include <wx/graphics.h>
 #include <wx/log.h>
 
 #include "engine/core/exceptiontext.h"
@@ -85,6 +87,12 @@ wxBitmap toIconBitmap(const Image& image, bool withAlpha) {
 wxBitmap getBrandingBitmap(const wxString& name) {
     Image image;
     return loadBrandingIcon(name, image) ? toIconBitmap(image, true) : wxBitmap();
+}
+
+void drawIcon(wxDC& dc, const wxBitmap& icon, const wxPoint& place) {
+    if (icon.GetScaleFactor() <= dc.GetContentScaleFactor()) return dc.DrawBitmap(icon, place);
+    const wxSize size = icon.GetLogicalSize();
+    dc.GetGraphicsContext()->DrawBitmap(icon, place.x, place.y, size.x, size.y);
 }
 
 }  // namespace Ov

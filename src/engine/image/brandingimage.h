@@ -4,6 +4,8 @@
 #include <wx/image.h>
 #include <wx/string.h>
 
+class wxDC;
+
 namespace Ov {
 
 class Image;
@@ -17,8 +19,8 @@ bool loadBrandingImage(const wxString& name, MagickImage& image);
 /// An invalid one when there is none.
 wxImage getBrandingWxImage(const wxString& name);
 
-// What windows show has `getIconScale` pixels for each of theirs, both ways. Such a bitmap is drawn like any
-// other, but is measured with GetLogicalSize.
+// What windows show has `getIconScale` pixels for each of theirs, both ways. Such a bitmap is measured with
+// GetLogicalSize.
 
 int getIconScale();
 /// At double scale "NAME@2x.png" stands in for "NAME.png"; a picture without one is enlarged.
@@ -26,5 +28,7 @@ bool loadBrandingIcon(const wxString& name, Image& image, int scale = getIconSca
 wxBitmap toIconBitmap(const Image& image, bool withAlpha);
 /// An invalid one when there is none.
 wxBitmap getBrandingBitmap(const wxString& name);
+/// Also well on the coarser one of two screens, where the toolkit would leave out every other pixel.
+void drawIcon(wxDC& dc, const wxBitmap& icon, const wxPoint& place);
 
 }  // namespace Ov

@@ -90,7 +90,10 @@ void ScreenFigures::refresh() {
     const wxSize size = wxGetDisplaySize();
     const double scale = wxDisplay().GetScaleFactor();
     if (size.x > 0 && size.y > 0) taken.width = int(size.x * scale), taken.height = int(size.y * scale);
-    taken.iconScale = scale > 1 ? 2 : 1;
+    // The windows may move to any of the screens.
+    for (unsigned i = 0; i < wxDisplay::GetCount(); ++i) {
+        if (wxDisplay(i).GetScaleFactor() > 1) taken.iconScale = 2;
+    }
     const wxSize dpi = wxGetDisplayPPI();
     if (dpi.y > 0) taken.dpi = dpi.y;
     set(taken);

@@ -12,7 +12,7 @@ struct ScreenFigures {
     int height = 1080;
     double dpi = 96;
     std::optional<wxString> profilePath;  ///< see findProfilePath
-    int iconScale = 1;                    ///< 2 where a pixel of a window is several of the screen
+    int iconScale = 1;                    ///< 2 where a pixel of a window is several of any screen
 
     /// The figures taken last; those above while there were none.
     static ScreenFigures current();

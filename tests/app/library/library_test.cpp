@@ -1,11 +1,13 @@
 #include "app/library/library.h"
 
+#include <gdk/gdkx.h>
 #include <wx/filename.h>
 
 #include "app/controller/testwindow.h"
 #include "app/library/historycombo.h"
 #include "app/library/librarypanel.h"
 #include "app/widgets/commandid.h"
+#include "engine/dibrenderer/caches/librarythumbcache.h"
 #include "engine/editing/editedspread.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/settings/appsettings.h"
@@ -108,6 +110,17 @@ TEST_F(PhotoLibrary, KeepsPixelsOnlyNearWhatIsSeen) {
     EXPECT_TRUE(waitUntil([&] { return grid().hasThumbnail(199) && !grid().hasThumbnail(0); }));
     grid().locatePhoto(ImageReference(location("000.jpg")));
     EXPECT_TRUE(waitUntil([&] { return grid().hasThumbnail(0); }));
+}
+
+TEST_F(PhotoLibrary, FinerThumbnailsTakeThePlaceOfTheOthersOnAFinerScreen) {
+    show({"a.jpg"});
+    gdk_x11_display_set_window_scale(gdk_display_get_default(), 2);
+    EXPECT_TRUE(waitUntil([&] {
+        EXPECT_TRUE(grid().hasThumbnail(0));
+        const auto made = LibraryThumbCache::instance().getThumbnail(ImageReference(location("a.jpg")));
+        return made && made->width() == 2 * Thumb::side;
+    }));
+    gdk_x11_display_set_window_scale(gdk_display_get_default(), 1);
 }
 
 TEST_F(PhotoLibrary, SelectsByClickShiftAndControl) {

@@ -113,6 +113,16 @@ TEST_F(Buttons, KeepTheirSizeAtDoubleScaleAndShowMore) {
     EXPECT_NE(std::memcmp(fine.GetAlpha(), enlarged.GetAlpha(), fine.GetWidth() * fine.GetHeight()), 0);
 }
 
+TEST_F(Buttons, LoseNoLinesOnTheCoarserOfTwoScreens) {
+    wxImage lines(2, 2);
+    lines.SetRGB({1, 0, 1, 2}, 255, 255, 255);
+    wxBitmap shown(1, 1);
+    wxMemoryDC dc(shown);
+    drawIcon(dc, wxBitmap(lines, wxBITMAP_SCREEN_DEPTH, 2), {0, 0});
+    dc.SelectObject(wxNullBitmap);
+    EXPECT_NEAR(shown.ConvertToImage().GetRed(0, 0), 128, 2);
+}
+
 TEST_F(Buttons, ADimmedBoxKeepsItsTick) {
     auto* box = new SwitchCheckBox(m_panel, wxID_ANY, "", "", style, background);
     box->Disable();
