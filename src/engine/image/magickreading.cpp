@@ -89,8 +89,7 @@ void withoutWarnings(const MagickImage& image, const char* operation, const wxSt
 /// Version 6 of the library would show a photo through a selection that was saved in its TIFF, or through a
 /// scanner's infrared.
 void keepOnlyTransparency(Magick::Image& image) {
-    if (image.attribute("tiff:alpha") == "unspecified")
-        image.alphaChannel(Magick::DeactivateAlphaChannel);
+    if (image.attribute("tiff:alpha") == "unspecified") image.alphaChannel(Magick::DeactivateAlphaChannel);
 }
 
 }  // namespace
