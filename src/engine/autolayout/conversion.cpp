@@ -147,12 +147,17 @@ void moveToGutter(OvPageObject& object, const OvDoc& document, int index) {
 OvPage makePage(const Stack& stack, const OvDoc& document, int index, bool hasFacing,
                 const Ov::FrameType& frame) {
     OvPage page;
-    for (const PageItem* item : stack.items) {
-        OvPageObject& object = *page.getObject(page.addObject(*item->getPageObject()));
+    for (const PageItem* item : stack.items) page.addObject(*item->getPageObject());
+    const int oldPage = stack.oldPage;
+    const bool isMoved = oldPage > 0 && document.isValidPageIndex(oldPage) &&
+                         Ov::swapMargins(page, {document, oldPage}, {document, index});
+    for (int i = 0; i < page.getObjectCount(); ++i) {
+        const PageItem* item = stack.items[i];
+        OvPageObject& object = *page.getObject(i);
         object.needsLayout = item->changed;
         const bool isCutOff = item->isSpanned() && !hasFacing;
         if (Ov::isSpanned(object) && (!item->isSpanned() || isCutOff)) object.setSpan({});
-        if (const int from = item->getPlace().page; from > 0 && document.isValidPageIndex(from))
+        if (const int from = item->getPlace().page; !isMoved && from > 0 && document.isValidPageIndex(from))
             Ov::moveToPage(object, {document, from}, {document, index});
         if (isCutOff && object.isBackground()) Ov::fitBackgroundToPage(object, document, index);
         if (isCutOff && !object.isBackground()) moveToGutter(object, document, index);

@@ -55,21 +55,6 @@ void setSelectionAutoColourCorrection(EditedSpread& spread, bool on) {
     }
 }
 
-namespace {
-
-/// The words of a photo that reaches over one side of the page stand at its other end.
-void keepWordsOnPage(OvPageObject& photo, const OvRect& page) {
-    using enum TextAlignment;
-    const OvRect rect = photo.getFramedRect();
-    const bool isOverLeft = rect.x < page.x;
-    const bool isOverRight = rect.x + rect.w > page.x + page.w;
-    if (!photo.isPicture() || isOverLeft == isOverRight) return;
-    if (photo.getTextAlignment() == (isOverLeft ? left : right))
-        photo.setTextAlignment(isOverLeft ? right : left);
-}
-
-}  // namespace
-
 void mirrorLayout(EditedSpread& spread) {
     const OvDoc& document = spread.getDocument();
     const int page = spread.getCurrentPageIndex();

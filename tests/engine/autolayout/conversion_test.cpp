@@ -44,6 +44,18 @@ TEST(SortConversion, AVisitChangesNothingWithPageOneOnEitherSide) {
     }
 }
 
+TEST(SortConversion, PhotosReachTheOuterEdgeOfTheirPagesWhenOneMoreComesBeforeThem) {
+    const auto book = makeBook(3);
+    for (const char* name : {"a", "b"}) book->getPage(1).addObject(makePhoto(name, {10, 10, 60, 40}));
+    book->getPage(2).addObject(makePhoto("c", {-13, -13, 290, 216}));
+    SortDoc list = SortDoc::convertFrom(*book);
+    EXPECT_EQ(list.convertTo(*book).at(1).getObject(0)->getRect().x, -13);
+    list.togglePageBreak(1);
+    const PageList pages = list.convertTo(*book);
+    ASSERT_EQ(namesOf(pages), "b|a|c||");
+    EXPECT_EQ(pages.at(2).getObject(0)->getRect().x, 0);
+}
+
 TEST(SortConversion, WhatIsDoneToASpannedPhotoIsDoneToBothHalves) {
     const auto book = makeArrangedBook();
     SortDoc list = SortDoc::convertFrom(*book);

@@ -267,6 +267,19 @@ void keepStickersOffWords(OvPage& page) {
     }
 }
 
+constexpr char endOfWordsTag[] = "endOfWords";
+constexpr char turnedWordsTag[] = "turnedWords";
+
+wxString toText(TextAlignment end) {
+    return wxString::Format("%d", int(end));
+}
+
+/// The user may have chosen another end since.
+bool isStillAt(const char* tag, const OvPageObject& photo) {
+    const TagEntry* end = photo.getTagTable().find(tag);
+    return end && end->value == toText(photo.getTextAlignment());
+}
+
 /// What is done here is no edit of the user's: the next photo replaces a template's example as before.
 class KeepExamples {
 public:
@@ -310,9 +323,6 @@ void bringCaptionsInside(OvPage& page, const OvRect& safe) {
 
 void alignComingWords(OvPageObject& photo, const OvRect& page) {
     if (!awaitsCaption(photo)) return;
-    // The user may have chosen another end since.
-    constexpr char endOfWordsTag[] = "endOfWords";
-    const auto toText = [](TextAlignment end) { return wxString::Format("%d", int(end)); };
     const OvRect room = roomOf(photo);
     const bool isOverLeft = room.x < page.x - sameLine;
     const bool isOverRight = room.x + room.w > page.x + page.w + sameLine;
@@ -322,9 +332,28 @@ void alignComingWords(OvPageObject& photo, const OvRect& page) {
         photo.setTag(endOfWordsTag, toText(photo.getTextAlignment()));
         return;
     }
-    const TagEntry* end = photo.getTagTable().find(endOfWordsTag);
-    if (end && end->value == toText(photo.getTextAlignment()))
+    if (isStillAt(endOfWordsTag, photo) || isStillAt(turnedWordsTag, photo))
         photo.setTextAlignment(photo.getTextStyle().getStyle().defaultAlign);
+}
+
+void keepWordsOnPage(OvPageObject& photo, const OvRect& page) {
+    using enum TextAlignment;
+    const OvRect rect = photo.getFramedRect();
+    const bool isOverLeft = rect.x < page.x;
+    const bool isOverRight = rect.x + rect.w > page.x + page.w;
+    if (!photo.isPicture() || isOverLeft == isOverRight) return;
+    if (photo.getTextAlignment() == (isOverLeft ? left : right))
+        photo.setTextAlignment(isOverLeft ? right : left);
+}
+
+void turnWords(OvPageObject& photo, const OvRect& page) {
+    using enum TextAlignment;
+    if (isStillAt(turnedWordsTag, photo))
+        photo.setTextAlignment(photo.getTextAlignment() == left ? right : left);
+    photo.removeTag(turnedWordsTag);
+    const TextAlignment end = photo.getTextAlignment();
+    keepWordsOnPage(photo, page);
+    if (photo.getTextAlignment() != end) photo.setTag(turnedWordsTag, toText(photo.getTextAlignment()));
 }
 
 }  // namespace Ov

@@ -6,6 +6,7 @@
 
 #include "engine/core/textexception.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/captionroom.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photocut.h"
@@ -13,6 +14,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/textroom.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
@@ -233,6 +235,25 @@ PageArea areaOf(const PageOfBook& page) {
     return PageArea::of(page.document, page.index);
 }
 
+/// How far photos go to the right so that the margins beside them change places. Nothing unless they reach
+/// one side of the page, and at the other the safe area's edge.
+std::optional<double> findWayToOtherSide(const OvPage& page, const PageOfBook& from, const PageOfBook& to) {
+    std::optional<OvRect> photos;
+    for (const OvPageObject& object : page.objects()) {
+        if (object.isBackground()) continue;
+        if (!isPhotoOrPlace(object)) return {};
+        const OvRect seen = object.getRotatedBounds();
+        photos = unite(photos.value_or(seen), seen);
+    }
+    if (!photos) return {};
+    const Axis x = across(areaOf(from));
+    const double left = photos->x, right = left + photos->w;
+    if (x.reachesStart(left) == x.reachesEnd(right)) return {};
+    if (left > x.safeStart + atEdge || right < x.safeEnd - atEdge) return {};
+    if (left < x.bleedStart - atEdge || right > x.bleedEnd + atEdge) return {};  // others would be cut as far
+    return across(areaOf(to)).pageStart + x.pageEnd - right - left;
+}
+
 /// From the bottom, so that what lies above is still in its old place.
 template <class Place>
 void carryAll(OvPage& page, const Place& from, const Place& to) {
@@ -290,6 +311,23 @@ void moveToPage(OvPageObject& object, const PageOfBook& from, const PageOfBook& 
 
 void moveToPage(OvPage& page, const PageOfBook& from, const PageOfBook& to) {
     carryAll(page, from, to);
+}
+
+bool swapMargins(OvPage& page, const PageOfBook& from, const PageOfBook& to) {
+    const auto way = isSameSide(from, to) ? std::nullopt : findWayToOtherSide(page, from, to);
+    if (!way) return false;
+    for (OvPageObject& object : page.objects()) {
+        if (object.isBackground()) {
+            moveToPage(object, from, to);
+            continue;
+        }
+        const bool wasPlaceholder = object.isPlaceholder();
+        const OvRect rect = object.getRect();
+        object.setRect({rect.x + *way, rect.y, rect.w, rect.h});
+        turnWords(object, areaOf(to).page);
+        object.setPlaceholder(wasPlaceholder);
+    }
+    return true;
 }
 
 }  // namespace Ov

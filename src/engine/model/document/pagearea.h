@@ -38,6 +38,10 @@ struct PageOfBook {
 /// months.
 void moveToPage(OvPage& page, const PageOfBook& from, const PageOfBook& to);
 void moveToPage(OvPageObject& object, const PageOfBook& from, const PageOfBook& to);
+/// Photos that reach the outer edge and leave a strip at the fold would end in the fold once their page comes
+/// to the other side of its spread: there these margins change places. False, and nothing has moved, for any
+/// other page. What else lies on one might not stay on it.
+bool swapMargins(OvPage& page, const PageOfBook& from, const PageOfBook& to);
 
 /// The room that an object takes with its frame, after its quarter turns.
 OvRect roomOf(const OvPageObject& object);

@@ -174,7 +174,9 @@ void OvDoc::arrangePages(const PageOrder& order) {
     m_pages = std::move(pages);
 
     for (int page = 1; page <= getNrPages(); ++page) {
-        if (order[page] != blankPage) Ov::moveToPage(getPage(page), {*this, order[page]}, {*this, page});
+        const Ov::PageOfBook from{*this, order[page]}, to{*this, page};
+        if (from.index != blankPage && !Ov::swapMargins(getPage(page), from, to))
+            Ov::moveToPage(getPage(page), from, to);
         for (OvPageObject& object : getPage(page).objects()) {
             if (std::ranges::find(parted, &object) == parted.end()) continue;
             const OvRect before = object.getRotatedBounds();

@@ -289,6 +289,7 @@ public:
 
     const Ov::TagTable& getTagTable() const { return m_tagTable; }
     void setTag(const wxString& key, const wxString& value) { m_tagTable.setTag(key, value); }
+    void removeTag(const wxString& key) { m_tagTable.removeTag(key); }
     void copyTags(const OvPageObject& other) { m_tagTable = other.m_tagTable; }
 
     // ---- Frame, span, photo

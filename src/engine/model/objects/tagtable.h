@@ -22,6 +22,7 @@ namespace Ov {
 class TagTable {
 public:
     void setTag(const wxString& key, const wxString& value) { m_entries[key] = {key, value}; }
+    void removeTag(const wxString& key) { m_entries.erase(key); }
     /// Null when there is no such tag; names are compared exactly.
     const TagEntry* find(const wxString& key) const;
     bool isEmpty() const { return m_entries.empty(); }

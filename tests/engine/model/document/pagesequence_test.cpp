@@ -2,7 +2,9 @@
 
 #include <sstream>
 
+#include "engine/model/doctypes/weekperpage.h"
 #include "engine/model/document/currentdocument.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/model/question.h"
 #include "engine/model/testbook.h"
 #include "engine/values/rects.h"
@@ -268,6 +270,90 @@ TEST(PageOperations, ABackgroundThatLosesItsOtherHalfCoversThePage) {
         ASSERT_EQ(namesOn(book->getPage(page)), "s");
         EXPECT_TRUE(
             isNear(book->getPage(page).getObject(0)->getRect(), book->getPageRectRelative(page, true)));
+    }
+}
+
+/// From the outer edge, with its bleed, to the strip of paper at the fold.
+OvRect findOuterRoom(const OvDoc& book, int page) {
+    const OvRect bleed = book.getPageRectRelative(page, true), safe = book.getSafeRect(page);
+    return book.isLeftPage(page) ? OvRect(bleed.x, bleed.y, safe.x + safe.w - bleed.x, bleed.h)
+                                 : OvRect(safe.x, bleed.y, bleed.x + bleed.w - safe.x, bleed.h);
+}
+
+TEST(PageOperations, PhotosThatReachTheOuterEdgeDoSoOnEitherSideOfASpread) {
+    const TestBook photobook;
+    const Ov::DocType::Diary::WeekPerPage diary;  // its margins differ
+    for (const Ov::DocType::Base* product :
+         std::initializer_list<const Ov::DocType::Base*>{&photobook, &diary}) {
+        OvDoc book(product->clone());
+        for (int page = 0; page <= 5; ++page) {
+            book.appendEmptyPage();
+            OvPicture paper = makePhoto("p", book.getPageRectRelative(page, true));
+            paper.setBackground(true);
+            book.getPage(page).addObject(paper);
+            OvPicture photo = makePhoto("a", findOuterRoom(book, page));
+            photo.lockMove = page == 3;
+            book.getPage(page).addObject(photo);
+        }
+        const auto expectOuterEdgesReached = [&book](int first) {
+            for (int page = first; page <= book.getNrPages(); ++page) {
+                const OvPage& content = book.getPage(page);
+                expectNear(content.getObject(0)->getRect(), book.getPageRectRelative(page, true));
+                expectNear(content.getObject(1)->getRect(), findOuterRoom(book, page));
+            }
+        };
+        book.insertPages(1, 1);
+        expectOuterEdgesReached(3);
+        book.deletePages(2, 2);
+        expectOuterEdgesReached(1);
+    }
+}
+
+TEST(PageOperations, WhatLeavesNoStripAtOneSideAloneOrIsNoPhotoStaysWhereItIs) {
+    const OvRect beside{0, -13, 290, 216};
+    const OvText text = makeText("Anna");
+    OvPicture sticker = makePhoto("s", {100, 50, 30, 30});
+    sticker.setEmbellishment(true);
+    struct {
+        OvRect photo;
+        const OvPageObject* other;
+    } const cases[] = {{{-13, -13, 303, 216}, nullptr},
+                       {{0, 0, 277, 190}, nullptr},
+                       {{150, -13, 140, 216}, nullptr},
+                       {{0, -13, 350, 216}, nullptr},
+                       {beside, &text},
+                       {beside, &sticker}};
+    for (const auto& [photo, other] : cases) {
+        auto book = makeBook(3);
+        book->getPage(3).addObject(makePhoto("a", photo));
+        if (other) book->getPage(3).addObject(*other);
+        const OvPage before = book->getPage(3);
+        book->insertPages(1, 1);
+        EXPECT_TRUE(book->getPage(4).hasSameContent(before)) << photo.toDisplayText();
+    }
+}
+
+TEST(PageOperations, WordsBelowPhotosAtTheOuterEdgeStandOnThePageAndComeBackWithIt) {
+    using enum TextAlignment;
+    for (const TextAlignment inner : {left, centre, right}) {
+        for (const TextAlignment outer : {left, centre}) {
+            auto book = makeBook(3);
+            const Ov::WorkingDocument working(*book);
+            for (const auto& [end, rect] :
+                 {std::pair(inner, OvRect(0, 20, 140, 100)), {outer, OvRect(145, 20, 145, 100)}}) {
+                OvPicture photo = makePhoto("a", rect);
+                photo.setText("14 July");
+                photo.setTextAlignment(end);
+                Ov::fitTextHeight(photo);
+                book->getPage(3).addObject(photo);
+            }
+            const OvPage before = book->getPage(3);
+            book->insertPages(1, 1);
+            for (const OvPageObject& photo : book->getPage(4).objects())
+                EXPECT_TRUE(Ov::encloses(book->getPageRectRelative(4), Ov::findDrawnWords(photo)));
+            book->deletePages(2, 2);
+            EXPECT_TRUE(book->getPage(3).hasSameContent(before));
+        }
     }
 }
 
