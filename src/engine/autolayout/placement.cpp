@@ -115,9 +115,8 @@ void evenOutStrips(OvPage& page, const OvDoc& document, int index) {
     }
 }
 
-void keepPhotosOffWords(OvPage& page, const OvRect& safe) {
-    constexpr double gap = 4;             // millimetres
-    constexpr double smallestPart = 0.7;  // of their size
+void keepPhotosOffWords(OvPage& page, const OvRect& safe, double smallestPart) {
+    constexpr double gap = 4;  // millimetres
     std::vector<OvPageObject*> moving;
     std::vector<OvRect> photos;
     std::optional<OvRect> all;

@@ -57,6 +57,7 @@ TEST(ApplyTemplate, IsOneStepAndKeepsPhotosOverTwoPages) {
     EditedBook book;
     book.add(2, "a", {0, 0, 60, 40});
     book.addSpanned(2, "s");
+    book.add(2, makeText("Dawn", {0, 80, 100, 10}));
     ASSERT_TRUE(
         submit<CanvasCmdApplyTemplate>(book.spread, 2, makeTemplate({place, {200, 150, 20, 20}}), true));
     EXPECT_FALSE(overlaps(book.find(2, "a").getRect(), book.find(2, "s").getRect())) << "both are seen";
@@ -147,6 +148,30 @@ TEST(ApplyTemplate, TheUsersWordsGoOnlyForTheTemplatesAndOnlyWhenThatWasAgreed) 
         AppSettings::getInstance().setReplaceTextOnPageWithTemplateText(agreed);
         submit<CanvasCmdApplyTemplate>(book.spread, 2, layout, false);
         EXPECT_EQ(book.names(2), expected);
+    }
+}
+
+TEST(ApplyTemplate, AnotherLayoutLeavesTheTitleOfTheCoverFree) {
+    const OvRect above{60, 20, 150, 70}, below{60, 20, 150, 150}, whole{-13, -13, 303, 216};
+    const struct {
+        const char* why;
+        OvRect before, place;
+        double titleAt;
+        bool isMoved;
+    } cases[] = {{"it would lie under the photo", above, below, 150, true},
+                 {"the same in the middle of the page", above, below, 110, true},
+                 {"it lay on a photo before", below, below, 150, false},
+                 {"a photo over the whole page", above, whole, 150, false}};
+    for (const auto& [why, before, place, titleAt, isMoved] : cases) {
+        EditedBook book(makeBook(2), 0);
+        book.add(0, "a", before);
+        const OvRect title = book.add(0, makeText("Our summer in Italy", {60, titleAt, 150, 12})).getRect();
+        for (const char* time : {"once", "twice"}) {
+            submit<CanvasCmdApplyTemplate>(book.spread, 0, makeTemplate({place}), false);
+            const OvRect photo = book.find(0, "a").getRect();
+            EXPECT_EQ(overlaps(photo, title), !isMoved) << why << ", " << time;
+            EXPECT_GE(photo.w, (isMoved ? 0.5 : 0.99) * place.w) << why << ", " << time;
+        }
     }
 }
 
