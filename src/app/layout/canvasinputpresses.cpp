@@ -111,7 +111,7 @@ void CanvasInput::pressWithTextTool(wxMouseEvent& event) {
     activate(page);
     EditedSpread& spread = m_panel.getSpread();
     spread.clearSelection();
-    // A spine prints its words in the middle and running down, so there is nothing else to change.
+    // The menus could align and turn the title of a spine, which prints in the middle and running down.
     const OvPageObject* object = spread.getObject(page, text);
     if (object && !isExactly<PageObjects::SpineText>(*object)) selectObject(spread, page, text);
     begin(std::make_unique<TextBoxGesture>(m_panel, page, text, pixel), event);

@@ -87,7 +87,7 @@ void withoutWarnings(const MagickImage& image, const char* operation, const wxSt
 }
 
 /// Version 6 of the library would show a photo through a selection that was saved in its TIFF, or through a
-/// scanner's infrared.
+/// scanner's infrared. For TIFFs only: what is made of them in other formats may still bear the attribute.
 void keepOnlyTransparency(Magick::Image& image) {
     if (image.attribute("tiff:alpha") == "unspecified") image.alphaChannel(Magick::DeactivateAlphaChannel);
 }
@@ -143,7 +143,7 @@ void MagickImage::read(const wxString& path) {
         removeTurn(*tiff);
         Magick::Image::read(Magick::Blob(tiff->data(), tiff->size()), Magick::Geometry(), format);
     });
-    keepOnlyTransparency(*this);
+    if (format == "TIFF") keepOnlyTransparency(*this);
     takeProfileFromExif();
 }
 
@@ -162,7 +162,7 @@ void MagickImage::readBlob(const void* data, size_t length) {
     });
     withoutWarnings(*this, "read blob", wxString(),
                     [&] { Magick::Image::read(blob, Magick::Geometry(), format); });
-    keepOnlyTransparency(*this);
+    if (format == "TIFF") keepOnlyTransparency(*this);
     takeProfileFromExif();
 }
 

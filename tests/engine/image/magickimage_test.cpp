@@ -86,15 +86,21 @@ TEST_F(MagickImageTest, ASelectionThatWasSavedInATiffHidesNothing) {
     Image photo = photos::draw(30, 20);
     photo.multiplyAlpha(0.4F);
     const int faint = alphaOf(photo.row(5)[5]);
-    for (const auto& [meaning, alpha] : {std::pair("unspecified", 255), std::pair("unassociated", faint)}) {
+    const struct {
+        const char *format, *channel;
+        int alpha;
+    } cases[] = {
+        {"TIFF", "unspecified", 255}, {"TIFF", "unassociated", faint}, {"PNG", "unspecified", faint}};
+    for (const auto& [format, channel, alpha] : cases) {
         MagickImage image(photo);
-        image.defineValue("tiff", "alpha", meaning);
-        const std::vector<uint8_t> tiff = image.writeBlob("TIFF");
+        image.defineValue("tiff", "alpha", channel);
+        image.attribute("tiff:alpha", channel);
+        const std::vector<uint8_t> bytes = image.writeBlob(format);
         MagickImage fromFile, fromMemory;
-        fromFile.read(save("a.tif", tiff));
-        fromMemory.readBlob(tiff);
+        fromFile.read(save("a", bytes));
+        fromMemory.readBlob(bytes);
         for (const MagickImage& read : {fromFile, fromMemory})
-            EXPECT_EQ(alphaOf(Image(read).row(5)[5]), alpha) << meaning;
+            EXPECT_EQ(alphaOf(Image(read).row(5)[5]), alpha) << format << " " << channel;
     }
 }
 

@@ -34,7 +34,7 @@ const char indexName[] = "dir.ind";
 /// Thumbnails in the colours of another screen are made anew. The number goes up whenever the same photo
 /// gives other pixels.
 wxString indexTitle() {
-    return "ThumbCache5" + ColourProfileStore::instance().getDisplayKey();
+    return "ThumbCache6" + ColourProfileStore::instance().getDisplayKey();
 }
 
 using Fields = std::vector<wxString>;

@@ -143,7 +143,7 @@ TEST_F(LibraryThumbCacheTest, DistrustsItsFiles) {
     write(cacheFolder() + "/" + name + ".ind", "1\t" + time + "\t0\t" + size + "\r\n2\t5\t1\t" + size +
                                                    "\r\n3\t5\t0\t-1\r\n4\t5\t-4\t1\r\n5\t5\t1\r\n");
     write(cacheFolder() + "/dir.ind",
-          "ThumbCache5\r\n" + sea + "\t\t" + name + "\t4\r\n" + hills + "\t../victim\t4\r\nno line\r\n");
+          "ThumbCache6\r\n" + sea + "\t\t" + name + "\t4\r\n" + hills + "\t../victim\t4\r\nno line\r\n");
     LibraryThumbCache cache(cacheFolder());
     EXPECT_TRUE(cache.getThumbnail(photo("sea/1")));
     for (const char* wrong : {"sea/2", "sea/3", "sea/4", "sea/5", "hills/1"})
