@@ -18,7 +18,7 @@ GtkWidget* findBox(GtkWidget* list) {
     return focus ? gtk_widget_get_ancestor(focus, GTK_TYPE_COMBO_BOX) : nullptr;
 }
 
-/// To the room that is left above or below its box wherever the window is, and the rest is scrolled to.
+/// The rest is scrolled to. Over its box, a second click on the arrow would choose a line.
 void limitHeight(GtkWidget* list, int room) {
     int height = 0;
     gtk_widget_get_preferred_height(list, &height, nullptr);
@@ -53,8 +53,11 @@ void onCheckResize(GtkWidget* list) {
     gtk_widget_translate_coordinates(box, window, 0, 0, &area.x, &area.y);
     gdk_monitor_get_geometry(
         gdk_display_get_monitor_at_window(gtk_widget_get_display(box), gtk_widget_get_window(box)), &screen);
-    const int below = gtk_widget_get_allocated_height(window) - area.y - area.height;
-    limitHeight(list, std::max({area.y, below, screen.height / 2 - area.height}));
+    // Above or below the box there is so much room wherever the window stands, beside the desktop's bars.
+    int room = screen.height / 2 - 2 * area.height;
+    if (gtk_window_is_maximized(GTK_WINDOW(window)))
+        room = std::max({room, area.y, gtk_widget_get_allocated_height(window) - area.y - area.height});
+    limitHeight(list, room);
     g_signal_chain_from_overridden_handler(list);  // which moves it to the toolkit's place
     place(gtk_widget_get_window(list), area, screen, gtk_widget_get_direction(box) == GTK_TEXT_DIR_RTL);
 }
