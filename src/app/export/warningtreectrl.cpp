@@ -76,7 +76,7 @@ WarningTreeCtrl::WarningTreeCtrl(wxWindow* parent, const wxSize& size)
         const wxBitmap bitmap = wxSystemSettings::GetAppearance().IsDark()
                                     ? makeImageFace(name, "", OvColour(255, 255, 255))
                                     : getBrandingBitmap(name);
-        images.push_back(bitmap.IsOk() ? bitmap : wxBitmap(16, 16));
+        images.push_back(forEveryScreen(bitmap.IsOk() ? bitmap : wxBitmap(16, 16)));
     }
     SetImages(images);
     Bind(wxEVT_TREE_ITEM_ACTIVATED, [this](wxTreeEvent& event) {

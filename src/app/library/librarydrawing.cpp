@@ -139,15 +139,15 @@ void Library::drawCell(wxDC& dc, int cell) {
         dc.DrawBitmap(bitmap, wxPoint(x + 51, y + 51) - bitmap.GetLogicalSize() / 2);
     }
     if (isUsed(thumb) && m_usedBadge.IsOk()) {
-        dc.DrawBitmap(m_usedBadge, wxPoint(x + 102, y + 104) - m_usedBadge.GetLogicalSize(), true);
+        drawIcon(dc, m_usedBadge, wxPoint(x + 102, y + 104) - m_usedBadge.GetLogicalSize());
     } else if (isUsed(thumb)) {
         dc.SetPen(*wxRED_PEN);
         dc.DrawLine(rect.GetTopLeft(), rect.GetBottomRight());
         dc.DrawLine(rect.GetBottomLeft(), rect.GetTopRight());
     }
     if (!isSelected || m_packageImages) return;
-    if (m_rotateLeftIcon.IsOk()) dc.DrawBitmap(m_rotateLeftIcon, getIconRect(cell, -90).GetPosition(), true);
-    if (m_rotateRightIcon.IsOk()) dc.DrawBitmap(m_rotateRightIcon, getIconRect(cell, 90).GetPosition(), true);
+    if (m_rotateLeftIcon.IsOk()) drawIcon(dc, m_rotateLeftIcon, getIconRect(cell, -90).GetPosition());
+    if (m_rotateRightIcon.IsOk()) drawIcon(dc, m_rotateRightIcon, getIconRect(cell, 90).GetPosition());
 }
 
 }  // namespace Ov

@@ -3,6 +3,7 @@
 #include <wx/dc.h>
 #include <wx/gauge.h>
 
+#include "engine/image/brandingimage.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/work/workitemevent.h"
 #include "engine/work/workqueue.h"
@@ -133,8 +134,8 @@ void PanelGrid::drawUsedBadge(wxDC& dc, const wxPoint& cell) const {
     const wxRect box(cell + wxPoint((cellWidth - thumbnailSide) / 2, 3),
                      wxSize(thumbnailSide, thumbnailSide));
     if (m_usedIndicator.IsOk()) {
-        dc.DrawBitmap(m_usedIndicator,
-                      box.GetBottomRight() - m_usedIndicator.GetLogicalSize() - wxPoint(2, 2), true);
+        drawIcon(dc, m_usedIndicator,
+                 box.GetBottomRight() - m_usedIndicator.GetLogicalSize() - wxPoint(2, 2));
         return;
     }
     dc.SetPen(*wxRED_PEN);

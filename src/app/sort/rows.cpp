@@ -89,7 +89,7 @@ void Rows::drawMargin(wxDC& dc, const wxRect& row, bool isChanged) {
     const wxBitmap& picture = getBitmap(isChanged ? "sort-margin-dirty.png" : "sort-margin-clean.png");
     const wxDCClipper inRow(dc, row);
     for (int y = row.y; y <= row.GetBottom(); y += picture.GetLogicalSize().y)
-        dc.DrawBitmap(picture, row.x, y);
+        drawIcon(dc, picture, {row.x, y});
 }
 
 void Rows::draw(wxDC& dc, const PageItem& item, const wxRect& row, const Thumbnails::Shown& photo) {
@@ -118,7 +118,7 @@ void Rows::draw(wxDC& dc, const PageItem& item, const wxRect& row, const Thumbna
 
 void Rows::drawIconAndLine(wxDC& dc, const wxRect& row, const wxString& icon, wxString line) {
     const wxBitmap& bitmap = getBitmap(icon);
-    dc.DrawBitmap(bitmap, thumbX, row.y + row.height / 2 - bitmap.GetLogicalSize().y / 2, true);
+    drawIcon(dc, bitmap, {thumbX, row.y + row.height / 2 - bitmap.GetLogicalSize().y / 2});
     dc.SetTextForeground(*wxBLACK);
     dc.DrawText(asOneLine(std::move(line)), captionX, row.y + m_lineHeight);
 }
@@ -128,7 +128,7 @@ void Rows::drawPhoto(wxDC& dc, const PageItem& item, const wxRect& row, const Th
     if (photo.bitmap.IsOk()) {
         const wxPoint corner = thumbnailRect(row, photo.bitmap).GetTopLeft();
         dc.DrawBitmap(photo.bitmap, corner, true);
-        if (item.isSpanned()) dc.DrawBitmap(getBitmap("sort-icon-span.png"), corner, true);
+        if (item.isSpanned()) drawIcon(dc, getBitmap("sort-icon-span.png"), corner);
     } else {
         dc.DrawRectangle(thumbX, row.y + 1, Thumbnails::side, Thumbnails::side);
     }
@@ -156,7 +156,7 @@ void Rows::drawPhoto(wxDC& dc, const PageItem& item, const wxRect& row, const Th
 void Rows::drawButtons(wxDC& dc, const PageItem& item, const wxRect& row) {
     for (const Button& button : buttons) {
         const wxString name = button.image + wxString(isOn(button, item) == false ? "_off.png" : ".png");
-        dc.DrawBitmap(getBitmap(name), row.width - button.fromRight, row.y, true);
+        drawIcon(dc, getBitmap(name), {row.width - button.fromRight, row.y});
     }
 }
 

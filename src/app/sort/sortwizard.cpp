@@ -3,6 +3,7 @@
 #include <wx/image.h>
 #include <wx/radiobut.h>
 #include <wx/sizer.h>
+#include <wx/statbmp.h>
 #include <wx/stattext.h>
 
 #include "app/widgets/hastypresses.h"
@@ -25,7 +26,7 @@ constexpr int indent = 18;  // of a description under its radio button
 class SortWizard::Page : public wxWizardPage {
 public:
     Page(SortWizard& wizard, const char* picture)
-        : wxWizardPage(&wizard, getBrandingBitmap(picture)), m_wizard(wizard) {
+        : wxWizardPage(&wizard, forEveryScreen(getBrandingBitmap(picture))), m_wizard(wizard) {
         SetSizer(new wxBoxSizer(wxVERTICAL));
     }
 
@@ -34,13 +35,17 @@ public:
 
     /// The desktop's letters may make the pages higher than the pictures, whose sky then goes on upwards.
     void raisePictureTo(int height) {
-        if (!GetBitmap().IsOk() || GetBitmap().GetLogicalHeight() >= height) return;
-        const wxImage picture = GetBitmap().ConvertToImage();
+        const wxSize size = m_bitmap.GetDefaultSize();
+        if (!m_bitmap.IsOk() || size.y >= height) return;
+        const wxImage picture = m_bitmap.GetBitmap(size * getIconScale()).ConvertToImage();
         const int rows = height * getIconScale();
-        m_bitmap = wxBitmap(picture.Size({picture.GetWidth(), rows}, {0, rows - picture.GetHeight()},
-                                         picture.GetRed(0, 0), picture.GetGreen(0, 0), picture.GetBlue(0, 0)),
-                            wxBITMAP_SCREEN_DEPTH, getIconScale());
+        m_bitmap = forEveryScreen(
+            wxBitmap(picture.Size({picture.GetWidth(), rows}, {0, rows - picture.GetHeight()},
+                                  picture.GetRed(0, 0), picture.GetGreen(0, 0), picture.GetBlue(0, 0)),
+                     wxBITMAP_SCREEN_DEPTH, getIconScale()));
     }
+
+    const wxBitmapBundle& getPicture() const { return m_bitmap; }
 
     void addText(const char* text) { addWrapped(text, textWidth, wxSizerFlags().Border(wxALL, border)); }
     void addDescription(const char* text) {
@@ -78,9 +83,11 @@ private:
 };
 
 SortWizard::SortWizard(wxWindow* parent, wxWindowID id)
-    : wxWizard(parent, id, translate("Layout Wizard"), getBrandingBitmap("wiz_page_1.png")) {
+    : wxWizard(parent, id, translate("Layout Wizard"), forEveryScreen(getBrandingBitmap("wiz_page_1.png"))) {
     Bind(wxEVT_WIZARD_PAGE_CHANGED, [this](wxWizardEvent& event) {
         event.Skip();
+        // The toolkit itself takes one for the first screen, wherever the window opens.
+        if (m_statbmp) m_statbmp->SetBitmap(static_cast<Page*>(event.GetPage())->getPicture());
         // A double click would pass over the next question, too.
         HastyPresses::forgetButton();
     });

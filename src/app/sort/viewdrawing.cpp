@@ -2,6 +2,7 @@
 #include <wx/dcclient.h>
 
 #include "app/sort/view.h"
+#include "engine/image/brandingimage.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/partnertextvariables.h"
@@ -82,8 +83,8 @@ void View::drawBreaks(wxDC& dc, int first, int end) {
     for (int position = std::max(first, 1); position <= end; ++position) {
         const int y = getRowRect(position).y - breakSignAbove;
         if (position > first && !m_list.isAtStayingPage(position))
-            dc.DrawBitmap(m_rows->getBitmap("sort-page-break-off.png"), 0, y, true);
-        if (m_list.isBreak(position)) dc.DrawBitmap(m_rows->getBitmap("sort-page-break-on.png"), 0, y, true);
+            drawIcon(dc, m_rows->getBitmap("sort-page-break-off.png"), {0, y});
+        if (m_list.isBreak(position)) drawIcon(dc, m_rows->getBitmap("sort-page-break-on.png"), {0, y});
     }
 }
 

@@ -2,6 +2,8 @@
 
 #include <wx/dcbuffer.h>
 
+#include "engine/image/brandingimage.h"
+
 namespace Ov {
 
 BitmapBackedStaticText::BitmapBackedStaticText(wxWindow* parent, wxWindowID id, const wxString& label,
@@ -23,7 +25,7 @@ void BitmapBackedStaticText::SetLabel(const wxString& label) {
 void BitmapBackedStaticText::onPaint(wxPaintEvent&) {
     wxAutoBufferedPaintDC dc(this);
     dc.Clear();
-    if (m_background.IsOk()) dc.DrawBitmap(m_background, 0, 0);
+    if (m_background.IsOk()) drawIcon(dc, m_background, {0, 0});
     dc.SetFont(GetFont());
     dc.SetTextForeground(GetForegroundColour());
     const int space = GetSize().x - dc.GetTextExtent(m_label).x;

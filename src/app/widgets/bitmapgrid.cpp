@@ -90,8 +90,8 @@ void BitmapGrid::onPaint(wxPaintEvent&) {
             const bool centredX = m_alignment & wxALIGN_CENTRE_HORIZONTAL;
             const bool centredY = m_alignment & wxALIGN_CENTRE_VERTICAL;
             const wxSize centred = size / 2 - bitmap.GetLogicalSize() / 2;
-            dc.DrawBitmap(bitmap, cell.x + (centredX ? centred.x : m_margin.x),
-                          cell.y + (centredY ? centred.y : m_margin.y));
+            const wxPoint place(centredX ? centred.x : m_margin.x, centredY ? centred.y : m_margin.y);
+            drawIcon(dc, bitmap, cell + place);
         }
         drawCellCaption(dc, index, cell);
         drawUsedIndicator(dc, index, cell);

@@ -9,7 +9,7 @@ namespace Ov {
 wxWindow* makeMessageIcon(wxWindow* dialog, MessageIcon icon) {
     constexpr const char* files[] = {"message-information.png", "message-question.png", "message-warning.png",
                                      "message-error.png", "message-done.png"};
-    return new wxStaticBitmap(dialog, wxID_ANY, getBrandingBitmap(files[int(icon)]));
+    return new wxStaticBitmap(dialog, wxID_ANY, forEveryScreen(getBrandingBitmap(files[int(icon)])));
 }
 
 }  // namespace Ov

@@ -1,5 +1,6 @@
 #include "engine/image/brandingimage.h"
 
+#include <wx/bmpbndl.h>
 #include <wx/dc.h>
 #include <wx/graphics.h>
 #include <wx/log.h>
@@ -93,6 +94,13 @@ void drawIcon(wxDC& dc, const wxBitmap& icon, const wxPoint& place) {
     if (icon.GetScaleFactor() <= dc.GetContentScaleFactor()) return dc.DrawBitmap(icon, place);
     const wxSize size = icon.GetLogicalSize();
     dc.GetGraphicsContext()->DrawBitmap(icon, place.x, place.y, size.x, size.y);
+}
+
+wxBitmapBundle forEveryScreen(const wxBitmap& icon) {
+    if (!icon.IsOk() || icon.GetScaleFactor() == 1) return icon;
+    const wxSize size = icon.GetLogicalSize();
+    const wxImage coarse = icon.ConvertToImage().Scale(size.x, size.y, wxIMAGE_QUALITY_BOX_AVERAGE);
+    return wxBitmapBundle::FromBitmaps(coarse, icon);
 }
 
 }  // namespace Ov

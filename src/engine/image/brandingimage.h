@@ -4,6 +4,7 @@
 #include <wx/image.h>
 #include <wx/string.h>
 
+class wxBitmapBundle;
 class wxDC;
 
 namespace Ov {
@@ -30,5 +31,7 @@ wxBitmap toIconBitmap(const Image& image, bool withAlpha);
 wxBitmap getBrandingBitmap(const wxString& name);
 /// Also well on the coarser one of two screens, where the toolkit would leave out every other pixel.
 void drawIcon(wxDC& dc, const wxBitmap& icon, const wxPoint& place);
+/// For the toolkit's own controls, which would show it at double size there.
+wxBitmapBundle forEveryScreen(const wxBitmap& icon);
 
 }  // namespace Ov

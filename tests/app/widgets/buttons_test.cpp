@@ -8,6 +8,7 @@
 #include "app/widgets/bitmaptogglebutton.h"
 #include "app/widgets/buttonfaces.h"
 #include "app/widgets/controlswindow.h"
+#include "app/widgets/messageicon.h"
 #include "app/widgets/savebutton.h"
 #include "app/widgets/switchcheckbox.h"
 #include "app/widgets/switchstaticbitmap.h"
@@ -97,6 +98,7 @@ TEST_F(Buttons, KeepTheirSizeAtDoubleScaleAndShowMore) {
             (new SwitchTabBitmapButton(m_panel, wxID_ANY, picture, background, "Themes", style, ""))
                 ->GetSize(),
             (new SwitchStaticBitmap(m_panel, wxID_ANY, picture, "", background))->GetMinSize(),
+            makeMessageIcon(m_panel, MessageIcon::done)->GetBestSize(),
             getBrandingBitmap(picture).GetLogicalSize(),
             getBrandingBitmap("barcode.png").GetLogicalSize(),  // of one size, like those of a partner
         };

@@ -56,7 +56,8 @@ ColourChoiceDialog::ColourChoiceDialog(wxWindow* parent, const wxString& title, 
     : Dialog(parent, wxID_ANY, title),
       m_colour(colour),
       m_target(target),
-      m_warningIcon(new wxStaticBitmap(this, wxID_ANY, getBrandingBitmap("finish_icon_quality.png"))),
+      m_warningIcon(
+          new wxStaticBitmap(this, wxID_ANY, forEveryScreen(getBrandingBitmap("finish_icon_quality.png")))),
       m_warningText(new wxStaticText(this, wxID_ANY, getPrintWarning())) {
     SetWindowStyleFlag(GetWindowStyleFlag() | wxSTAY_ON_TOP);
     auto* content = new wxBoxSizer(wxVERTICAL);
@@ -109,7 +110,7 @@ ColourChoiceDialog::~ColourChoiceDialog() {
 wxSizer* ColourChoiceDialog::makeSelectionColumn(bool showEyedropper) {
     auto* tools = new wxBoxSizer(wxHORIZONTAL);
     const auto addTool = [&](int id, const char* image, const char* toolTip, int gap) {
-        auto* button = new wxBitmapButton(this, id, iconForTheme(image));
+        auto* button = new wxBitmapButton(this, id, forEveryScreen(iconForTheme(image)));
         button->SetToolTip(PartnerTextVariables::translate(toolTip));
         tools->Add(button, wxSizerFlags().Border(wxRIGHT, gap));
     };
