@@ -58,7 +58,7 @@ wxWindow* CustomBrandingPreviewWindow::makeLogos(bool withFlaps, const wxColour&
     const auto add = [cover](wxSizer* sizer, const char* name, const wxSize& box) {
         Image image;
         if (!loadBrandingImage(name, image)) return;
-        sizer->Add(new wxStaticBitmap(cover, wxID_ANY, forEveryScreen(fitLogo(image, box))),
+        sizer->Add(new wxStaticBitmap(cover, wxID_ANY, fitLogo(image, box)),
                    wxSizerFlags().Centre().Border(wxALL, margin));
     };
     const wxSize logoBox(180, 140);
