@@ -33,15 +33,14 @@ protected:
         settle();
     }
 
-    /// Under X11 the test runs once more, in a Wayland session, and there on the last of its monitors.
-    static bool isUnderWayland(int monitors = 1) {
+    /// Under X11 the test runs once more, in a Wayland session.
+    static bool isUnderWayland() {
         wxString desktop;
         if (wxGetEnv("GDK_BACKEND", &desktop) && desktop == "wayland") return true;
         const std::string program = std::filesystem::read_symlink("/proc/self/exe");
         const std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();
-        const std::string again = "ORVELA_MONITORS=" + std::to_string(monitors) +
-                                  " '" ORVELA_TEST_SUPPORT "/wayland' '" + program + "' --gtest_filter=*." +
-                                  test;
+        const std::string again =
+            "'" ORVELA_TEST_SUPPORT "/wayland' '" + program + "' --gtest_filter=*." + test;
         EXPECT_EQ(std::system(again.c_str()), 0);
         return false;
     }

@@ -29,7 +29,7 @@ bool isMouseIn(GdkWindow* window) {
 
 /// There no window knows its place.
 TEST_F(DropDown, IsWithinReachUnderWaylandToo) {
-    if (!isUnderWayland(2)) return;
+    if (!isUnderWayland()) return;
     auto* box = new ComboBox(m_panel, wxID_ANY, wxSize(150, -1));
     for (int i = 0; i < 60; ++i) box->Append(wxString::Format("line %d", i));  // higher than the screen
     ASSERT_TRUE(repaint(*m_panel));  // by then the box has its style
