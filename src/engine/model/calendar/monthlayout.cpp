@@ -138,6 +138,11 @@ void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& pl
     for (const Part& place : places)
         std::ranges::copy(movePhotos(before, page, place), std::back_inserter(parts));
     std::ranges::copy(places, std::back_inserter(parts));
+    // The month's titles keep their height, so its days don't grow as it does.
+    PageObjects::CalendarGrid month = *PageObjects::findGrid(before);
+    const OvRect days = month.getDayArea();
+    month.resizeTo(grid.now);
+    parts.push_back({days, month.getDayArea()});
     parts.push_back(grid);
     for (int i = 0; i < before.getObjectCount(); ++i) {
         const OvPageObject& object = *before.getObject(i);

@@ -245,6 +245,29 @@ TEST_F(DayCells, AnotherPageSizeLeavesTextsAndPhotosAtTheirDates) {
     }
 }
 
+TEST_F(DayCells, AnotherPageSizeLeavesWhatLiesFreelyOnADayThere) {
+    for (const char* design : designs) {
+        OvPage& page = start(design, monthOnA3);
+        calendar->setExportSize(ExportSize::a3);
+        std::map<int, int> dayOf;  // by the object's index
+        for (int day = 1; day <= 30; ++day) {
+            const auto [x, y] = centreOf(cellOf(day));
+            OvPicture sticker = makePhoto("cake", {x - 5, y - 5, 10, 10});
+            sticker.setEmbellishment(true);
+            dayOf[page.addObject(sticker)] = day;
+            dayOf[page.addObject(makeText("Tom 40", {x - 15, y - 3, 30, 6}))] = day;
+        }
+        for (const ExportSize size : {ExportSize::a4, ExportSize::a3}) {
+            ASSERT_TRUE(calendar->resize(size));
+            for (const auto& [index, day] : dayOf) {
+                const OvPageObject& object = *page.getObject(index);
+                EXPECT_TRUE(isInside(cellOf(day), centreOf(object.getRect())))
+                    << design << " " << day << " " << nameOf(object);
+            }
+        }
+    }
+}
+
 TEST_F(DayCells, TheTitleStandsClearOfTheBarBelowIt) {
     start("Sun Kissed", monthOnA4);
     RecordingPdfPage print;
