@@ -92,6 +92,8 @@ Image JngDecoder::decode(const void* data, size_t length) {
     mng_setcb_processheader(handle.get(), processHeader);
     mng_setcb_getcanvasline(handle.get(), getCanvasLine);
     mng_setcb_refresh(handle.get(), refresh);
+    // Nobody asks for them later, and from a damaged text the library would copy 4 GB.
+    mng_set_storechunks(handle.get(), MNG_FALSE);
 
     const mng_retcode result = mng_readdisplay(handle.get());
     const bool isDone = result == MNG_NOERROR || result == MNG_NEEDTIMERWAIT;

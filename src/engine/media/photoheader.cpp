@@ -48,6 +48,9 @@ int64_t visitSegments(HeaderFile& reader, Visit visit) {
 }
 
 void readJpeg(HeaderFile& reader, PhotoHeader& header) {
+    // Some programs leave an empty block before the camera's. A file with thousands would take minutes.
+    constexpr int mostExifBlocks = 8;
+    int exifBlocks = 0;
     visitSegments(reader, [&](int64_t at, int marker) {
         const bool isFrame =
             marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
@@ -58,7 +61,8 @@ void readJpeg(HeaderFile& reader, PhotoHeader& header) {
         }
         if (marker != 0xE1) return;
         const uint8_t* name = reader.bytes(at + 4, 6);
-        if (name && std::memcmp(name, "Exif\0\0", 6) == 0) TiffReader(reader, at + 10, header).read(false);
+        if (name && std::memcmp(name, "Exif\0\0", 6) == 0 && ++exifBlocks <= mostExifBlocks)
+            TiffReader(reader, at + 10, header).read(false);
     });
 }
 
@@ -177,10 +181,11 @@ bool isPhotoCutShort(const wxString& path) {
 
 std::vector<uint8_t> readEmbeddedPreview(const wxString& path, const PhotoHeader& header) {
     // The size is only what the file says; real previews are far below a megabyte.
-    if (!header.previewAt || header.previewSize <= 0 || header.previewSize > 4 * 1024 * 1024) return {};
+    if (!header.previewAt || header.previewSize < 2 || header.previewSize > 4 * 1024 * 1024) return {};
     HeaderFile reader(path);
     const uint8_t* bytes = reader.bytes(header.previewAt, size_t(header.previewSize));
-    if (!bytes) return {};
+    // Anything but a JPEG is no camera's, and could be made to harm its decoder.
+    if (!bytes || std::memcmp(bytes, "\xFF\xD8", 2) != 0) return {};
     return {bytes, bytes + header.previewSize};
 }
 

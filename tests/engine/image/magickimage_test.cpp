@@ -13,6 +13,7 @@
 #include "engine/image/decodingroom.h"
 #include "engine/image/image.h"
 #include "engine/image/imagemask.h"
+#include "engine/image/jngdecoder.h"
 #include "engine/image/pixeleffects.h"
 #include "engine/platform/screenfigures.h"
 #include "engine/values/ovrect.h"
@@ -134,6 +135,17 @@ TEST_F(MagickImageTest, RefusesWhatIsNoPhoto) {
     }
     EXPECT_THROW(MagickImage().read(m_folder + "/missing.jpg"), Magick::Exception);
     EXPECT_THROW(MagickImage().read(m_folder), Magick::Exception) << "a folder";
+}
+
+TEST_F(MagickImageTest, AJngIsReadInSpiteOfADamagedText) {
+    std::vector<uint8_t> jng = encode(photos::draw(30, 20), "JNG");
+    // Its name has no end, but the checksum behind it begins with a zero.
+    const uint8_t text[] = {0, 0, 0, 3, 't', 'E', 'X', 't', 'a', 'p', 'p', 0x00, 0xCF, 0xAA, 0x85};
+    constexpr long behindHeader = 8 + 28;
+    jng.insert(jng.begin() + behindHeader, std::begin(text), std::end(text));
+    // In a process of its own, as it may end there.
+    EXPECT_EXIT(std::_Exit(JngDecoder::decode(jng.data(), jng.size()).width()), testing::ExitedWithCode(30),
+                "");
 }
 
 TEST_F(MagickImageTest, ShowsWhatACutJpegStillHolds) {

@@ -75,6 +75,18 @@ TEST_F(PhotoTest, FindsTheSizeBehindMuchMetadata) {
     EXPECT_EQ(readPhotoHeader(save("a.jpg", jpeg)).width, 60);
 }
 
+TEST_F(PhotoTest, ReadsTheFirstFewExifBlocksOnly) {
+    const std::vector<uint8_t> empty{0xFF, 0xE1, 0, 8, 'E', 'x', 'i', 'f', 0, 0};
+    const auto orientationIn = [&](size_t block) {
+        auto jpeg = photos::makeJpeg({.width = 60, .height = 40, .orientation = 6});
+        for (size_t i = 1; i < block; i++) jpeg.insert(jpeg.begin() + 2, empty.begin(), empty.end());
+        return readPhotoHeader(save("a.jpg", jpeg)).orientation;
+    };
+    EXPECT_EQ(orientationIn(2), 6);
+    EXPECT_EQ(orientationIn(8), 6);
+    EXPECT_EQ(orientationIn(100), 0);
+}
+
 TEST_F(PhotoTest, ReadsOtherFormatsByTheirContent) {
     for (const char* format : {"PNG", "TIFF", "GIF", "BMP"}) {
         MagickImage image(photos::draw(50, 30));
@@ -215,6 +227,16 @@ TEST_F(PhotoTest, ShowsAnEmbeddedPreviewOfTheSameShapeOnly) {
     EXPECT_EQ(open(60, 40)->width(), 16);
     EXPECT_EQ(open(60, 40)->height(), 10) << "without the bars above and below";
     EXPECT_FALSE(open(40, 60));
+}
+
+TEST_F(PhotoTest, OnlyAJpegIsAnEmbeddedPreview) {
+    for (const char* format : {"JPEG", "PNG", "JNG"}) {
+        const auto preview = MagickImage(photos::draw(15, 10)).writeBlob(format);
+        const wxString path =
+            save("a.jpg", photos::makeJpeg({.width = 60, .height = 40, .preview = preview}));
+        const auto shown = FileImageItem(ImageReference("file://" + path)).getImage(Resolution::preview);
+        EXPECT_EQ(shown != nullptr, std::string(format) == "JPEG") << format;
+    }
 }
 
 TEST_F(PhotoTest, RemembersTurns) {
