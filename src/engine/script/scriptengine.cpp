@@ -7,8 +7,8 @@ namespace Ov::Script {
 
 namespace {
 
-// Far more than any script needs, and few enough for the stack when each jump stands in an "if".
-constexpr int mostJumps = 100;
+// Far more than any script needs, and few enough for the stack when each jump stands deep in "if"s.
+constexpr int mostJumps = 20;
 
 bool isElement(const XmlNode& node) {
     return node.type() == XmlNode::element;

@@ -1,6 +1,7 @@
 #include "engine/script/scriptengine.h"
 
 #include <gmock/gmock.h>
+#include <sys/resource.h>
 
 #include "engine/core/exceptiontext.h"
 #include "engine/core/xmldocument.h"
@@ -97,6 +98,21 @@ TEST(ScriptEngine, JumpsInACircleEndInAnErrorButEachRunCountsAnew) {
         script.undeclare("x");
         ASSERT_EQ(script.play("<if condition='!x'><set id='x' type='int'>1</set><again/></if>"), "");
     }
+}
+
+TEST(ScriptEngine, ACircleInDeeplyNestedElementsLeavesRoomOnTheStack) {
+    wxString nested = "<again/>";
+    for (int i = 0; i < 192; ++i) nested = "<if condition='!x'>" + nested + "</if>";
+    // In a process of its own, as it may end there.
+    const auto run = [&nested] {
+        rlimit stack;
+        getrlimit(RLIMIT_STACK, &stack);
+        stack.rlim_cur = 6 << 20;  // of the usual 8 MB
+        setrlimit(RLIMIT_STACK, &stack);
+        std::fputs(Script().play(nested).c_str(), stderr);
+        std::_Exit(0);
+    };
+    EXPECT_EXIT(run(), testing::ExitedWithCode(0), "circle");
 }
 
 TEST(ScriptVariables, SetKeepsTheTypeOfANameAndAssignChangesIt) {
