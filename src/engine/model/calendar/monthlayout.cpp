@@ -139,10 +139,14 @@ void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& pl
         std::ranges::copy(movePhotos(before, page, place), std::back_inserter(parts));
     std::ranges::copy(places, std::back_inserter(parts));
     // The month's titles keep their height, so its days don't grow as it does.
+    const auto aboveDays = [](const OvRect& all, const OvRect& days) {
+        return OvRect(all.x, all.y, all.w, days.y - all.y);
+    };
     PageObjects::CalendarGrid month = *PageObjects::findGrid(before);
     const OvRect days = month.getDayArea();
     month.resizeTo(grid.now);
     parts.push_back({days, month.getDayArea()});
+    parts.push_back({aboveDays(grid.before, days), aboveDays(grid.now, month.getDayArea())});
     parts.push_back(grid);
     for (int i = 0; i < before.getObjectCount(); ++i) {
         const OvPageObject& object = *before.getObject(i);

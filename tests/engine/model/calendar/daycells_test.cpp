@@ -268,6 +268,18 @@ TEST_F(DayCells, AnotherPageSizeLeavesWhatLiesFreelyOnADayThere) {
     }
 }
 
+TEST_F(DayCells, ALargerPageLeavesWhatLiesOnTheNamesOfTheWeekdaysAboveTheDays) {
+    for (const char* design : designs) {
+        OvPage& page = start(design, monthOnA3);
+        calendar->setExportSize(ExportSize::a3);
+        ASSERT_TRUE(calendar->resize(ExportSize::a4));
+        const OvRect days = grid().getDayArea();
+        const int heart = page.addObject(makePhoto("heart", {days.x, days.y - 6, 5, 5}));
+        ASSERT_TRUE(calendar->resize(ExportSize::a3));
+        EXPECT_LT(centreOf(page.getObject(heart)->getRect()).y, grid().getDayArea().y) << design;
+    }
+}
+
 TEST_F(DayCells, TheTitleStandsClearOfTheBarBelowIt) {
     start("Sun Kissed", monthOnA4);
     RecordingPdfPage print;
