@@ -8,6 +8,7 @@
 
 #include "app/controller/frame.h"
 #include "app/controller/menutables.h"
+#include "app/layout/canvaspanel.h"
 #include "app/widgets/commandid.h"
 #include "engine/settings/partnertextvariables.h"
 
@@ -62,6 +63,14 @@ gboolean onKeyRelease(GtkWidget*, GdkEventKey* key, wxFrame* frame) {
     return true;
 }
 
+/// Without any focus, since what had it was hidden or disabled, the menus alone would hear a key. Before the
+/// toolkit looks for the focus, the pages take it, if they are shown.
+gboolean onEvent(GtkWidget* window, GdkEvent* event, Frame* frame) {
+    if (event->type == GDK_KEY_PRESS && !gtk_window_get_focus(GTK_WINDOW(window)))
+        frame->getCanvasPanel()->SetFocus();
+    return false;
+}
+
 }  // namespace
 
 void Frame::createMenuBar() {
@@ -73,6 +82,7 @@ void Frame::createMenuBar() {
     Bind(wxEVT_CHAR_HOOK, [this, keys = keysUnheardByMenus()](wxKeyEvent& event) {
         if (!chooseItem(*this, commandOf(keys, event))) event.Skip();
     });
+    g_signal_connect(GetHandle(), "event", G_CALLBACK(onEvent), this);
     g_signal_connect(GetHandle(), "key-release-event", G_CALLBACK(onKeyRelease), static_cast<wxFrame*>(this));
 }
 

@@ -162,8 +162,10 @@ void LibraryPanel::onFolders(wxCommandEvent&) {
 
 void LibraryPanel::onRecentFolder(wxCommandEvent& event) {
     // Later, since the list changes, and GTK is still at work on it.
-    CallAfter([this, folder = m_history->getFolder(size_t(event.GetSelection()))] {
+    CallAfter([this, folder = m_history->getFolder(size_t(event.GetSelection())),
+               isStepping = isSteppingThroughList()] {
         if (!openFolder(folder)) restoreLastFolder();
+        if (isStepping) m_history->SetFocus();  // lost when the list was filled anew
         if (isSortTabShown()) m_library->SetFocus();
     });
 }

@@ -5,6 +5,7 @@
 
 #include "app/controller/menutables.h"
 #include "app/controller/testwindow.h"
+#include "app/library/library.h"
 #include "app/panels/rightpanel.h"
 #include "app/widgets/commandid.h"
 #include "app/widgets/facebutton.h"
@@ -125,6 +126,27 @@ TEST_F(MenuBar, TheShortcutOfADisabledItemDoesNothing) {
     press(WXK_F1);
     EXPECT_TRUE(waitUntil([&] { return !heard.empty(); }));
     EXPECT_EQ(heard, std::vector<int>{wxID_HELP});
+}
+
+// Whatever had the focus may have been hidden or disabled since.
+TEST_F(MenuBar, ShortcutsAreHeardWithoutAnyFocus) {
+    open(3);
+    wxWindow& photos = *m_frame->getLibrary();
+    int heard = wxID_NONE;
+    m_frame->Bind(wxEVT_MENU, [&](wxCommandEvent& event) { heard = event.GetId(); });
+    photos.SetFocus();
+    settle();
+    photos.Disable();
+    press(WXK_F2, wxMOD_CONTROL);
+    EXPECT_TRUE(waitUntil([&] { return heard != wxID_NONE; }));
+    EXPECT_EQ(heard, CommandId::backgroundsTab);
+
+    photos.Enable();
+    photos.SetFocus();
+    settle();
+    m_frame->toggleFullscreenLayout();
+    press(WXK_ESCAPE);
+    EXPECT_TRUE(waitUntil([&] { return !m_frame->isFullscreenLayout(); }));
 }
 
 // There Shift makes other characters than on an American one: ":" and ";".

@@ -197,6 +197,21 @@ TEST_F(PhotoLibrary, BeginsWithTheLatestFolderThatIsStillThere) {
     AppSettings::getInstance().setRecentFolderList("");
 }
 
+// The list is filled anew each time, which disables the arrow beside it for a moment.
+TEST_F(PhotoLibrary, ArrowKeysGoOnThroughTheRecentFolders) {
+    wxMkdir(m_folder + "/other");
+    for (const auto* folder : {"/other", ""}) panel().setFolder(m_folder + folder);
+    simulator().MouseMove(panel().FindWindow(LibraryPanel::recentFolder)->GetScreenRect().GetBottomRight() -
+                          wxPoint(9, 9));
+    simulator().MouseClick();
+    settle();
+    simulator().Char(WXK_ESCAPE);
+    for (const auto* folder : {"/other", ""}) {
+        press(WXK_DOWN);
+        EXPECT_TRUE(waitUntil([&] { return grid().getCwd() == m_folder + folder; })) << folder;
+    }
+}
+
 TEST_F(PhotoLibrary, ADoubleClickShowsThePhotoLargeUntilAKey) {
     show({"a.jpg"});
     ModalDialogs dialogs;
