@@ -25,12 +25,28 @@ PlacedObject selectAlone(EditedSpread& spread, int page, OvPageObject* object) {
     return {page, index, object};
 }
 
+/// Null where there is none, or where it must stay.
+OvPageObject* getClearableBackground(const EditedSpread& spread, int page) {
+    OvPageObject* background = getBackground(spread, page);
+    return background && !background->lockSetOrClearBackground ? background : nullptr;
+}
+
+bool hasPaper(const EditedSpread& spread, int page) {
+    const OvPageObject* background = getBackground(spread, page);
+    return background && background->isPackageImage() && !isSpanned(*background);
+}
+
 }  // namespace
 
 bool CanvasCmdSetBackground::run() {
+    const int current = m_spread.getCurrentPageIndex();
+    const bool clearsCurrent = m_mode == Mode::clear && getClearableBackground(m_spread, current);
     bool changed = false;
-    for (const int page : m_spread.getShownPages())
+    for (const int page : m_spread.getShownPages()) {
+        // Nobody means the paper of the facing page, which would come to lie on the photos there.
+        if (clearsCurrent && page != current && hasPaper(m_spread, page)) continue;
         changed |= m_mode == Mode::set ? setBackground(page) : clearBackground(page);
+    }
     return changed;
 }
 
@@ -55,8 +71,8 @@ bool CanvasCmdSetBackground::setBackground(int page) {
 }
 
 bool CanvasCmdSetBackground::clearBackground(int page) {
-    OvPageObject* background = getBackground(m_spread, page);
-    if (!background || background->lockSetOrClearBackground) return false;
+    OvPageObject* background = getClearableBackground(m_spread, page);
+    if (!background) return false;
     const int photos = m_spread.getPage(page).countPictures(false, true, false);
     if (photos >= AppSettings::getInstance().getMaxPhotosPerPage()) {
         postNotice(PartnerTextVariables::translate(

@@ -304,6 +304,43 @@ TEST(Commands, ABackgroundReplacesTheOldOneAndIsClearedOnlyWhereThereIsRoom) {
     EXPECT_EQ(book.notices.size(), 1u);
 }
 
+TEST(Commands, ClearingThePagesOwnBackgroundLeavesTheFacingPageItsPaper) {
+    const wxString paper = "pkg://Backgrounds/paper.jpg", photo = "file:///photos/a.jpg", none;
+    const struct {
+        wxString own, facing;
+        bool isOwnLocked, facingStays;
+    } cases[] = {{paper, paper, false, true},  {photo, paper, false, true}, {paper, photo, false, false},
+                 {photo, photo, false, false}, {none, paper, false, false}, {paper, paper, true, false}};
+    for (const auto& [own, facing, isOwnLocked, facingStays] : cases) {
+        for (const int page : {2, 3}) {
+            SCOPED_TRACE(testing::Message() << "page " << page << ": " << own << " beside " << facing);
+            EditedBook book(makeBook(6), page);
+            const auto hasBackground = [&](int side) { return book.document.getPage(side).hasBackground(); };
+            const auto addBackground = [&](int side, const wxString& location, bool isLocked) {
+                OvPicture background(location, somewhere, false);
+                background.setBackground(true);
+                background.lockSetOrClearBackground = isLocked;
+                book.document.getPage(side).addObject(background);
+            };
+            if (!own.empty()) addBackground(page, own, isOwnLocked);
+            addBackground(5 - page, facing, false);
+            EXPECT_TRUE(submit<CanvasCmdSetBackground>(book.spread, CanvasCmdSetBackground::Mode::clear));
+            EXPECT_EQ(hasBackground(page), isOwnLocked);
+            EXPECT_EQ(hasBackground(5 - page), facingStays);
+            book.history.Undo();
+            EXPECT_EQ(hasBackground(page), !own.empty());
+            EXPECT_TRUE(hasBackground(5 - page));
+        }
+    }
+
+    EditedBook book;  // one over both pages
+    const int index = book.document.getPage(2).addObject(OvPicture(paper, somewhere, false));
+    book.document.spanObject(2, index, true, false);
+    for (const int page : {2, 3}) book.document.getPage(page).getObject(0)->setBackground(true);
+    EXPECT_TRUE(submit<CanvasCmdSetBackground>(book.spread, CanvasCmdSetBackground::Mode::clear));
+    for (const int page : {2, 3}) EXPECT_FALSE(book.document.getPage(page).hasBackground());
+}
+
 TEST(Commands, APhotoInCmykIsAddedWithAWarningAndOneThatIsMissingWithout) {
     const wxString folder = wxGetHomeDir() + "/";
     photos::save(folder + "rgb.jpg", photos::makeJpeg({.width = 90, .height = 60}));
