@@ -13,6 +13,7 @@
 #include "app/widgets/commandid.h"
 #include "app/widgets/mainwindow.h"
 #include "engine/editing/selecting.h"
+#include "engine/model/calendar/calendarcelltext.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
@@ -114,7 +115,11 @@ void CanvasInput::pressWithTextTool(wxMouseEvent& event) {
     // The menus could align and turn the title of a spine, which prints in the middle and running down.
     const OvPageObject* object = spread.getObject(page, text);
     if (object && !isExactly<PageObjects::SpineText>(*object)) selectObject(spread, page, text);
-    begin(std::make_unique<TextBoxGesture>(m_panel, page, text, pixel), event);
+    // A double click anywhere in a day means its words, and so does a mere click with this tool.
+    const Hit twice = hitAt(pixel, {.isDoubleClick = true});
+    const OvPageObject* words = spread.getObject(twice.page, twice.object);
+    const bool isInDay = words && isExactly<PageObjects::CalendarCellText>(*words);
+    begin(std::make_unique<TextBoxGesture>(m_panel, page, text, pixel, isInDay ? twice.object : -1), event);
 }
 
 /// For the keyboard.

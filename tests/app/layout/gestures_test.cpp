@@ -6,12 +6,18 @@
 #include "app/layout/canvaswindow.h"
 #include "app/layout/rulerbase.h"
 #include "app/widgets/commandid.h"
+#include "engine/editing/drags/hittest.h"
+#include "engine/model/calendar/calendarcelltext.h"
+#include "engine/model/calendar/calendargrid.h"
+#include "engine/model/calendar/daycells.h"
 #include "engine/model/document/pagenumber.h"
+#include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/picturefixture.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/text/textstyleid.h"
 #include "engine/values/rects.h"
+#include "support/sampleprojects.h"
 
 using namespace Ov;
 
@@ -268,6 +274,61 @@ TEST_F(Gestures, ATextAddedByAClickEndsAtTheSafeArea) {
         EXPECT_NEAR(box.x, left, tolerance());
         EXPECT_NEAR(box.x + box.w, right, tolerance());
     }
+}
+
+TEST_F(Gestures, AClickWithTheTextToolAnywhereInADayWritesThereAndADrawnBoxIsFree) {
+    openProject(samples::makeProduct("Calendar::MonthPerPage", {})->createDocument());
+    m_frame->goToPage(1);
+    flushPainting();
+    OvPage& month = document().getPage(1);
+    const PageObjects::CalendarGrid& grid = *PageObjects::findGrid(month);
+    const OvRect empty = grid.getCellRect(0, 0).rect, day = grid.getCellRect(1, 3).rect,
+                 under = grid.getCellRect(2, 3).rect;
+    OvPicture photo = takePhoto("a", under);
+    photo.setObjectType(ObjectType::day);
+    const PageView view = panel().getPageView(1);
+    month.replaceObject(objectAt(spread(), view, view.toPixel(centreOf(under))), photo, false);
+    const auto besideWords = [](const OvRect& cell) {
+        return Point{cell.x + cell.w / 2, cell.y + 0.7 * cell.h};
+    };
+    const struct {
+        Point place;
+        int right, down;
+        bool isDay;
+    } cases[] = {
+        {besideWords(day), 0, 0, true},
+        {besideWords(day), 3, -3, true},  // as hands click
+        {besideWords(day), 60, 5, false},
+        {besideWords(day), 0, -20, false},
+        {besideWords(under), 0, 0, false},
+        {besideWords(empty), 0, 0, false},
+        {{day.x, grid.getRect().y + 3}, 0, 0, false},
+    };
+    for (const auto& [place, right, down, isDay] : cases) {
+        SCOPED_TRACE(testing::Message() << place.x << ", " << place.y << " by " << right << ", " << down);
+        const int objects = month.getObjectCount();
+        choose(*m_frame, CommandId::paragraphTextTool);
+        pull(at(place.x, place.y), at(place.x, place.y, right, down));
+        typeInNextDialog("Tom 40");
+        release();
+        EXPECT_FALSE(panel().isTextToolArmed());
+        EXPECT_EQ(month.getObjectCount(), objects + !isDay);
+        const auto selected = spread().getSelected();
+        ASSERT_EQ(selected.size(), 1u);
+        EXPECT_EQ(selected[0].object->getText(), "Tom 40");
+        EXPECT_EQ(isExactly<PageObjects::CalendarCellText>(*selected[0].object), isDay);
+        EXPECT_TRUE(!isDay || isInside(day, centreOf(selected[0].object->getRect())));
+        choose(*m_frame, wxID_UNDO);
+        EXPECT_EQ(month.getObjectCount(), objects);
+        EXPECT_FALSE(namesOn(month).Contains("Tom"));
+    }
+
+    const int objects = month.getObjectCount();
+    choose(*m_frame, CommandId::paragraphTextTool);
+    typeInNextDialog("Our family");
+    key(WXK_RETURN, true);
+    key(WXK_RETURN, false);
+    EXPECT_EQ(month.getObjectCount(), objects + 1) << "the keyboard points at no day";
 }
 
 TEST_F(Gestures, TheTextToolHoldsItsButtonDownAndReturnAddsTheTextInTheMiddle) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/layout/canvaspanel.h"
+#include "engine/editing/selecting.h"
 #include "engine/model/document/ovdoc.h"
 
 namespace Ov {
@@ -14,6 +15,10 @@ void TextBoxGesture::draw(MarkList& marks) const {
 void TextBoxGesture::finish() {
     m_panel.disarmTextTool();
     if (m_text >= 0) return m_panel.editText(m_page, m_text);
+    if (m_dayText >= 0 && m_end == m_start) {
+        selectObject(m_panel.getSpread(), m_page, m_dayText);
+        return m_panel.editText(m_page, m_dayText);
+    }
     constexpr double smallest = 10;  // pixels
     const PageView page = m_panel.getPageView(m_page);
     const OvRect safe = page.toPixels(m_panel.getSpread().getDocument().getSafeRect(m_page));
