@@ -8,6 +8,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/captionroom.h"
+#include "engine/model/document/covering.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
@@ -133,8 +134,11 @@ OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) co
     takeCardAway(page);
     m_dress.dressLikeProduct(page, index);
     if (!isCover)
-        story.step("photos kept off the user's words", page,
-                   [&] { keepPhotosOffWords(page, m_document.getSafeRect(index)); });
+        story.step("photos kept off the user's words", page, [&] {
+            // What lay on photos before may be meant so, and is no reason to make them very small.
+            const double smallestPart = areWordsToStayFree(before) ? 0.5 : 0.7;
+            keepPhotosOffWords(page, m_document.getSafeRect(index), smallestPart);
+        });
     story.step("room for captions", page, [&] { bringCaptionsInside(page, m_document.getSafeRect(index)); });
     if (mayGetCard(page))
         story.step("card below small photos", page, [&] { putSmallPhotosOnCard(page, m_document, index); });

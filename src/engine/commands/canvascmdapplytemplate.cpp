@@ -6,8 +6,10 @@
 #include "engine/model/document/covering.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/storepage.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spanned.h"
-#include "engine/model/page/photoplace.h"
+#include "engine/model/page/decoration.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/choosebesttemplate.h"
 
@@ -15,15 +17,13 @@ namespace Ov {
 
 namespace {
 
-/// Not words that lay on photos before, which may be as the user wants it, nor those beside a photo over two
-/// pages: others that make room might come to lie on that.
-bool areWordsToStayFree(const OvPage& before) {
-    std::vector<OvRect> photos;
-    for (const OvPageObject& object : before.objects()) {
-        if (isSpanned(object) && !object.isBackground()) return false;
-        if (isPhotoOrPlace(object)) photos.push_back(roomOf(object));
-    }
-    return shareOfWordsOnPhotos(before, photos) == 0;
+/// The user has written something, and nothing of it where a template has a place for words: the next one
+/// would move it to its own, which no photo covers.
+bool areWordsLoose(const OvPage& page) {
+    return Template::hasWrittenText(page) &&
+           std::ranges::none_of(page.objects(), [](const OvPageObject& object) {
+               return isExactly<OvText>(object) && hadTemplatesPlace(object);
+           });
 }
 
 }  // namespace
@@ -50,8 +50,8 @@ bool CanvasCmdApplyTemplate::run() {
         result.fitBackground(document.getPageRectRelative(m_page, true));
     // Who wants a photo over the whole page gets it.
     constexpr double smallestPart = 0.5;
-    if (!m_template.page.hasText() && !Template::reachesBleed(m_template.page, m_template.area) &&
-        areWordsToStayFree(source))
+    if ((!m_template.page.hasText() || (!replaceText && areWordsLoose(source))) &&
+        !Template::reachesBleed(m_template.page, m_template.area) && areWordsToStayFree(source))
         keepPhotosOffWords(result, area.safe, smallestPart);
     bringCaptionsInside(result, area.safe);
     storePage(document, result, m_page);

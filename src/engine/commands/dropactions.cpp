@@ -89,6 +89,12 @@ Point findPlaceOn(const OvPage& objects, const OvRect& area, const OvPageObject&
         }
         return most;
     };
+    // On a sticker they can be read.
+    const auto liesUnderWordsAt = [&](const Point& place) {
+        const Point centre = centreOf(picture.getRect());
+        const OvRect whole{framed.x + place.x - centre.x, framed.y + place.y - centre.y, framed.w, framed.h};
+        return picture.isUserPhoto() && shareOfWordsOnPhotos(objects, {whole}) > 0;
+    };
     const auto placeAt = [&](int number) {
         // From the middle on, each in another row and column than those before.
         const int place = (7 * number + steps * steps / 2) % (steps * steps);
@@ -96,10 +102,12 @@ Point findPlaceOn(const OvPage& objects, const OvRect& area, const OvPageObject&
                      middle.y + (place / steps - steps / 2) * down};
     };
     std::optional<Point> best;
-    double least = 1;
-    for (int i = 0; i < steps * steps && least > 0; ++i) {
+    constexpr double underWords = 0.7;  // as bad as hiding so much of another photo
+    std::pair least(1.0, 1.0);
+    for (int i = 0; i < steps * steps && least.first > 0; ++i) {
         const double hidden = isTaken(placeAt(i)) ? 1 : mostHiddenAt(placeAt(i));
-        if (hidden < least) best = placeAt(i), least = hidden;
+        const std::pair harm(liesUnderWordsAt(placeAt(i)) ? std::max(hidden, underWords) : hidden, hidden);
+        if (harm < least) best = placeAt(i), least = harm;
     }
     if (best) return *best;
     int number = 0;  // on a page full of small photos

@@ -14,7 +14,7 @@ class FrameType;
 /// Tells the user when the page would get too many.
 void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Point& point, int replaceIndex);
 /// The same without a point: they take the page's empty places for photos in their order, after `firstPlace`
-/// if there is one, and those for which none is left come to lie where they hide no other.
+/// if there is one, and those for which none is left come to lie where they hide no other and no words.
 void addPhotos(EditedSpread& spread, int page, const OvPage& pictures, int firstPlace = -1);
 /// In the middle of the page, or beside the pictures that have been put there one by one.
 Point getPlaceForNext(const EditedSpread& spread, int page, const OvPageObject& picture);

@@ -120,11 +120,6 @@ void fitWordsToRoom(OvPage& layout) {
     }
 }
 
-/// A text that a template has brought, whatever stands there now.
-bool hadPlace(const OvPageObject& text) {
-    return !text.getDefaultText().empty() || text.getTagTable().find(Doc::decorationTag);
-}
-
 /// From the top of this place of a layout down to the next text or photo, or to the end of the page.
 double heightBelow(const OvRect& place, const OvPage& layout, const OvRect& safe) {
     constexpr double rounding = 0.01;
@@ -315,7 +310,8 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
     std::vector<OvPageObject*> texts;
     for (const OvPageObject* object : above) {
         OvPageObject* added = add(*object);
-        if (isExactly<OvText>(*added) && added->canMove() && hadPlace(*added)) texts.push_back(added);
+        if (isExactly<OvText>(*added) && added->canMove() && hadTemplatesPlace(*added))
+            texts.push_back(added);
     }
     // Templates don't know of a month or a week, which would lie under the words.
     const bool hasDays = std::ranges::any_of(source.objects(), &OvPageObject::isCalendarObject);

@@ -5,7 +5,9 @@
 
 #include <set>
 
+#include "engine/model/document/covering.h"
 #include "engine/model/document/currentdocument.h"
+#include "engine/model/document/pagearea.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/platform/guithread.h"
@@ -313,6 +315,23 @@ TEST_F(LayoutRun, CaptionsStaySafeWhereverTheirPhotoWouldReach) {
                 EXPECT_LE(words.y + words.h, safe.y + safe.h + 0.01) << int(kind) << " " << index;
                 EXPECT_LE(words.x + words.w, safe.x + safe.w + 1) << int(kind) << " " << index;
             }
+        }
+    }
+}
+
+TEST_F(LayoutRun, PhotosMakeMoreRoomForWordsThatLayBesideThem) {
+    const OvRect safe = book->getSafeRect(1);
+    const OvRect words{safe.x + 20, safe.y + 0.6 * safe.h, 150, 10};
+    for (const Kind kind : {Kind::templates, Kind::ace}) {
+        for (const bool layOnPhoto : {false, true}) {
+            OvPage page;
+            page.addObject(makePhoto("a", {safe.x, safe.y, 150, layOnPhoto ? 150.0 : 100.0}));
+            page.addObject(makeText("The day we arrived", words));
+            PageList pages;
+            pages.push_back(page);
+            const PageList after = layOut(pages, {.allPages = true, .kind = kind});
+            EXPECT_EQ(shareOfWordsOnPhotos(after.at(0), {roomOf(*after.at(0).getObject(0))}) > 0, layOnPhoto)
+                << int(kind) << namesOn(after.at(0));
         }
     }
 }

@@ -175,6 +175,32 @@ TEST(ApplyTemplate, AnotherLayoutLeavesTheTitleOfTheCoverFree) {
     }
 }
 
+TEST(ApplyTemplate, PhotosMakeRoomForALetterThatStaysInsteadOfTheTemplatesWords) {
+    const OvRect photo{60, 20, 150, 150}, theirs{60, 175, 150, 12}, letter{60, 140, 150, 12};
+    const struct {
+        const char* why;
+        bool agreed, hadPlace;
+        OvRect before;
+        bool isMoved;
+    } cases[] = {{"the letter stays", false, false, {60, 20, 150, 70}, true},
+                 {"it lay on the photo before", false, false, photo, false},
+                 {"it goes where the template has a text", false, true, {60, 20, 150, 70}, false},
+                 {"the template's text comes instead", true, false, {60, 20, 150, 70}, false}};
+    for (const auto& [why, agreed, hadPlace, before, isMoved] : cases) {
+        EditedBook book;
+        book.add(2, "a", before);
+        OvPageObject& text = book.add(2, makeText("Dear Anna", letter));
+        if (hadPlace) text.setTag(Template::Doc::decorationTag, "");
+        Template::Doc layout = makeTemplate({photo});
+        layout.page.addObject(makeText("theirs", theirs));
+        AppSettings::getInstance().setReplaceTextOnPageWithTemplateText(agreed);
+        submit<CanvasCmdApplyTemplate>(book.spread, 2, layout, false);
+        const OvRect room = book.find(2, "a").getRect();
+        EXPECT_EQ(room.w < 0.99 * photo.w, isMoved) << why;
+        if (isMoved) EXPECT_FALSE(overlaps(room, book.find(2, "Dear Anna").getRect())) << why;
+    }
+}
+
 TEST(MediaItemAdd, EmbellishmentsLieAroundThePointAndABackgroundBehindThem) {
     EditedBook book;
     const DroppedItemList items =

@@ -340,6 +340,34 @@ TEST_F(ByHand, SeveralAddedPhotosDoNotHideASmallOneTogether) {
     EXPECT_LT(coveredShare(small, above), 0.8);
 }
 
+TEST_F(ByHand, AnAddedPhotoLeavesWordsFreeUnlessAnotherPhotoWouldVanish) {
+    const OvRect safe = getLayoutRegionRect(document, 3, *makePhotos(1).getObject(0));
+    const Point middle = centreOf(safe);
+    // The second one lies under the frame alone.
+    for (const auto& [below, frame] : {std::pair(-5, FrameType()), {22, FrameType(OvColour(), 10)}}) {
+        document.getPage(3).flush();
+        const OvRect title{middle.x - 50, middle.y + below, 100, 6};
+        add(3, makeText("Our summer in Italy", title));
+        OvPicture ribbon = makePhoto("ribbon", {0, 0, 60, 40});
+        ribbon.setEmbellishment(true);
+        EXPECT_EQ(getPlaceForNext(spread, 3, ribbon).y, middle.y) << "it may be made to write on";
+        OvPage photos = makePhotos(3);
+        for (OvPageObject& photo : photos.objects()) photo.setFrameType(frame);
+        addPhotos(spread, 3, photos);
+        for (const wxString name : {"a", "b", "c"})
+            EXPECT_FALSE(overlaps(find(3, name).getFramedRect(), title)) << name << below;
+    }
+
+    // A large one is off these words only where it hides four fifths of the small one.
+    document.getPage(3).flush();
+    add(3, makeText("Our summer in Italy", {safe.x, safe.y + safe.h - 55, safe.w, 10}));
+    const OvRect small = add(3, "x", {middle.x - 15, safe.y - 4, 30, 20}).getRect();
+    OvPage large;
+    large.addObject(makePhoto("a", {0, 0, safe.w, safe.h - 60}));
+    addPhotos(spread, 3, large);
+    EXPECT_LT(coveredShare(small, {find(3, "a").getRect()}), 0.7);
+}
+
 TEST_F(ByHand, APageTakesTwentyFourPhotosAndADropOfNoneIsNothing) {
     document.getPage(2) = makePhotos(20);
     dropPhotos(spread, 2, {}, {50, 50}, -1);

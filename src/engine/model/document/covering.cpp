@@ -4,6 +4,7 @@
 
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/values/rects.h"
@@ -70,6 +71,15 @@ double shareOfWordsOnPhotos(const OvPage& page, const std::vector<OvRect>& photo
     double most = 0;
     for (const OvRect& words : roomsOfWords(page)) most = std::max(most, coveredShare(words, photos));
     return most;
+}
+
+bool areWordsToStayFree(const OvPage& before) {
+    std::vector<OvRect> photos;
+    for (const OvPageObject& object : before.objects()) {
+        if (isSpanned(object) && !object.isBackground()) return false;
+        if (isPhotoOrPlace(object)) photos.push_back(roomOf(object));
+    }
+    return shareOfWordsOnPhotos(before, photos) == 0;
 }
 
 }  // namespace Ov

@@ -27,4 +27,9 @@ inline bool holdsTemplatesWords(const OvPageObject& text) {
            (ofTemplate && ofTemplate->value == text.getText()) || (text.lockText && isLockedByTemplate(text));
 }
 
+/// A text that a template has brought, whatever stands there now.
+inline bool hadTemplatesPlace(const OvPageObject& text) {
+    return !text.getDefaultText().empty() || text.getTagTable().find(decorationTag);
+}
+
 }  // namespace Ov
