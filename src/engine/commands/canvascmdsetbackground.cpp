@@ -1,5 +1,8 @@
 #include "engine/commands/canvascmdsetbackground.h"
 
+#include <algorithm>
+#include <set>
+
 #include "engine/editing/arranging.h"
 #include "engine/editing/filling.h"
 #include "engine/editing/placing.h"
@@ -31,6 +34,16 @@ OvPageObject* getClearableBackground(const EditedSpread& spread, int page) {
     return background && !background->lockSetOrClearBackground ? background : nullptr;
 }
 
+/// Those whose backgrounds are selected, else the current one.
+std::set<int> findMeantPages(const EditedSpread& spread) {
+    std::set<int> pages;
+    for (const PlacedObject& placed : spread.getSelected()) {
+        if (placed.object->isBackground()) pages.insert(placed.page);
+    }
+    if (pages.empty()) pages.insert(spread.getCurrentPageIndex());
+    return pages;
+}
+
 bool hasPaper(const EditedSpread& spread, int page) {
     const OvPageObject* background = getBackground(spread, page);
     return background && background->isPackageImage() && !isSpanned(*background);
@@ -39,12 +52,17 @@ bool hasPaper(const EditedSpread& spread, int page) {
 }  // namespace
 
 bool CanvasCmdSetBackground::run() {
-    const int current = m_spread.getCurrentPageIndex();
-    const bool clearsCurrent = m_mode == Mode::clear && getClearableBackground(m_spread, current);
+    const std::set<int> meant = findMeantPages(m_spread);
+    const bool clearsMeant = m_mode == Mode::clear && std::ranges::any_of(meant, [&](int page) {
+                                 return getClearableBackground(m_spread, page);
+                             });
     bool changed = false;
     for (const int page : m_spread.getShownPages()) {
         // Nobody means the paper of the facing page, which would come to lie on the photos there.
-        if (clearsCurrent && page != current && hasPaper(m_spread, page)) continue;
+        if (clearsMeant && !meant.contains(page) && hasPaper(m_spread, page)) {
+            m_spread.setSelection(page, {});  // who deletes what was cleared deletes nothing else
+            continue;
+        }
         changed |= m_mode == Mode::set ? setBackground(page) : clearBackground(page);
     }
     return changed;

@@ -333,6 +333,25 @@ TEST(Commands, ClearingThePagesOwnBackgroundLeavesTheFacingPageItsPaper) {
         }
     }
 
+    // One that was dropped on the facing page is selected, and so meant. What is selected beside the paper
+    // that stays would be deleted together with the cleared one.
+    for (const bool isDropped : {false, true}) {
+        EditedBook book(makeBook(6), 3);
+        for (const int page : {2, 3}) {
+            OvPicture background(paper, somewhere, false);
+            background.setBackground(true);
+            book.document.getPage(page).addObject(background);
+        }
+        const int photo =
+            book.document.getPage(2).addObject(OvPicture("file:///photos/a.jpg", somewhere, false));
+        book.spread.selectIndex(2, isDropped ? 0 : photo);
+        submit<CanvasCmdSetBackground>(book.spread, CanvasCmdSetBackground::Mode::clear);
+        const int cleared = isDropped ? 2 : 3;
+        EXPECT_FALSE(book.document.getPage(cleared).hasBackground());
+        EXPECT_TRUE(book.document.getPage(5 - cleared).hasBackground());
+        EXPECT_TRUE(book.spread.getSelection(5 - cleared).empty());
+    }
+
     EditedBook book;  // one over both pages
     const int index = book.document.getPage(2).addObject(OvPicture(paper, somewhere, false));
     book.document.spanObject(2, index, true, false);
