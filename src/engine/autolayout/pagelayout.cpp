@@ -12,7 +12,9 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/model/page/decoration.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/facingpages.h"
@@ -100,6 +102,22 @@ OvPage withoutDecoration(OvPage page) {
     return page;
 }
 
+/// Whether the user's words lay beside the photos in the document, where no others had joined them yet.
+bool wereWordsFree(const OvPage& page, const OvDoc& document) {
+    for (int index = 1; index <= document.getNrPages(); ++index) {
+        const OvPage& old = document.getPage(index);
+        for (const OvPageObject& text : old.objects()) {
+            if (!isExactly<OvText>(text) || holdsTemplatesWords(text)) continue;
+            const bool isHere = std::ranges::any_of(page.objects(), [&](const OvPageObject& object) {
+                return isExactly<OvText>(object) && object.getText() == text.getText() &&
+                       object.getRect() == text.getRect();
+            });
+            if (isHere) return areWordsToStayFree(old);
+        }
+    }
+    return areWordsToStayFree(page);
+}
+
 void sinkBackgrounds(OvPage& page) {
     OvPage::Indexes none;
     page.sendSelectionToBack(none);
@@ -136,7 +154,7 @@ OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) co
     if (!isCover)
         story.step("photos kept off the user's words", page, [&] {
             // What lay on photos before may be meant so, and is no reason to make them very small.
-            const double smallestPart = areWordsToStayFree(before) ? 0.5 : 0.7;
+            const double smallestPart = wereWordsFree(before, m_document) ? 0.5 : 0.7;
             keepPhotosOffWords(page, m_document.getSafeRect(index), smallestPart);
         });
     story.step("room for captions", page, [&] { bringCaptionsInside(page, m_document.getSafeRect(index)); });

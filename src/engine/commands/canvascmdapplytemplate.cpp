@@ -22,7 +22,7 @@ namespace {
 bool areWordsLoose(const OvPage& page) {
     return Template::hasWrittenText(page) &&
            std::ranges::none_of(page.objects(), [](const OvPageObject& object) {
-               return isExactly<OvText>(object) && hadTemplatesPlace(object);
+               return isExactly<OvText>(object) && !holdsTemplatesWords(object) && hadTemplatesPlace(object);
            });
 }
 

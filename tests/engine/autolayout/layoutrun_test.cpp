@@ -319,19 +319,23 @@ TEST_F(LayoutRun, CaptionsStaySafeWhereverTheirPhotoWouldReach) {
     }
 }
 
-TEST_F(LayoutRun, PhotosMakeMoreRoomForWordsThatLayBesideThem) {
+// Where they lie in the list doesn't count, since photos of other pages may have come to lie on them.
+TEST_F(LayoutRun, PhotosMakeMoreRoomForWordsThatLayBesideThemInTheDocument) {
     const OvRect safe = book->getSafeRect(1);
-    const OvRect words{safe.x + 20, safe.y + 0.6 * safe.h, 150, 10};
-    for (const Kind kind : {Kind::templates, Kind::ace}) {
-        for (const bool layOnPhoto : {false, true}) {
-            OvPage page;
-            page.addObject(makePhoto("a", {safe.x, safe.y, 150, layOnPhoto ? 150.0 : 100.0}));
-            page.addObject(makeText("The day we arrived", words));
-            PageList pages;
-            pages.push_back(page);
+    const auto storyBelow = [&safe](double heightOfPhoto) {
+        OvPage page;
+        page.addObject(makePhoto("a", {safe.x, safe.y, 150, heightOfPhoto}));
+        page.addObject(makeText("The day we arrived", {safe.x + 20, safe.y + 0.6 * safe.h, 150, 10}));
+        return page;
+    };
+    PageList pages;
+    pages.push_back(storyBelow(150));
+    for (const double heightBefore : {100, 150}) {
+        book->getPage(1) = storyBelow(heightBefore);
+        for (const Kind kind : {Kind::templates, Kind::ace}) {
             const PageList after = layOut(pages, {.allPages = true, .kind = kind});
-            EXPECT_EQ(shareOfWordsOnPhotos(after.at(0), {roomOf(*after.at(0).getObject(0))}) > 0, layOnPhoto)
-                << int(kind) << namesOn(after.at(0));
+            const OvRect photo = roomOf(*after.at(0).getObject(0));
+            EXPECT_EQ(shareOfWordsOnPhotos(after.at(0), {photo}) == 0, heightBefore == 100) << int(kind);
         }
     }
 }
