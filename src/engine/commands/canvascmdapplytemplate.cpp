@@ -17,12 +17,12 @@ namespace Ov {
 
 namespace {
 
-/// The user has written something, and nothing of it where a template has a place for words: the next one
-/// would move it to its own, which no photo covers.
+/// The user has written something, and no template has a place for words there: the next one would move them
+/// to its own, which no photo covers.
 bool areWordsLoose(const OvPage& page) {
     return Template::hasWrittenText(page) &&
            std::ranges::none_of(page.objects(), [](const OvPageObject& object) {
-               return isExactly<OvText>(object) && !holdsTemplatesWords(object) && hadTemplatesPlace(object);
+               return isExactly<OvText>(object) && hadTemplatesPlace(object);
            });
 }
 

@@ -191,7 +191,6 @@ TEST(ApplyTemplate, PhotosMakeRoomForALetterThatStaysInsteadOfTheTemplatesWords)
         book.add(2, "a", before);
         OvPageObject& text = book.add(2, makeText("Dear Anna", letter));
         if (hadPlace) text.setTag(Template::Doc::decorationTag, "");
-        book.add(2, makeText("With love", {60, 2, 150, 8})).setTag(Template::Doc::decorationTag, "With love");
         Template::Doc layout = makeTemplate({photo});
         layout.page.addObject(makeText("theirs", theirs));
         AppSettings::getInstance().setReplaceTextOnPageWithTemplateText(agreed);
