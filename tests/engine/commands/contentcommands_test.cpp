@@ -197,7 +197,7 @@ TEST(ApplyTemplate, PhotosMakeRoomForALetterThatStaysInsteadOfTheTemplatesWords)
         submit<CanvasCmdApplyTemplate>(book.spread, 2, layout, false);
         const OvRect room = book.find(2, "a").getRect();
         EXPECT_EQ(room.w < 0.99 * photo.w, isMoved) << why;
-        if (isMoved) EXPECT_FALSE(overlaps(room, book.find(2, "Dear Anna").getRect())) << why;
+        EXPECT_FALSE(isMoved && overlaps(room, book.find(2, "Dear Anna").getRect())) << why;
     }
 }
 
