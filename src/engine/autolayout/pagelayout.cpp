@@ -153,9 +153,7 @@ OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) co
     m_dress.dressLikeProduct(page, index);
     if (!isCover)
         story.step("photos kept off the user's words", page, [&] {
-            // What lay on photos before may be meant so, and is no reason to make them very small.
-            const double smallestPart = wereWordsFree(before, m_document) ? 0.5 : 0.7;
-            keepPhotosOffWords(page, m_document.getSafeRect(index), smallestPart);
+            keepPhotosOffWords(page, m_document.getSafeRect(index), wereWordsFree(before, m_document));
         });
     story.step("room for captions", page, [&] { bringCaptionsInside(page, m_document.getSafeRect(index)); });
     if (mayGetCard(page))

@@ -115,8 +115,9 @@ void evenOutStrips(OvPage& page, const OvDoc& document, int index) {
     }
 }
 
-void keepPhotosOffWords(OvPage& page, const OvRect& safe, double smallestPart) {
+void keepPhotosOffWords(OvPage& page, const OvRect& safe, bool wereWordsFree) {
     constexpr double gap = 4;  // millimetres
+    const double smallestPart = wereWordsFree ? 0.5 : 0.7;
     std::vector<OvPageObject*> moving;
     std::vector<OvRect> photos;
     std::optional<OvRect> all;

@@ -49,10 +49,9 @@ bool CanvasCmdApplyTemplate::run() {
     if (result.hasBackground() && !isSpanned(*result.getObject(0)))
         result.fitBackground(document.getPageRectRelative(m_page, true));
     // Who wants a photo over the whole page gets it.
-    constexpr double smallestPart = 0.5;
     if ((!m_template.page.hasText() || (!replaceText && areWordsLoose(source))) &&
         !Template::reachesBleed(m_template.page, m_template.area) && areWordsToStayFree(source))
-        keepPhotosOffWords(result, area.safe, smallestPart);
+        keepPhotosOffWords(result, area.safe, true);
     bringCaptionsInside(result, area.safe);
     storePage(document, result, m_page);
     sortObjectsByKind(m_spread);
