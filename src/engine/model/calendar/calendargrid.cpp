@@ -122,6 +122,12 @@ constexpr Measures onScreen{0.5, 0, 0, 0.3, 0.2};
 constexpr Measures inPrint{1, 0.5, 0.3, 0.7, 0};
 constexpr Measures inPrintWithBands{1, 0, 0, 0.7, 0};
 
+/// Without the room that a design has beside its columns, where the month's name stands.
+OvRect columnsOf(const CalendarGridStyle& style, const OvRect& rect) {
+    return {rect.x + style.gridLeftInset, rect.y, rect.w - style.gridLeftInset + style.gridRightEdgeOffset,
+            rect.h};
+}
+
 /// Draws one month in the cells, lines and names that screen and print share.
 class GridDrawing {
 public:
@@ -131,8 +137,7 @@ public:
           m_style(style),
           m_measures(measures),
           m_sheet(sheet),
-          m_box(rect.x + style.gridLeftInset, rect.y,
-                rect.w - style.gridLeftInset + style.gridRightEdgeOffset, rect.h),
+          m_box(columnsOf(style, rect)),
           m_top(std::trunc(style.headerHeight + rect.y)),
           m_bottom(rect.y + rect.h),
           m_columnWidth(m_box.w / grid.nrOfColumns) {}
@@ -283,8 +288,9 @@ std::unique_ptr<OvPageObject> CalendarGrid::clone() const {
 }
 
 CalendarGrid::Cell CalendarGrid::getCellRect(int row, int column) const {
-    const OvRect rect = getFramedRect();
-    const double header = CalendarStylePresets::find(styleID).headerHeight;
+    const CalendarGridStyle& style = CalendarStylePresets::find(styleID);
+    const OvRect rect = columnsOf(style, getFramedRect());
+    const double header = style.headerHeight;
     const double rowHeight = (rect.h - header) / nrOfRows;
     const double columnWidth = rect.w / nrOfColumns;
     return {{rect.x + column * columnWidth, rect.y + header + row * rowHeight, columnWidth, rowHeight},

@@ -4,7 +4,7 @@
 #include "engine/model/calendar/calendarcelltext.h"
 #include "engine/model/calendar/calendargrid.h"
 #include "engine/model/calendar/daycells.h"
-#include "engine/model/doctypes/monthperpage.h"
+#include "engine/model/doctypes/desktopcalendar.h"
 #include "engine/model/doctypes/startscript.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -34,10 +34,17 @@ protected:
 
     /// November 2027, which begins on a Monday.
     OvPage& start(const wxString& design, const char* month) {
+        using namespace DocType::Calendar;
+        const StartScript script(11, 2027, 1);
+        const CalendarElement element(design, month);
         working.reset();
-        calendar = DocType::Calendar::MonthPerPage::createFromVariables(StartScript(11, 2027, 1),
-                                                                        CalendarElement(design, month))
-                       ->createDocument();
+        if (design.EndsWith(" Desk")) {
+            const auto desk = DesktopCalendar::createFromVariables(script, element);
+            desk->setPageFormat(PageFormat(PageFormat::square, 1, 2));
+            calendar = desk->createDocument();
+        } else {
+            calendar = MonthPerPage::createFromVariables(script, element)->createDocument();
+        }
         working.emplace(*calendar);
         return calendar->getPage(1);
     }
@@ -246,7 +253,9 @@ TEST_F(DayCells, AnotherPageSizeLeavesTextsAndPhotosAtTheirDates) {
 }
 
 TEST_F(DayCells, AnotherPageSizeLeavesWhatLiesFreelyOnADayThere) {
-    for (const char* design : designs) {
+    std::vector<wxString> all(std::begin(designs), std::end(designs));
+    for (const wxString design : designs) all.push_back(design + " Desk");
+    for (const wxString& design : all) {
         OvPage& page = start(design, monthOnA3);
         calendar->setExportSize(ExportSize::a3);
         std::map<int, int> dayOf;  // by the object's index
@@ -263,6 +272,7 @@ TEST_F(DayCells, AnotherPageSizeLeavesWhatLiesFreelyOnADayThere) {
                 const OvPageObject& object = *page.getObject(index);
                 EXPECT_TRUE(isInside(cellOf(day), centreOf(object.getRect())))
                     << design << " " << day << " " << nameOf(object);
+                EXPECT_TRUE(isInside(cellOf(day), centreOf(numberOf(day)))) << design << " " << day;
             }
         }
     }
