@@ -33,6 +33,7 @@ std::optional<wxString> exportProject(const wxString& path, bool quick) {
     try {
         document.load(path);
         document.upgradeFromVersion();  // older ones don't tell how photos lie in their files
+        document.checkPhotoDimensions(nullptr);
     } catch (const std::exception& error) {
         return textOf(error);
     }

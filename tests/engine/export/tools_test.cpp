@@ -49,3 +49,27 @@ TEST_F(Tools, TurnPhotosAsTheirCamerasWereHeld) {
     drawn.read(m_scratch + "/Trip-002.png");
     EXPECT_GT(redOf(Image(drawn).row(25)[75]), 200);
 }
+
+TEST_F(Tools, PrintAPhotoAsItIsAfterAnotherProgramHasCroppedIt) {
+    const OvColour blue(0, 0, 255);
+    const wxString path = m_scratch + "/cropped.jpg";
+    const auto store = [&](int width) {
+        Image photo(width, 400);
+        photo.fill(blue);
+        photos::save(path, MagickImage(photo).writeJpeg(90));
+    };
+    store(1200);
+    m_photos.clear();
+    OvDoc& card = start("GiftCard::SquareLeftBound");
+    OvPicture picture("file://" + path, 90, false);
+    picture.setRect({0, 20, 90, 30});
+    card.getPage(1).addObject(picture);
+    card.saveAs(m_folder + "/Trip.qbk");
+    store(400);
+
+    run("export-project --quick " + quoted(card.getFilePath()));
+    const Point origin = card.getMarginOrigin(1);
+    EXPECT_THAT(colourAt(proof(), 1, {origin.x + 45, origin.y + 35}), IsColourNear(blue, 60));
+    EXPECT_THAT(colourAt(proof(), 1, {origin.x + 10, origin.y + 35}),
+                IsColourNear(OvColour(255, 255, 255), 60));
+}
