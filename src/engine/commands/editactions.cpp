@@ -68,7 +68,7 @@ void fillPage(EditedSpread& spread) {
     using enum EditingView::FillChoice;
     if (!isOnePicturePerSelectedPage(spread)) return;
     const auto choice = chooseFilling(spread);
-    if (choice == fill) changePages(spread, fillWithSelection, Filling::fillPage);
+    if (choice == fill) changePictures(spread, fillWithSelection, Filling::fillPage);
     if (choice == setAsBackground) submit<CanvasCmdSetBackground>(spread, CanvasCmdSetBackground::Mode::set);
 }
 

@@ -12,6 +12,7 @@
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/appsettings.h"
+#include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -111,9 +112,20 @@ OvRect lessCaption(const OvPageObject& object, const OvRect& area, Filling filli
     return room;
 }
 
+/// In the bleed only a strip of it would be seen, beside a spine or where the cut is off. A wider one is a
+/// margin.
+bool hasThinLine(const OvPageObject& photo) {
+    const FrameType frame = photo.getFrameType();
+    return frame.style == FrameType::keyline && frame.width < 2 * bleed && photo.canAddOrDeleteFrame();
+}
+
 void fillOrFit(EditedSpread& spread, const PlacedObject& placed, Filling filling) {
     OvDoc& document = spread.getDocument();
     const auto [page, index, object] = placed;
+    if (filling == Filling::fillPage && hasThinLine(*object)) {
+        if (OvPageObject* partner = document.getSpanPartnerOf(page, *object)) partner->setFrameType({});
+        object->setFrameType({});
+    }
     const bool safe = staysSafe(filling);
     const bool spanned = isSpanned(*object);
     if (filling == Filling::fillPage && !spanned) return fillPageWith(spread, placed);

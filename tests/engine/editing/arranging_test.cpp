@@ -245,6 +245,34 @@ TEST(Filling, APhotoOverTwoPagesTakesTheSameAreaFromEitherPage) {
     }
 }
 
+TEST(Filling, AThinLineDoesNotFillTheBleedInPlaceOfItsPhoto) {
+    using enum Filling;
+    const struct {
+        Filling filling;
+        double width;
+        bool isLocked, lineStays;
+    } cases[] = {{fillPage, 2, false, false},
+                 {fillPage, 2, true, true},
+                 {fillPage, 6, false, true},
+                 {fillSafeArea, 2, false, true}};
+    for (const auto& [filling, width, isLocked, lineStays] : cases) {
+        for (const bool isOverBoth : {false, true}) {
+            SCOPED_TRACE(testing::Message() << int(filling) << ", " << width << " mm, " << isOverBoth);
+            EditedBook book;
+            isOverBoth ? book.addSpanned(2, "a") : void(book.add(2, "a", {50, 60, 40, 20}));
+            for (const PlacedObject& placed : book.spread.getSelected()) {
+                placed.object->applyFrameType({OvColour(255, 255, 255), width}, false);
+                placed.object->lockAddOrDeleteFrame = isLocked;
+            }
+            fillWithSelection(book.spread, filling);
+            OvPageObject& photo = book.find(2, "a");
+            EXPECT_EQ(photo.hasFrame(), lineStays);
+            EXPECT_TRUE(lineStays || isOverBoth || isNear(photo.getRect(), {-13, -13, 298, 216}));
+            EXPECT_TRUE(spansAreWhole(book.document));
+        }
+    }
+}
+
 TEST(Filling, ACaptionStaysInTheSafeAreaWithItsPhotos) {
     for (const Filling filling : {Filling::fillSafeArea, Filling::fitSafeArea}) {
         for (const int photos : {1, 2}) {
