@@ -59,11 +59,12 @@ bool CanvasCmdSetBackground::run() {
     bool changed = false;
     for (const int page : m_spread.getShownPages()) {
         // Nobody means the paper of the facing page, which would come to lie on the photos there.
-        if (clearsMeant && !meant.contains(page) && hasPaper(m_spread, page)) {
-            m_spread.setSelection(page, {});  // who deletes what was cleared deletes nothing else
-            continue;
-        }
-        changed |= m_mode == Mode::set ? setBackground(page) : clearBackground(page);
+        const bool staysPaper = clearsMeant && !meant.contains(page) && hasPaper(m_spread, page);
+        const bool isDone =
+            !staysPaper && (m_mode == Mode::set ? setBackground(page) : clearBackground(page));
+        // Who deletes what was cleared deletes nothing else.
+        if (!isDone && m_mode == Mode::clear) m_spread.setSelection(page, {});
+        changed |= isDone;
     }
     return changed;
 }

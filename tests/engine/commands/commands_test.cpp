@@ -360,6 +360,34 @@ TEST(Commands, ClearingThePagesOwnBackgroundLeavesTheFacingPageItsPaper) {
     for (const int page : {2, 3}) EXPECT_FALSE(book.document.getPage(page).hasBackground());
 }
 
+TEST(Commands, OnceABackgroundIsClearedNothingElseIsSelectedOnEitherPage) {
+    enum class Facing { bare, locked, full };
+    for (const Facing facing : {Facing::bare, Facing::locked, Facing::full}) {
+        for (const bool isOwnLocked : {false, true}) {
+            SCOPED_TRACE(testing::Message() << int(facing) << (isOwnLocked ? ", nothing to clear" : ""));
+            EditedBook book(makeBook(6), 3);
+            const auto addBackground = [&](int page, bool isLocked) {
+                OvPicture background = makePhoto("paper", somewhere);
+                background.setBackground(true);
+                background.lockSetOrClearBackground = isLocked;
+                book.document.getPage(page).addObject(background);
+            };
+            addBackground(3, isOwnLocked);
+            if (facing != Facing::bare) addBackground(2, facing == Facing::locked);
+            for (int i = 0; facing == Facing::full && i < 24; ++i)
+                book.document.getPage(2).addObject(makePhoto("x", elsewhere));
+            book.add(2, "a", elsewhere);
+            const auto before = book.spread.getSelection(2).members();
+            EXPECT_EQ(submit<CanvasCmdSetBackground>(book.spread, CanvasCmdSetBackground::Mode::clear),
+                      !isOwnLocked);
+            EXPECT_EQ(book.spread.getSelection(2).members(), isOwnLocked ? before : std::set<int32_t>());
+            EXPECT_EQ(book.spread.getSelection(3).size(), isOwnLocked ? 0 : 1);
+            if (!isOwnLocked) book.history.Undo();
+            EXPECT_EQ(book.spread.getSelection(2).members(), before);
+        }
+    }
+}
+
 TEST(Commands, APhotoInCmykIsAddedWithAWarningAndOneThatIsMissingWithout) {
     const wxString folder = wxGetHomeDir() + "/";
     photos::save(folder + "rgb.jpg", photos::makeJpeg({.width = 90, .height = 60}));
