@@ -209,7 +209,9 @@ OvRect DayLayout::numberIn(const OvRect& cell) const {
 bool liesInDays(const OvPage& page, const OvPageObject& object) {
     return std::ranges::any_of(page.objects(), [&](const OvPageObject& other) {
         const auto* calendar = dynamic_cast<const CalendarObject*>(&other);
-        return calendar && isInside(calendar->getDayArea(), centreOf(object.getBoundsAt({})));
+        if (!calendar) return false;
+        const OvRect days = calendar->getDayArea(), all = calendar->getRect();
+        return isInside({all.x, days.y, all.w, days.h}, centreOf(object.getBoundsAt({})));
     });
 }
 

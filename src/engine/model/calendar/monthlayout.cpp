@@ -142,11 +142,15 @@ void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& pl
     const auto aboveDays = [](const OvRect& all, const OvRect& days) {
         return OvRect(all.x, all.y, all.w, days.y - all.y);
     };
+    const auto besideDays = [](const OvRect& all, const OvRect& days) {
+        return OvRect(all.x, days.y, days.x - all.x, days.h);
+    };
     PageObjects::CalendarGrid month = *PageObjects::findGrid(before);
     const OvRect days = month.getDayArea();
     month.resizeTo(grid.now);
     parts.push_back({days, month.getDayArea()});
     parts.push_back({aboveDays(grid.before, days), aboveDays(grid.now, month.getDayArea())});
+    parts.push_back({besideDays(grid.before, days), besideDays(grid.now, month.getDayArea())});
     parts.push_back(grid);
     for (int i = 0; i < before.getObjectCount(); ++i) {
         const OvPageObject& object = *before.getObject(i);

@@ -290,6 +290,17 @@ TEST_F(DayCells, ALargerPageLeavesWhatLiesOnTheNamesOfTheWeekdaysAboveTheDays) {
     }
 }
 
+TEST_F(DayCells, WhatLiesOnAMonthsNameBesideTheDaysGetsOntoNone) {
+    OvPage& page = start("Salamanca Desk", monthOnA3);
+    calendar->setExportSize(ExportSize::a3);
+    ASSERT_TRUE(calendar->resize(ExportSize::a4));
+    const OvRect days = grid().getDayArea();
+    const int heart = page.addObject(makePhoto("heart", {days.x - 15, days.y + 20, 5, 5}));
+    EXPECT_TRUE(PageObjects::liesInDays(page, *page.getObject(heart))) << "so mirroring leaves it there";
+    ASSERT_TRUE(calendar->resize(ExportSize::a3));
+    EXPECT_LT(centreOf(page.getObject(heart)->getRect()).x, grid().getDayArea().x);
+}
+
 TEST_F(DayCells, TheTitleStandsClearOfTheBarBelowIt) {
     start("Sun Kissed", monthOnA4);
     RecordingPdfPage print;
