@@ -165,7 +165,11 @@ void LibraryPanel::onRecentFolder(wxCommandEvent& event) {
     CallAfter([this, folder = m_history->getFolder(size_t(event.GetSelection())),
                isStepping = isSteppingThroughList()] {
         if (!openFolder(folder)) restoreLastFolder();
-        if (isStepping) m_history->SetFocus();  // lost when the list was filled anew
+        if (isStepping) {
+            m_history->SetFocus();  // lost when the list was filled anew
+        } else if (!FindFocus() || m_history->HasFocus()) {
+            m_library->SetFocus();  // the wheel alone leaves it where it was
+        }
         if (isSortTabShown()) m_library->SetFocus();
     });
 }

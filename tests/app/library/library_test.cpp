@@ -4,6 +4,7 @@
 #include <wx/filename.h>
 
 #include "app/controller/testwindow.h"
+#include "app/layout/canvaspanel.h"
 #include "app/library/historycombo.h"
 #include "app/library/librarypanel.h"
 #include "app/widgets/commandid.h"
@@ -210,6 +211,33 @@ TEST_F(PhotoLibrary, ArrowKeysGoOnThroughTheRecentFolders) {
         press(WXK_DOWN);
         EXPECT_TRUE(waitUntil([&] { return grid().getCwd() == m_folder + folder; })) << folder;
     }
+}
+
+// Without the focus they would move what is selected on the page.
+TEST_F(PhotoLibrary, HearsTheKeysAfterAFolderWasChosenInTheOpenList) {
+    wxMkdir(m_folder + "/other");
+    for (const auto* folder : {"/other", ""}) panel().setFolder(m_folder + folder);
+    const auto shows = [this](const char* folder) {
+        return waitUntil([&] { return grid().getCwd() == m_folder + folder; });
+    };
+    const wxRect list = panel().FindWindow(LibraryPanel::recentFolder)->GetScreenRect();
+    const std::pair<const char*, wxPoint> choices[] = {{"/other", list.GetTopLeft() + wxPoint(9, 9)},
+                                                       {"", list.GetBottomRight() - wxPoint(9, 9)}};
+    for (const auto& [folder, place] : choices) {
+        simulator().MouseMove(place);
+        simulator().MouseClick();
+        settle();
+        for (const int key : {WXK_DOWN, WXK_RETURN}) simulator().Char(key);
+        EXPECT_TRUE(shows(folder)) << folder;
+        EXPECT_TRUE(waitUntil([&] { return grid().HasFocus(); })) << folder;
+    }
+
+    m_frame->getCanvasPanel()->SetFocus();
+    settle();
+    std::ignore = std::system("xdotool click 5");  // the wheel, on the list's arrow
+    EXPECT_TRUE(shows("/other"));
+    settle();
+    EXPECT_FALSE(grid().HasFocus()) << "the user is still at work on the page";
 }
 
 TEST_F(PhotoLibrary, ADoubleClickShowsThePhotoLargeUntilAKey) {
