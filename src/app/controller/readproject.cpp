@@ -146,6 +146,7 @@ std::optional<ReadProject> readProject(const wxString& path, const wxString& cop
                         translate("Open"), wxYES_NO | wxICON_QUESTION);
         if (answer != wxYES) return {};
         read.isFromCopy = true;
+        read.fileAsKnown = fingerprintOf(copy);  // a save keeps the file, which may be a newer program's
         read.document = makeEmptyDocument();
         failure = loadProjectFile(copy, *read.document);
     }

@@ -518,6 +518,26 @@ TEST_F(Projects, RecoveredOnesKeepWhatAnotherComputerHasSavedMeanwhile) {
     }
 }
 
+// It may be a newer program's.
+TEST_F(Projects, ThatCannotBeReadStayBesideWhatIsSavedFromTheirCopy) {
+    save("Trip.qbk");
+    write("mine");
+    autoSave();
+    setVersion(m_folder + "Trip.qbk", 22);
+    const wxString unreadable = readStoredText(m_folder + "Trip.qbk");
+
+    startAgain();
+    m_dialogs.chooseFile(m_folder + "Trip.qbk");
+    for (const int answer : {wxID_NO, wxID_YES}) m_dialogs.answer(answer);
+    choose(*m_frame, wxID_OPEN);
+    EXPECT_EQ(written(), "mine");
+    m_dialogs.answer(wxID_OK);
+    for (int times = 0; times < 2; ++times) choose(*m_frame, wxID_SAVE);
+    const wxString kept = wxFindFirstFile(m_folder + "Trip (changed *.qbk");
+    ASSERT_FALSE(kept.empty());
+    EXPECT_EQ(readStoredText(kept), unreadable);
+}
+
 TEST_F(Projects, OfAnotherBrandThatRunsBesideAreNotOffered) {
     write("theirs");
     autoSave();
