@@ -102,20 +102,37 @@ OvPage withoutDecoration(OvPage page) {
     return page;
 }
 
-/// Whether the user's words lay beside the photos in the document, where no others had joined them yet.
+/// Whether the user's words lay beside the photos in the document, where no others had joined them yet. A
+/// title may stand on several pages there: the one that had most of these photos tells.
 bool wereWordsFree(const OvPage& page, const OvDoc& document) {
-    for (int index = 1; index <= document.getNrPages(); ++index) {
+    std::vector<wxString> photos;
+    for (const OvPageObject& object : page.objects()) {
+        const OvPicture* photo = asExactly<OvPicture>(object);
+        if (photo && !photo->isPackageImage()) photos.push_back(photo->getImageReference().location);
+    }
+    const auto isShared = [&photos](const OvPageObject& object) {
+        const OvPicture* photo = asExactly<OvPicture>(object);
+        return photo && std::ranges::count(photos, photo->getImageReference().location) > 0;
+    };
+    const OvPageObject* words = nullptr;
+    const OvPage* former = &page;
+    std::ptrdiff_t most = -1;
+    for (int index = 1; index <= document.getNrPages() && most < std::ssize(photos); ++index) {
         const OvPage& old = document.getPage(index);
         for (const OvPageObject& text : old.objects()) {
             if (!isExactly<OvText>(text) || holdsTemplatesWords(text)) continue;
-            const bool isHere = std::ranges::any_of(page.objects(), [&](const OvPageObject& object) {
+            const auto isSame = [&text](const OvPageObject& object) {
                 return isExactly<OvText>(object) && object.getText() == text.getText() &&
                        object.getRect() == text.getRect();
-            });
-            if (isHere) return areWordsToStayFree(old);
+            };
+            if (words ? !isSame(*words) : std::ranges::none_of(page.objects(), isSame)) continue;
+            words = &text;
+            const std::ptrdiff_t shared = std::ranges::count_if(old.objects(), isShared);
+            if (shared > most) former = &old;
+            most = std::max(most, shared);
         }
     }
-    return areWordsToStayFree(page);
+    return areWordsToStayFree(*former);
 }
 
 void sinkBackgrounds(OvPage& page) {

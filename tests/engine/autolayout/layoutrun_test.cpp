@@ -340,6 +340,23 @@ TEST_F(LayoutRun, PhotosMakeMoreRoomForWordsThatLayBesideThemInTheDocument) {
     }
 }
 
+TEST_F(LayoutRun, ATitleOnSeveralPagesLayWhereMostOfThePhotosCameFrom) {
+    const auto titled = [safe = book->getSafeRect(1)](const std::string& photos, double height) {
+        OvPage page;
+        for (const char name : photos) page.addObject(makePhoto(name, {safe.x, safe.y, 150, height}));
+        page.addObject(makeText("Italy 2026", {safe.x + 20, safe.y + 0.6 * safe.h, 150, 10}));
+        return page;
+    };
+    book->getPage(1) = titled("a", 100);
+    book->appendPage(titled("bc", 150));
+    for (const auto& [photos, wasFree] : {std::pair("a", true), {"b", false}, {"abc", false}, {"x", true}}) {
+        PageList pages;
+        pages.push_back(titled(photos, 150));
+        const OvPage after = layOut(pages, {.allPages = true, .kind = Kind::ace}).at(0);
+        EXPECT_EQ(shareOfWordsOnPhotos(after, {*roomOfPhotos(after)}) == 0, wasFree) << photos;
+    }
+}
+
 TEST_F(LayoutRun, CancellingStopsTheSearchesButNotTheRun) {
     progress.cancelled = true;
     LayoutOptions options;
