@@ -239,28 +239,9 @@ std::vector<int> findPhotos(const OvPage& page) {
     return photos;
 }
 
-}  // namespace
-
-bool hasWrittenText(const OvPage& page) {
-    return std::ranges::any_of(page.objects(), [](const OvPageObject& object) {
-        return isExactly<OvText>(object) && !holdsTemplatesWords(object);
-    });
-}
-
-OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool replaceText,
-                        const OvPage& otherHalf) const {
-    OvPage layout = page;
-    dropWhatIsGone(layout);
-    const std::vector<int> photosBefore = findPhotos(source);
-    const int photos = static_cast<int>(photosBefore.size());
-    const int placed = std::min(photos, countPhotoPlaces());
-    const SharedRoom room =
-        shareRoom(findRoom(target, findStaying(source), otherHalf, photos), placed, photos - placed);
-    moveToArea(layout, area, keepProportions(room.layout, target));
-    if (room.layout != target) fitWordsToRoom(layout);
-    if (hidesBackground(layout, source, target))  // a margin of it stays in sight
-        moveToArea(layout, target, {target.safe, target.safe, target.safe});
-
+/// The content of the page in a layout that has its place there.
+OvPage pour(const OvPage& source, OvPage layout, const SharedRoom& room, const PageArea& target,
+            bool replaceText) {
     const std::vector<Pair> pairs = pairPhotosWithPlaces(source, layout);
     std::set<int> isPlaced;
     for (const Pair& pair : pairs) {
@@ -317,6 +298,38 @@ OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool repla
     const bool hasDays = std::ranges::any_of(source.objects(), &OvPageObject::isCalendarObject);
     if (keepsTexts && !hasDays) putWordsInPlaces(texts, layout, room.layout.safe);
     return result;
+}
+
+}  // namespace
+
+bool hasWrittenText(const OvPage& page) {
+    return std::ranges::any_of(page.objects(), [](const OvPageObject& object) {
+        return isExactly<OvText>(object) && !holdsTemplatesWords(object);
+    });
+}
+
+OvPage Doc::applyToPage(const OvPage& source, const PageArea& target, bool replaceText,
+                        const OvPage& otherHalf) const {
+    OvPage layout = page;
+    dropWhatIsGone(layout);
+    const std::vector<int> photosBefore = findPhotos(source);
+    const int photos = static_cast<int>(photosBefore.size());
+    const int placed = std::min(photos, countPhotoPlaces());
+    const SharedRoom room =
+        shareRoom(findRoom(target, findStaying(source), otherHalf, photos), placed, photos - placed);
+    const PageArea place = keepProportions(room.layout, target);
+    moveToArea(layout, area, place);
+    if (room.layout != target) fitWordsToRoom(layout);
+    if (hidesBackground(layout, source, target))  // a margin of it stays in sight
+        moveToArea(layout, target, {target.safe, target.safe, target.safe});
+
+    OvPage result = pour(source, layout, room, target, replaceText);
+    // Only now it shows which words have come, and how far down they go.
+    const PageArea besideLogos = page.hasText() ? keepOffLogos(place, result) : place;
+    if (besideLogos == place) return result;
+    moveToArea(layout, place, besideLogos);
+    fitWordsToRoom(layout);
+    return pour(source, layout, {besideLogos, room.rest}, target, replaceText);
 }
 
 }  // namespace Ov::Template

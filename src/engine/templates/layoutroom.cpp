@@ -5,7 +5,10 @@
 
 #include "engine/model/document/photocut.h"
 #include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/logo.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/model/page/decoration.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/values/photolimits.h"
@@ -131,6 +134,21 @@ PageArea keepProportions(const PageArea& room, const PageArea& area) {
     safe.x += (room.safe.w - safe.w) / 2;
     safe.y += (room.safe.h - safe.h) / 2;
     return partOf(room, safe);
+}
+
+PageArea keepOffLogos(const PageArea& place, const OvPage& page) {
+    std::vector<OvRect> taken;
+    for (const OvPageObject& logo : page.objects()) {
+        const bool hasWords = std::ranges::any_of(page.objects(), [&](const OvPageObject& text) {
+            return isExactly<OvText>(text) && hadTemplatesPlace(text) && !outlivesLayouts(text) &&
+                   overlaps(roomOf(text), logo.getRect());
+        });
+        if (isExactly<PageObjects::Logo>(logo) && hasWords) taken.push_back(grown(logo.getRect(), clearance));
+    }
+    const std::vector<OvRect> free = findFreeRects(place.safe, taken);
+    const auto largest = std::ranges::max_element(free, {}, areaOf);
+    const bool hasRoom = largest != free.end() && areaOf(*largest) > leastShare * areaOf(place.safe);
+    return {hasRoom ? *largest : place.safe, place.page, place.bleed};
 }
 
 void standInRows(const std::vector<OvPageObject*>& photos, const OvRect& room) {

@@ -29,6 +29,9 @@ SharedRoom shareRoom(const PageArea& area, int placed, int rest);
 /// would cut its photos in half.
 PageArea keepProportions(const PageArea& room, const PageArea& area);
 
+/// If the words of a layout lie on the maker's logo, the part of its place beside that, else all of it.
+PageArea keepOffLogos(const PageArea& place, const OvPage& page);
+
 /// Whole and upright, in rows.
 void standInRows(const std::vector<OvPageObject*>& photos, const OvRect& room);
 

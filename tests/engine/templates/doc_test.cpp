@@ -6,6 +6,7 @@
 
 #include "engine/core/textexception.h"
 #include "engine/media/store.h"
+#include "engine/model/objects/logo.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textroom.h"
 #include "engine/templates/layouts.h"
@@ -170,6 +171,34 @@ TEST_F(TemplateDoc, TextsFollowTheFlagAndOnlyATemplatesOwnDecorationGoes) {
     EXPECT_EQ(namesOn(replaced), "Te");
     EXPECT_TRUE(named(replaced, "T").isPlaceholder());
     EXPECT_EQ(namesOn(makeTemplate({left}).applyToPage(replaced, area, false)), "e");  // nobody wrote it
+}
+
+TEST_F(TemplateDoc, WordsKeepOffTheMakersLogoAndWithoutWordsNothingMakesRoomForIt) {
+    const PageObjects::Logo logo("pkg://res/cover-centre-back.png", area.page, 1, 7, ObjectType::fixed,
+                                 false);
+    const OvRect aboveLogo(0, 0, area.safe.w, logo.getRect().y - 4.9), place(20, 10, 200, 130);
+    Doc doc = makeTemplate({place});
+    doc.page.addObject(makeText("Happy Birthday", {70, 155, 100, 20}));
+    Template::markDecoration(doc.page);
+    OvPage page = makePhotoPage({wide});
+    page.addObject(logo);
+    page.addObject(makeText("mine"));
+    EXPECT_TRUE(isNear(named(doc.applyToPage(page, area, false), "a").getRect(), place));
+
+    page.getObject(2)->setTag(Doc::decorationTag, "");  // now they go where the template has words
+    OvPicture locked = makePhoto("z", {0, 0, 277, 60});
+    locked.lockMove = true;
+    OvPage withLocked = page;
+    withLocked.addObject(locked);
+    for (const auto& [replaceText, words] : {std::pair{true, "Happy Birthday"}, {false, "mine"}}) {
+        for (const OvPage& each : {page, withLocked}) {
+            const OvPage result = doc.applyToPage(each, area, replaceText);
+            const OvRect photo = named(result, "a").getRect(), text = named(result, words).getRect();
+            EXPECT_TRUE(encloses(aboveLogo, text)) << words;
+            EXPECT_FALSE(overlaps(photo, text)) << words;
+            EXPECT_TRUE(each.getObjectCount() < 4 || !overlaps(photo, locked.getRect())) << words;
+        }
+    }
 }
 
 TEST_F(TemplateDoc, WhatIsLockedOnThePageOutlivesAllTemplatesAndWhatATemplateLocksGoesWithIt) {
