@@ -10,6 +10,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/page/decoration.h"
 #include "engine/templates/doc.h"
 #include "engine/templates/itempictures.h"
 #include "engine/text/textstylecustom.h"
@@ -56,7 +57,7 @@ OvText makeText(const TextKind& kind, const OvRect& rect, const Options& options
     text.setDefaultText(kind.prompt);
     text.setText(*kind.words ? optionOf(options, "says", wxString::FromUTF8(kind.words)) : wxString());
     if (*kind.words) {
-        text.setTag(Template::Doc::decorationTag, text.getText());
+        text.setTag(decorationTag, text.getText());
     } else {
         text.setPlaceholder(true);
     }
@@ -74,7 +75,7 @@ std::unique_ptr<OvPicture> makeDecoration(const wxString& description, const OvR
     picture->resizeTo({photos.x + photos.w * numberOf(fields[1]) / 100 - width / 2,
                        photos.y + photos.h * numberOf(fields[2]) / 100 - height / 2, width, height});
     picture->setFineRotation(numberOf(fields[4]));
-    picture->setTag(Template::Doc::decorationTag, "1");
+    picture->setTag(decorationTag, "1");
     return picture;
 }
 
@@ -87,7 +88,7 @@ std::unique_ptr<OvPicture> makeRule(const OvRect& room, const Options& options, 
     constexpr double width = 40;
     const double height = width * line->getRect().h / line->getRect().w;
     line->resizeTo({room.x + (room.w - width) / 2, room.y + (room.h - height) / 2, width, height});
-    line->setTag(Template::Doc::decorationTag, "1");
+    line->setTag(decorationTag, "1");
     return line;
 }
 
@@ -96,7 +97,7 @@ void layUnder(OvPage& page, const wxString& name, const OvRect& room, double deg
     const auto paper = pictureOf("pkg://Embellishments/" + name + ".png", project);
     paper->fillRectTrimmed(room, true);
     paper->setFineRotation(degrees);
-    paper->setTag(Template::Doc::decorationTag, "1");
+    paper->setTag(decorationTag, "1");
     page.insertObject(page.hasBackground() ? 1 : 0, *paper);
 }
 

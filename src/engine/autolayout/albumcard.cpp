@@ -10,6 +10,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/model/page/decoration.h"
 #include "engine/templates/doc.h"
 #include "engine/templates/itempictures.h"
 #include "engine/templates/pagelook.h"
@@ -80,7 +81,7 @@ void putSmallPhotosOnCard(OvPage& page, const OvDoc& document, int index) {
     const OvRect room = roomForCard(area);
     keepMargins(page, *photos, room, Template::leastCardMargin * area.page.w);
     card->fillRectTrimmed(room, true);
-    card->setTag(Template::Doc::decorationTag, "1");  // another template takes it away
+    card->setTag(decorationTag, "1");  // another template takes it away
     page.insertObjectAtBottom(*card);
 }
 
@@ -90,7 +91,7 @@ void takeCardAway(OvPage& page) {
         // The mats of scrapbooks are of the same paper, but lie askew.
         const bool isCard = picture && picture->getImageReference().location.StartsWith(cards) &&
                             picture->getFineRotation() == 0 && !outlivesLayouts(*picture) &&
-                            picture->getTagTable().find(Template::Doc::decorationTag);
+                            isTemplatesSticker(*picture);
         if (isCard) page.deleteObject(i);
     }
 }

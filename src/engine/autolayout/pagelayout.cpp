@@ -94,9 +94,8 @@ bool isAnyLockedInPlace(const OvPage& page) {
 OvPage withoutDecoration(OvPage page) {
     for (int i = page.getObjectCount() - 1; i >= 0; --i) {
         const OvPageObject& object = *page.getObject(i);
-        const bool isDecoration = object.isEmbellishment() && !object.isBackground() && !isSpanned(object) &&
-                                  !outlivesLayouts(object) &&
-                                  object.getTagTable().find(Template::Doc::decorationTag);
+        const bool isDecoration = isTemplatesSticker(object) && !object.isBackground() &&
+                                  !isSpanned(object) && !outlivesLayouts(object);
         if (isDecoration) page.deleteObject(i);
     }
     return page;

@@ -11,6 +11,7 @@
 #include "engine/model/document/photocut.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/page/decoration.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/doc.h"
@@ -39,10 +40,6 @@ double keylineShare(const OvPageObject& object) {
     if (frame.style != FrameType::keyline) return 0;
     const Turn turn(object);
     return 2 * frame.width * (turn.sine + turn.cosine);
-}
-
-bool isOfTemplate(const OvPageObject& object) {
-    return object.isEmbellishment() && object.getTagTable().find(Template::Doc::decorationTag);
 }
 
 /// As large as it can be there, and as near as can be to where it was.
@@ -123,7 +120,7 @@ void keepPhotosOffWords(OvPage& page, const OvRect& safe, bool wereWordsFree) {
     std::optional<OvRect> all;
     for (OvPageObject& object : page.objects()) {
         const bool isPhoto = isPhotoOrPlace(object);
-        if (!isPhoto && (!isOfTemplate(object) || object.lockMove)) continue;
+        if (!isPhoto && (!isTemplatesSticker(object) || object.lockMove)) continue;
         if (isStaying(object)) return;
         const OvRect room = roomOf(object);
         if (!isPhoto && (room.w > safe.w || room.h > safe.h)) return;  // a panel of the page itself

@@ -13,6 +13,7 @@
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textroom.h"
+#include "engine/model/page/decoration.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/doc.h"
 #include "engine/templates/layoutroom.h"

@@ -10,6 +10,7 @@
 #include "engine/model/document/photocut.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/model/page/decoration.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/faults.h"
 #include "engine/templates/headroom.h"
@@ -215,8 +216,7 @@ private:
         OvPage result = layout.applyToPage(m_page, smaller, false);
         if (result.hasBackground() && !isSpanned(*result.getObject(0))) result.fitBackground(m_target.bleed);
         for (OvPageObject& object : result.objects()) {  // stickers stay as large as on the other pages
-            const bool isSticker = object.isEmbellishment() && object.getTagTable().find(Doc::decorationTag);
-            if (isSticker && !isOfPage(object))
+            if (isTemplatesSticker(object) && !isOfPage(object))
                 giveRoom(object, shrunk(roomOf(object), roomOf(object), 1 / share));
         }
         return result;

@@ -14,6 +14,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/model/page/decoration.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/persist/xmlarchive.h"
 #include "engine/platform/wholefile.h"
@@ -96,9 +97,9 @@ void writeFile(const Doc& doc, const wxString& path) {
 void markDecoration(OvPage& layout) {
     for (OvPageObject& object : layout.objects()) {
         if (object.lockDelete) object.setTag(templateLockTag, "1");
-        if (object.getTagTable().find(Doc::decorationTag)) continue;
-        if (object.isEmbellishment() && !object.isBackground()) object.setTag(Doc::decorationTag, "1");
-        if (isExactly<OvText>(object)) object.setTag(Doc::decorationTag, "");  // no words that it came with
+        if (object.getTagTable().find(decorationTag)) continue;
+        if (object.isEmbellishment() && !object.isBackground()) object.setTag(decorationTag, "1");
+        if (isExactly<OvText>(object)) object.setTag(decorationTag, "");  // no words that it came with
     }
 }
 

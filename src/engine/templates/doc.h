@@ -3,7 +3,6 @@
 #include <wx/string.h>
 
 #include "engine/model/document/pagearea.h"
-#include "engine/model/page/decoration.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/values/pageformat.h"
 
@@ -58,8 +57,6 @@ public:
     /// the spine of `otherHalf`, stay, and those without a place stand beside the others.
     OvPage applyToPage(const OvPage& source, const PageArea& target, bool replaceText = true,
                        const OvPage& otherHalf = {}) const;
-
-    static constexpr const char* decorationTag = Ov::decorationTag;
 
     /// Whether the product itself comes with it: what users save is no product's design.
     bool isDesignOf(const DocType::Base& product) const;

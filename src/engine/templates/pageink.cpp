@@ -15,6 +15,7 @@
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/textink.h"
 #include "engine/model/objects/textroom.h"
+#include "engine/model/page/decoration.h"
 #include "engine/persist/textarchive.h"
 #include "engine/templates/doc.h"
 #include "engine/templates/quickbook.h"
@@ -169,7 +170,7 @@ bool mayInk(const OvPageObject& text, const OvDoc& document) {
     if (isCustom && hasUsersInk(text)) return false;
     if ((!isCustom || isKeptInRoom(text)) && isAsDesigned(text.getTextStyle().getStyle(), document))
         return true;
-    const TagEntry* ofTemplate = text.getTagTable().find(Template::Doc::decorationTag);
+    const TagEntry* ofTemplate = text.getTagTable().find(decorationTag);
     return isCustom && (text.isPlaceholder() || (ofTemplate && ofTemplate->value == text.getText()));
 }
 

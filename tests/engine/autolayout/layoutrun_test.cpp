@@ -10,6 +10,7 @@
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/textheight.h"
+#include "engine/model/page/decoration.h"
 #include "engine/platform/guithread.h"
 #include "engine/script/scriptvariables.h"
 #include "engine/templates/quickbook.h"
@@ -407,7 +408,7 @@ TEST_F(LayoutRun, WhatNoLayoutMovesStaysAsItIsHoweverOftenItsPagesAreLaidOut) {
         return picture;
     };
     OvPicture ofTemplate = panel({20, 30, 110, 80});
-    ofTemplate.setTag(Template::Doc::decorationTag, "1");
+    ofTemplate.setTag(decorationTag, "1");
     lock(2, makePhoto("a", {30, 40, 90, 60}));
     lock(3, makePhoto("nearly as high", {30, 42, 90, 60}));
     lock(4, ofTemplate);

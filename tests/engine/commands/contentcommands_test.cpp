@@ -11,6 +11,7 @@
 #include "engine/media/store.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/spinetext.h"
+#include "engine/model/page/decoration.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/layouts.h"
 #include "engine/templates/store.h"
@@ -190,7 +191,7 @@ TEST(ApplyTemplate, PhotosMakeRoomForALetterThatStaysInsteadOfTheTemplatesWords)
         EditedBook book;
         book.add(2, "a", before);
         OvPageObject& text = book.add(2, makeText("Dear Anna", letter));
-        if (hadPlace) text.setTag(Template::Doc::decorationTag, "");
+        if (hadPlace) text.setTag(decorationTag, "");
         Template::Doc layout = makeTemplate({photo});
         layout.page.addObject(makeText("theirs", theirs));
         AppSettings::getInstance().setReplaceTextOnPageWithTemplateText(agreed);

@@ -12,6 +12,7 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/textheight.h"
+#include "engine/model/page/decoration.h"
 #include "engine/model/registerpersistfactories.h"
 #include "engine/newproject/describeplan.h"
 #include "engine/newproject/styles.h"
@@ -220,7 +221,7 @@ TEST_F(NewProject, PhotosTooSmallForAPageLieOnACard) {
         int cards = 0;
         for (unsigned i = 0; i < pages.getPageCount(); ++i) {
             for (const OvPageObject& object : pages.at(i).objects())
-                cards += object.getTagTable().find(Template::Doc::decorationTag) != nullptr;
+                cards += object.getTagTable().find(decorationTag) != nullptr;
         }
         return cards;
     };

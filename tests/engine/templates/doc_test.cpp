@@ -9,6 +9,7 @@
 #include "engine/model/objects/logo.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textroom.h"
+#include "engine/model/page/decoration.h"
 #include "engine/templates/layouts.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/values/rects.h"
@@ -161,7 +162,7 @@ TEST_F(TemplateDoc, TextsFollowTheFlagAndOnlyATemplatesOwnDecorationGoes) {
     for (const char* name : {"e", "d"}) {
         OvPicture decoration = makePhoto(name, middle);
         decoration.setEmbellishment(true);
-        if (name[0] == 'd') decoration.setTag(Doc::decorationTag, "1");
+        if (name[0] == 'd') decoration.setTag(decorationTag, "1");
         page.addObject(decoration);
     }
     page.addObject(makeText("mine", left));
@@ -185,7 +186,7 @@ TEST_F(TemplateDoc, WordsKeepOffTheMakersLogoAndWithoutWordsNothingMakesRoomForI
     page.addObject(makeText("mine"));
     EXPECT_TRUE(isNear(named(doc.applyToPage(page, area, false), "a").getRect(), place));
 
-    page.getObject(2)->setTag(Doc::decorationTag, "");  // now they go where the template has words
+    page.getObject(2)->setTag(decorationTag, "");  // now they go where the template has words
     OvPicture locked = makePhoto("z", {0, 0, 277, 60});
     locked.lockMove = true;
     OvPage withLocked = page;
@@ -346,7 +347,7 @@ TEST_F(TemplateDoc, AGreetingThatMovesStaysOffThePhotoBelowItAndIsAsLargeAgainWh
         OvPage page = makePhotoPage({wide});
         const wxString greeting = "A happy birthday to the best grandmother in all the world";
         OvText& text = static_cast<OvText&>(*page.getObject(page.addObject(makeText(greeting))));
-        text.setTag(Doc::decorationTag, "Greetings");
+        text.setTag(decorationTag, "Greetings");
         writeIn(8, text);
         Doc above = makeTemplate({{0, 6, 90, 60}}), beside = makeTemplate({left});
         above.page.addObject(makeText("Greetings", {0, 0, 40, 5}));
@@ -378,7 +379,7 @@ TEST_F(TemplateDoc, TheStickersOfASavedPageGoWithItsLayout) {
 
 TEST_F(TemplateDoc, ATemplatesHeadingIsNobodysTextUntilItHasOtherWords) {
     OvText heading = makeText("Ingredients", right);
-    heading.setTag(Doc::decorationTag, "Ingredients");
+    heading.setTag(decorationTag, "Ingredients");
     OvPage page;
     page.addObject(heading);
     EXPECT_FALSE(Template::hasWrittenText(page));

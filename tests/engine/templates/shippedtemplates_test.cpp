@@ -1,6 +1,7 @@
 // What our own templates and styles promise.
 #include "engine/core/textexception.h"
 #include "engine/media/store.h"
+#include "engine/model/page/decoration.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/choosebesttemplate.h"
@@ -256,7 +257,7 @@ TEST_P(ShippedTemplates, WhateverItsPhotosAPageGetsTheRecipeOrTheScrapsThatItsBo
             ASSERT_TRUE(chosen);
             const auto isTheirs = [](const OvPageObject& object) {
                 return object.getDefaultText() == "Name of the dish" ||
-                       object.getTagTable().find(Template::Doc::decorationTag);
+                       object.getTagTable().find(decorationTag);
             };
             EXPECT_TRUE(std::ranges::any_of(chosen->page.objects(), isTheirs));
         }

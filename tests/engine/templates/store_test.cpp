@@ -4,6 +4,7 @@
 #include "engine/media/packagelist.h"
 #include "engine/media/store.h"
 #include "engine/model/objects/ovtext.h"
+#include "engine/model/page/decoration.h"
 #include "engine/templates/choosebesttemplate.h"
 #include "engine/templates/itemgroups.h"
 #include "engine/templates/layouts.h"
@@ -215,7 +216,7 @@ TEST_F(TemplateStore, PhotosStayFlushWithWhatStandsAroundThem) {
         OvPicture picture("pkg://Embellishments/card-cream.png", rect, false);
         picture.resizeTo(rect);
         picture.setEmbellishment(true);
-        picture.setTag(Doc::decorationTag, "1");
+        picture.setTag(decorationTag, "1");
         layout.page.insertObjectAtBottom(picture);
     };
     const auto addText = [](Doc& layout, const OvRect& rect) {

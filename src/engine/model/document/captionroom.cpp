@@ -254,11 +254,10 @@ void keepStickersOffWords(OvPage& page) {
         for (int above = i + 1; above < page.getObjectCount(); ++above) {
             OvPageObject& sticker = *page.getObject(above);
             const OvRect seen = sticker.getRotatedBounds();
-            const bool isOfTemplate = sticker.isEmbellishment() && sticker.getTagTable().find(decorationTag);
             const auto isJoined = [&](const OvPageObject& other) {
                 return isPhotoOrPlace(other) && roomOf(other).y >= words->y && overlaps(roomOf(other), seen);
             };
-            if (!isOfTemplate || sticker.lockMove || !isInTheWay(seen, photo, *words) ||
+            if (!isTemplatesSticker(sticker) || sticker.lockMove || !isInTheWay(seen, photo, *words) ||
                 std::ranges::any_of(page.objects(), isJoined))
                 continue;
             const OvRect rect = sticker.getRect();

@@ -20,6 +20,11 @@ inline bool outlivesLayouts(const OvPageObject& object) {
     return object.lockDelete && !isLockedByTemplate(object);
 }
 
+/// A sticker, mat or card that a template has brought.
+inline bool isTemplatesSticker(const OvPageObject& object) {
+    return object.isEmbellishment() && object.getTagTable().find(decorationTag);
+}
+
 /// Nobody has written anything into this text, or could have.
 inline bool holdsTemplatesWords(const OvPageObject& text) {
     const TagEntry* ofTemplate = text.getTagTable().find(decorationTag);
