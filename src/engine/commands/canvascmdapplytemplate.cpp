@@ -12,6 +12,7 @@
 #include "engine/model/page/decoration.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/choosebesttemplate.h"
+#include "engine/templates/textplaces.h"
 
 namespace Ov {
 

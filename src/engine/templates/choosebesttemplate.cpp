@@ -16,6 +16,7 @@
 #include "engine/templates/headroom.h"
 #include "engine/templates/pagelook.h"
 #include "engine/templates/pairing.h"
+#include "engine/templates/textplaces.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 

@@ -20,9 +20,6 @@ struct SaveOptions {
     bool replaceText = false;  ///< by "Type text here"; it holds over keepText
 };
 
-/// Whether a text on the page is the user's: neither empty nor still as a template brought it.
-bool hasWrittenText(const OvPage& page);
-
 /// Marks the embellishments, texts and locks of a layout as its own, as the templates that the program comes
 /// with have it.
 void markDecoration(OvPage& layout);

@@ -15,6 +15,7 @@
 #include "engine/script/scriptvariables.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/savedtemplates.h"
+#include "engine/templates/textplaces.h"
 #include "engine/templates/theme.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/values/rects.h"

@@ -11,6 +11,7 @@
 #include "engine/model/objects/textroom.h"
 #include "engine/model/page/decoration.h"
 #include "engine/templates/layouts.h"
+#include "engine/templates/textplaces.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/values/rects.h"
 #include "support/flushedfiles.h"

@@ -1,0 +1,24 @@
+// Where a layout has texts, and what the user's words do there.
+#pragma once
+
+#include <vector>
+
+#include "engine/values/ovrect.h"
+
+class OvPage;
+class OvPageObject;
+
+namespace Ov::Template {
+
+/// Whether a text on the page is the user's: neither empty nor still as a template brought it.
+bool hasWrittenText(const OvPage& page);
+
+/// In a part of the page the layout's words would lie on the photos beside it.
+void fitWordsToRoom(OvPage& layout);
+
+/// What the user has written into the former template's texts goes on in this one's: where the same is asked
+/// for, else in their order. One that is left over shares the place with the most room. If none has enough,
+/// it stays where it is, and all others with it if they would lie on it.
+void putWordsInPlaces(std::vector<OvPageObject*> texts, const OvPage& layout, const OvRect& safe);
+
+}  // namespace Ov::Template
