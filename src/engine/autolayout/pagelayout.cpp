@@ -4,15 +4,14 @@
 
 #include "engine/autolayout/ace.h"
 #include "engine/autolayout/albumcard.h"
+#include "engine/autolayout/freewords.h"
 #include "engine/autolayout/placement.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/captionroom.h"
-#include "engine/model/document/covering.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
-#include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/decoration.h"
 #include "engine/model/page/photoplace.h"
@@ -99,39 +98,6 @@ OvPage withoutDecoration(OvPage page) {
         if (isDecoration) page.deleteObject(i);
     }
     return page;
-}
-
-/// Whether the user's words lay beside the photos in the document, where no others had joined them yet. A
-/// title may stand on several pages there: the one that had most of these photos tells.
-bool wereWordsFree(const OvPage& page, const OvDoc& document) {
-    std::vector<wxString> photos;
-    for (const OvPageObject& object : page.objects()) {
-        const OvPicture* photo = asExactly<OvPicture>(object);
-        if (photo && !photo->isPackageImage()) photos.push_back(photo->getImageReference().location);
-    }
-    const auto isShared = [&photos](const OvPageObject& object) {
-        const OvPicture* photo = asExactly<OvPicture>(object);
-        return photo && std::ranges::count(photos, photo->getImageReference().location) > 0;
-    };
-    const OvPageObject* words = nullptr;
-    const OvPage* former = &page;
-    std::ptrdiff_t most = -1;
-    for (int index = 1; index <= document.getNrPages() && most < std::ssize(photos); ++index) {
-        const OvPage& old = document.getPage(index);
-        for (const OvPageObject& text : old.objects()) {
-            if (!isExactly<OvText>(text) || holdsTemplatesWords(text)) continue;
-            const auto isSame = [&text](const OvPageObject& object) {
-                return isExactly<OvText>(object) && object.getText() == text.getText() &&
-                       object.getRect() == text.getRect();
-            };
-            if (words ? !isSame(*words) : std::ranges::none_of(page.objects(), isSame)) continue;
-            words = &text;
-            const std::ptrdiff_t shared = std::ranges::count_if(old.objects(), isShared);
-            if (shared > most) former = &old;
-            most = std::max(most, shared);
-        }
-    }
-    return areWordsToStayFree(*former);
 }
 
 void sinkBackgrounds(OvPage& page) {

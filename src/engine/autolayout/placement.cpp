@@ -1,21 +1,16 @@
 #include "engine/autolayout/placement.h"
 
 #include <numbers>
-#include <optional>
 
 #include "engine/core/textexception.h"
 #include "engine/model/document/covering.h"
-#include "engine/model/document/fittogether.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/document/photocut.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
-#include "engine/model/page/decoration.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
-#include "engine/templates/doc.h"
-#include "engine/templates/headroom.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -40,15 +35,6 @@ double keylineShare(const OvPageObject& object) {
     if (frame.style != FrameType::keyline) return 0;
     const Turn turn(object);
     return 2 * frame.width * (turn.sine + turn.cosine);
-}
-
-/// As large as it can be there, and as near as can be to where it was.
-OvRect fitInto(const OvRect& area, const OvRect& whole) {
-    const double share = std::min(OvRect::fitScale(whole, area).scale, 1.0);
-    const OvRect smaller = shrunk(whole, whole, share);
-    return {std::clamp(smaller.x, area.x, std::max(area.x, area.x + area.w - smaller.w)),
-            std::clamp(smaller.y, area.y, std::max(area.y, area.y + area.h - smaller.h)), smaller.w,
-            smaller.h};
 }
 
 }  // namespace
@@ -110,44 +96,6 @@ void evenOutStrips(OvPage& page, const OvDoc& document, int index) {
         const OvRect rect = object.getRect();
         if (!object.isBackground()) object.setRect({rect.x + by, rect.y, rect.w, rect.h});
     }
-}
-
-void keepPhotosOffWords(OvPage& page, const OvRect& safe, bool wereWordsFree) {
-    constexpr double gap = 4;  // millimetres
-    const double smallestPart = wereWordsFree ? 0.5 : 0.7;
-    std::vector<OvPageObject*> moving;
-    std::vector<OvRect> photos;
-    std::optional<OvRect> all;
-    for (OvPageObject& object : page.objects()) {
-        const bool isPhoto = isPhotoOrPlace(object);
-        if (!isPhoto && (!isTemplatesSticker(object) || object.lockMove)) continue;
-        if (isStaying(object)) return;
-        const OvRect room = roomOf(object);
-        if (!isPhoto && (room.w > safe.w || room.h > safe.h)) return;  // a panel of the page itself
-        if (isPhoto) photos.push_back(room);
-        all = unite(all.value_or(room), room);
-        moving.push_back(&object);
-    }
-    if (shareOfWordsOnPhotos(page, photos) == 0) return;
-
-    const OvRect whole = *all;
-    // Those that reach the edge come inside, too: they would end just before the cut.
-    OvRect area = shrunk(safe, safe, Template::mostOfSafeArea);
-    OvRect room = whole;
-    const std::vector<OvRect> words = roomsOfWords(page);
-    const auto findHit = [&] {
-        return std::ranges::find_if(words, [&](const OvRect& each) { return overlaps(room, each); });
-    };
-    for (auto hit = findHit(); hit != words.end(); hit = findHit()) {
-        const std::vector<OvRect> sides = stripsBeside(grown(*hit, gap), area);
-        const auto scaleIn = [&](const OvRect& side) { return OvRect::fitScale(whole, side).scale; };
-        const auto best = std::ranges::max_element(sides, {}, scaleIn);
-        if (best == sides.end()) return;
-        area = *best;
-        room = fitInto(area, whole);
-        if (!(room.w >= smallestPart * whole.w)) return;
-    }
-    fitTogether(moving, room);
 }
 
 bool coversPage(const OvPageObject& background, const OvDoc& document, int page) {

@@ -22,11 +22,6 @@ void moveSeenBoundsTo(OvPageObject& object, double x, double y);
 /// middle of what the binding leaves to be seen. Else the strips beside them would look like a slip.
 void evenOutStrips(OvPage& page, const OvDoc& document, int index);
 
-/// Photos that would lie on what the user has written get smaller, all together and with the mats and
-/// stickers of their template, until they stand beside it. Not beside a photo that has to stay, nor where
-/// they would get too small; that comes sooner for words that lay on photos before, which may be meant so.
-void keepPhotosOffWords(OvPage& page, const OvRect& safe, bool wereWordsFree = false);
-
 /// Whether it hides all of the paper that the binding leaves to be seen, with its bleed.
 bool coversPage(const OvPageObject& background, const OvDoc& document, int page);
 /// Covers the page and its bleed, however the background is turned.

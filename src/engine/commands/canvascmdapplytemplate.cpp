@@ -1,33 +1,15 @@
 #include "engine/commands/canvascmdapplytemplate.h"
 
-#include "engine/autolayout/placement.h"
+#include "engine/autolayout/freewords.h"
 #include "engine/editing/selecting.h"
 #include "engine/model/document/captionroom.h"
-#include "engine/model/document/covering.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/storepage.h"
-#include "engine/model/objects/exactclass.h"
-#include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spanned.h"
-#include "engine/model/page/decoration.h"
 #include "engine/settings/appsettings.h"
-#include "engine/templates/choosebesttemplate.h"
 #include "engine/templates/textplaces.h"
 
 namespace Ov {
-
-namespace {
-
-/// The user has written something, and no template has a place for words there: the next one would move them
-/// to its own, which no photo covers.
-bool areWordsLoose(const OvPage& page) {
-    return Template::hasWrittenText(page) &&
-           std::ranges::none_of(page.objects(), [](const OvPageObject& object) {
-               return isExactly<OvText>(object) && hadTemplatesPlace(object);
-           });
-}
-
-}  // namespace
 
 bool CanvasCmdApplyTemplate::needsTextQuestion(const OvDoc& document, int page, const Template::Doc& layout) {
     return !document.lockApplyTemplateToPage && layout.page.hasText() &&
@@ -49,10 +31,7 @@ bool CanvasCmdApplyTemplate::run() {
     // Of a ready-made cover the area is the window alone.
     if (result.hasBackground() && !isSpanned(*result.getObject(0)))
         result.fitBackground(document.getPageRectRelative(m_page, true));
-    // Who wants a photo over the whole page gets it.
-    if ((!m_template.page.hasText() || (!replaceText && areWordsLoose(source))) &&
-        !Template::reachesBleed(m_template.page, m_template.area) && areWordsToStayFree(source))
-        keepPhotosOffWords(result, area.safe, true);
+    if (leavesWordsFree(m_template, source, replaceText)) keepPhotosOffWords(result, area.safe, true);
     bringCaptionsInside(result, area.safe);
     storePage(document, result, m_page);
     sortObjectsByKind(m_spread);

@@ -73,13 +73,4 @@ double shareOfWordsOnPhotos(const OvPage& page, const std::vector<OvRect>& photo
     return most;
 }
 
-bool areWordsToStayFree(const OvPage& before) {
-    std::vector<OvRect> photos;
-    for (const OvPageObject& object : before.objects()) {
-        if (isSpanned(object) && !object.isBackground()) return false;
-        if (isPhotoOrPlace(object)) photos.push_back(roomOf(object));
-    }
-    return shareOfWordsOnPhotos(before, photos) == 0;
-}
-
 }  // namespace Ov

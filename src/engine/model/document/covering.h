@@ -37,9 +37,4 @@ std::vector<OvRect> roomsOfWords(const OvPage& page);
 /// by a template or by ACE, that which leaves them free is the better one.
 double shareOfWordsOnPhotos(const OvPage& page, const std::vector<OvRect>& photos);
 
-/// Whether photos that get other places are to make room for the words. Not for those that lay on photos
-/// before, which may be as the user wants it, nor beside a photo over two pages: others that make room might
-/// come to lie on that.
-bool areWordsToStayFree(const OvPage& before);
-
 }  // namespace Ov
