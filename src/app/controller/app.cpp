@@ -204,8 +204,7 @@ void App::openCommandLineFile(const wxString& path) {
             m_frame->openBook(path, true, false);
             break;
         case NamedFile::missing:
-            tell(wrapMessageText(PartnerTextVariables::format(
-                                     "\"%s\" can't be found. It may have been moved or deleted.", path),
+            tell(wrapMessageText(translate("\"%s\" can't be found. It may have been moved or deleted.", path),
                                  480),
                  "Open", wxICON_WARNING);
             break;

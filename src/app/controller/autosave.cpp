@@ -13,8 +13,8 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/translate.h"
 #include "engine/work/workitemevent.h"
 #include "engine/work/workqueue.h"
 
@@ -75,10 +75,9 @@ void Frame::OnAutoSaveDone(WorkItemEvent& event) {
         m_isAutoSaveFailureTold = true;
         callOutsideDialogs(*this, [this] {
             if (!m_isAutoSaveFailureTold) return;  // it has worked since
-            tell(PartnerTextVariables::format(
-                     "Your work can't be saved automatically: nothing can be written to \"%s\".\n\nPlease "
-                     "look whether the disk is full, and save often until then.",
-                     ProgramEnvironment::getInstance().getUserDataDir()),
+            tell(translate("Your work can't be saved automatically: nothing can be written to "
+                           "\"%s\".\n\nPlease look whether the disk is full, and save often until then.",
+                           ProgramEnvironment::getInstance().getUserDataDir()),
                  "Save", wxICON_WARNING);
         });
     }

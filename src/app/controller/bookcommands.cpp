@@ -17,13 +17,11 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/platform/guithread.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 namespace {
-
-using Texts = PartnerTextVariables;
 
 /// Tells the user why not.
 bool passes(const Verdict& verdict) {
@@ -40,9 +38,8 @@ std::optional<Outcome> answer(wxWindow* parent, const wxString& title,
         constexpr int firstResult = 10000;
         std::vector<wxString> labels;
         for (const auto& choice : question.choices) labels.push_back(choice.label);
-        labels.push_back(Texts::translate("Cancel"));
-        MultiChoicesDialog dialog(parent, wxID_ANY, Texts::translate(title), question.text, firstResult,
-                                  labels);
+        labels.push_back(translate("Cancel"));
+        MultiChoicesDialog dialog(parent, wxID_ANY, translate(title), question.text, firstResult, labels);
         chosen = size_t(dialog.ShowModal() - firstResult);
     } else if (!question.text.empty() && !confirm(question.text, title, parent)) {
         return {};
@@ -52,7 +49,7 @@ std::optional<Outcome> answer(wxWindow* parent, const wxString& title,
 }
 
 void announce(const wxString& title, const wxString& text, int width, NoticeKind kind) {
-    postNotice(wrapMessageText(Texts::translate(text), width), Texts::translate(title), kind);
+    postNotice(wrapMessageText(translate(text), width), translate(title), kind);
 }
 
 ExportSize sizeOfCommand(int id) {

@@ -5,7 +5,7 @@
 #include "app/pagethumb/pagethumbpanel.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/templates/pageink.h"
 
 namespace Ov {
@@ -22,9 +22,9 @@ void Frame::chooseCoverBackgroundColour() {
     if (m_colourDialog || windowDocument()->lockCoverBkColour) return;
     m_coverColourBefore = windowDocument()->coverColour;
     m_colourDialog = new CoverBkgColourDialog(
-        this, PartnerTextVariables::translate("Cover Background Colour"),
-        PartnerTextVariables::translate("Select the background colour for your printed cover or dust-jacket"),
-        m_coverColourBefore, this);
+        this, translate("Cover Background Colour"),
+        translate("Select the background colour for your printed cover or dust-jacket"), m_coverColourBefore,
+        this);
     m_colourDialog->Show();
 }
 

@@ -14,7 +14,7 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/batchexportlog.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/settings/userinfo.h"
 
 namespace Ov {
@@ -75,8 +75,7 @@ bool Frame::prepareExport() {
 
 void Frame::OnBatchExports(wxCommandEvent&) {
     if (askSaveChanges(false) == wxCANCEL) return;  // the first project of the folder replaces the open one
-    wxDirDialog dialog(this, PartnerTextVariables::translate("Locate the folder containing the QBks."),
-                       getLibrary()->getCwd(), 0);
+    wxDirDialog dialog(this, translate("Locate the folder containing the QBks."), getLibrary()->getCwd(), 0);
     if (dialog.ShowModal() == wxID_OK) batchExportFolder(dialog.GetPath());
 }
 

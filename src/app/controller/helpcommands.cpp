@@ -30,7 +30,7 @@ void Frame::OnCompanyWebsite(wxCommandEvent&) {
 void Frame::OnGetPrice(wxCommandEvent&) {
     const int pages = getSortView() ? m_sortPanel->countPages() : windowDocument()->getNrPages();
     const wxString address =
-        PartnerTextVariables::format("http://$partnerBaseURL/sw_get_price.asp?pageSize=a4l&pages=%d", pages);
+        translate("http://$partnerBaseURL/sw_get_price.asp?pageSize=a4l&pages=%d", pages);
     if (hasServer(address) && !isReachable(address)) {
         const wxString question = translate(
             "The price calculator helps you work out the price of the book as you design it. To use the "

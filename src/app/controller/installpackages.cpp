@@ -81,7 +81,7 @@ void Frame::installBranding() {
     });
     if (installer.getInstalled().empty()) {
         return tell(
-            PartnerTextVariables::format(
+            translate(
                 "The branding was not successfully imported. Contact customer service for assistance.\n\n%s",
                 installer.getSystemError()),
             "Error", wxICON_ERROR);

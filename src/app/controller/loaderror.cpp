@@ -4,7 +4,7 @@
 #include "engine/core/textexception.h"
 #include "engine/persist/exception.h"
 #include "engine/persist/ovexception.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -19,7 +19,7 @@ wxString codeOf(const wxString& archiveError) {
 }  // namespace
 
 wxString describeFailure(const wxString& code) {
-    return PartnerTextVariables::format(
+    return translate(
         "This project file cannot be opened.\n\nYou may be able to recover the backup by locating the '.BAK' "
         "file in the same folder as your project. Make a copy of the BAK file and change the extension to "
         "'.QBK'.\n\nIf the problem persists, please email the QBK and BAK files to $partnerCompanyShort and "

@@ -10,7 +10,7 @@
 #include "app/controller/menutables.h"
 #include "app/layout/canvaspanel.h"
 #include "app/widgets/commandid.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -76,7 +76,7 @@ gboolean onEvent(GtkWidget* window, GdkEvent* event, Frame* frame) {
 void Frame::createMenuBar() {
     auto* bar = new wxMenuBar;
     for (const MainMenu& menu : mainMenus()) {
-        bar->Append(createMenu(menu.rows), PartnerTextVariables::translate(menu.title));
+        bar->Append(createMenu(menu.rows), translate(menu.title));
     }
     SetMenuBar(bar);
     Bind(wxEVT_CHAR_HOOK, [this, keys = keysUnheardByMenus()](wxKeyEvent& event) {

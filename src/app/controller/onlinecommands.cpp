@@ -60,7 +60,7 @@ void Frame::promptResumeUpload() {
     const wxString path = settings.getUploaderFileName();
     UploaderDisplayItem* uploader = path.empty() ? nullptr : getRightPanel()->getUploader();
     if (!uploader) return;
-    const wxString question = PartnerTextVariables::format(
+    const wxString question = translate(
         "The file %s was not completely uploaded. Do you wish to resume this upload?", path.AfterLast('/'));
     if (!confirm(wrapMessageText(question, 340), "Upload Incomplete")) return settings.clearUploaderState();
     showPanelTab(m_rightColumn, CommandId::uploaderTab);
@@ -109,12 +109,10 @@ void Frame::OnCheckForUpdates(wxCommandEvent&) {
         case UpdateCheckResult::updateAvailable:
             return offerUpdate(result);
         case UpdateCheckResult::failed:
-            return tell(
-                PartnerTextVariables::format(
-                    "Error: There has been a problem connecting to the Internet\nor the server may be down. "
-                    "Check your connection and try again later.\n\n%s",
-                    result.text.Left(500)),  // a server may send a whole page
-                "Check for updates");
+            return tell(translate("Error: There has been a problem connecting to the Internet\nor the server "
+                                  "may be down. Check your connection and try again later.\n\n%s",
+                                  result.text.Left(500)),  // a server may send a whole page
+                        "Check for updates");
         case UpdateCheckResult::skipped:
             return;
     }

@@ -187,9 +187,8 @@ bool Frame::adoptSoftwareCode(OvDoc& document) {
     const wxRegEx pattern(valid, wxRE_EXTENDED);
     if (!pattern.IsValid() || !pattern.Matches(document.softwareCode) ||
         !StartTab::Panel::isKnownSoftwareCode(code)) {
-        warnOfProject(PartnerTextVariables::format(
-            "The selected file can't be loaded by this version of the software\n\n%s",
-            document.softwareCode));
+        warnOfProject(translate("The selected file can't be loaded by this version of the software\n\n%s",
+                                document.softwareCode));
         return false;
     }
     if (code != settings.getSoftwareCode()) {

@@ -12,14 +12,14 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 namespace {
 
 bool confirmForAllPhotos(wxWindow* parent, const wxString& question) {
-    return confirm(PartnerTextVariables::translate(question), "Auto Enhance", parent);
+    return confirm(translate(question), "Auto Enhance", parent);
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 #include "app/controller/frame.h"
 #include "app/layout/preview/bookpreviewwindow.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -17,7 +17,7 @@ void Frame::showBookPreview() {
     if (!isLayoutShown()) setActiveTab(getCurrentPageIndex() < 1 ? MainTab::cover : MainTab::layout);
     if (!isLayoutShown()) return;
 
-    BookPreviewWindow preview(this, PartnerTextVariables::translate("Preview"), getCurrentPageIndex(),
+    BookPreviewWindow preview(this, translate("Preview"), getCurrentPageIndex(),
                               getPreviewPageMode() == facingPages);
     const PreviewPages& pages = preview.getPages();
     const bool wasFacing = pages.isFacing();

@@ -8,13 +8,12 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/product/record.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 namespace {
 
-using Texts = PartnerTextVariables;
 using RadioItems = std::vector<std::pair<int, wxString>>;
 
 /// The main menu in which this command stands.
@@ -40,7 +39,7 @@ void setSubMenu(wxMenu& menu, int id, const wxString& title, const RadioItems& i
     for (const auto& [command, label] : items) subMenu->AppendRadioItem(command, label);
     size_t position = menu.GetMenuItemCount();
     if (menu.FindChildItem(CommandId::pageSizeMenu)) --position;  // which is the last
-    menu.Insert(position, id, Texts::translate(title), subMenu);
+    menu.Insert(position, id, translate(title), subMenu);
 }
 
 RadioItems pageSizesOf(const DocType::Base& product) {
@@ -48,7 +47,7 @@ RadioItems pageSizesOf(const DocType::Base& product) {
     RadioItems items;
     for (size_t i = 0; i + 1 < sizes.size(); i += 2) {
         for (int command = CommandId::pageSizeA3; const char* code : {"A3", "A4", "A5", "A6"}) {
-            if (sizes[i] == Texts::translate(code)) items.emplace_back(command, sizes[i + 1]);
+            if (sizes[i] == translate(code)) items.emplace_back(command, sizes[i + 1]);
             ++command;
         }
     }
@@ -71,7 +70,7 @@ void Frame::updateProductTypeMenu() {
     for (int command = CommandId::standardPhotobook; const auto& [typeName, label] : product.getEditions()) {
         const bool isUsual = items.empty();  // and so there whatever the partner lists
         if (isUsual || std::ranges::count(offered, wxString(typeName)) > 0)
-            items.emplace_back(command, Texts::translate(label));
+            items.emplace_back(command, translate(label));
         if (product.getTypeName() == typeName) own = command;
         ++command;
     }
@@ -94,7 +93,7 @@ void Frame::updatePageNumberingMenu() {
     wxMenu& menu = menuWith(*this, CommandId::paragraphTextTool);
     wxMenuItem* const present = menu.FindChildItem(CommandId::pageNumbering);
     const bool isAllowed = windowDocument()->getDocType().getProductRecord()->allowToShowPageNumber;
-    if (isAllowed && !present) menu.Append(CommandId::pageNumbering, Texts::translate("&Page numbering..."));
+    if (isAllowed && !present) menu.Append(CommandId::pageNumbering, translate("&Page numbering..."));
     if (!isAllowed && present) menu.Destroy(present);
 }
 

@@ -13,17 +13,11 @@
 #include "engine/model/document/photolookup.h"
 #include "engine/model/progress.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/templates/theme.h"
 #include "engine/work/parallel.h"
 
 namespace Ov {
-
-namespace {
-
-using Texts = PartnerTextVariables;
-
-}  // namespace
 
 void removeMissingPhotos(EditedSpread& spread, const PhotoRemovals& removals) {
     if (removals.empty()) return;
@@ -161,7 +155,7 @@ std::vector<wxString> ProjectOpenChecks::relinkMovedPhotos(const std::vector<wxS
     if (folders.empty() || photos.empty()) return photos;
     const Media::KnownPhotoFiles known = lookUpPhotosIn(listSearchedFolders(photos, folders));
     std::vector<std::optional<wxString>> found(photos.size());
-    runWithProgress(Texts::translate("Checking photos"), [&](Progress& progress) {
+    runWithProgress(translate("Checking photos"), [&](Progress& progress) {
         progress.setRange(int(photos.size()));
         forEachWaiting(photos.size(), [&](size_t i) {
             found[i] = findMovedPhoto(m_document, photos[i], folders);
@@ -223,10 +217,9 @@ int ProjectOpenChecks::askAbout(const wxString& photo, bool& isForAll) {
             relinkPhoto(m_document, photo, chosen.location);
             return answer;
         }
-        const wxString text = Texts::format(
+        const wxString text = translate(
             "The folder you selected does not contain the file '%s'.\n\nPlease check the location of this "
-            "file or "
-            "select a file to replace it.",
+            "file or select a file to replace it.",
             missing.name);
         tell(wrapMessageText(text, 340), "Missing Image", wxICON_WARNING, &m_window);
     }
@@ -236,10 +229,10 @@ void ProjectOpenChecks::relinkUnasked(const wxString& photo, const wxString& loc
     m_hasChanged = true;
     const std::optional<int> reshapedOn = relinkPhoto(m_document, photo, location);
     if (!reshapedOn) return;
-    OneTimeRemindingDialog(Texts::translate("Photo Size Has Changed"), "/PictureAspectChangedDontAsk",
-                           Texts::format("The photo '%s' is a different size from the original. You should "
-                                         "check page %d before exporting.",
-                                         photo, *reshapedOn))
+    OneTimeRemindingDialog(translate("Photo Size Has Changed"), "/PictureAspectChangedDontAsk",
+                           translate("The photo '%s' is a different size from the original. You should check "
+                                     "page %d before exporting.",
+                                     photo, *reshapedOn))
         .ShowModal();
 }
 

@@ -13,7 +13,7 @@
 #include "engine/persist/enc_istream.h"
 #include "engine/platform/wholefile.h"
 #include "engine/settings/fixedkeys.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -49,7 +49,7 @@ bool holdSameProject(const wxString& path, const wxString& otherPath) {
 wxString keepVersion(const wxString& path) {
     wxFileName file(path);
     const wxString time = file.GetModificationTime().Format("%Y-%m-%d %H%M%S");
-    const wxString name = PartnerTextVariables::format("%s (changed %s)", file.GetName(), time);
+    const wxString name = translate("%s (changed %s)", file.GetName(), time);
     file.SetName(name);
     for (int i = 2; file.FileExists(); i++) file.SetName(name + wxString::Format(" %d", i));
     if (copyFile(path, file.GetFullPath())) return file.GetFullPath();

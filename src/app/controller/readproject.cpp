@@ -18,7 +18,6 @@
 #include "engine/model/progress.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/batchexportlog.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/translate.h"
 
 namespace Ov {
@@ -47,7 +46,7 @@ wxString loadProjectFile(const wxString& path, OvDoc& document) {
         return describeLoadError(path);
     }
     if (document.platformChanged) {
-        showLayoutNotice(PartnerTextVariables::format(
+        showLayoutNotice(translate(
             "This project was last saved on %s.\n\nPlease check all pages as layouts may vary slightly.",
             translate("Mac")));
     }
@@ -69,9 +68,9 @@ wxString describeTime(const wxString& file) {
 
 /// wxYES, wxNO or wxCANCEL
 int askForCopy(const wxString& project, const wxString& copy) {
-    const wxString question = PartnerTextVariables::format(
-        "An auto-saved file can be recovered: %s.\n\nWould you like to open it?", project);
-    const wxString explanation = PartnerTextVariables::format(
+    const wxString question =
+        translate("An auto-saved file can be recovered: %s.\n\nWould you like to open it?", project);
+    const wxString explanation = translate(
         "It was saved automatically on %s, and the project itself on %s.\n\nWith \"No\" the project opens as "
         "it was last saved, and your next changes replace the auto-saved file.",
         describeTime(copy), describeTime(project));
@@ -138,12 +137,10 @@ std::optional<ReadProject> readProject(const wxString& path, const wxString& cop
 
     wxString failure = loadProjectFile(path, *read.document);
     if (!failure.empty() && hasCopy && !isUnattended()) {
-        const int answer =
-            showMessage(PartnerTextVariables::format(
-                            "The selected file is unreadable. An auto-saved file can be recovered: "
-                            "%s.\n\nWould you like to open it?",
-                            path),
-                        translate("Open"), wxYES_NO | wxICON_QUESTION);
+        const int answer = showMessage(translate("The selected file is unreadable. An auto-saved file can be "
+                                                 "recovered: %s.\n\nWould you like to open it?",
+                                                 path),
+                                       translate("Open"), wxYES_NO | wxICON_QUESTION);
         if (answer != wxYES) return {};
         read.isFromCopy = true;
         read.fileAsKnown = fingerprintOf(copy);  // a save keeps the file, which may be a newer program's
@@ -158,8 +155,8 @@ std::optional<ReadProject> readProject(const wxString& path, const wxString& cop
 int askForUntitledCopy(const wxString& copy) {
     wxString question = translate("An auto-saved file can be recovered.\n\nWould you like to open it?\n\n");
     if (const wxString project = describeUntitled(copy); !project.empty()) question += project + "\n";
-    question += PartnerTextVariables::format(
-        "It was saved automatically on %s.\n\nWith \"No\" it is deleted for good.", describeTime(copy));
+    question += translate("It was saved automatically on %s.\n\nWith \"No\" it is deleted for good.",
+                          describeTime(copy));
     return showMessage(question, translate("Open"), wxYES_NO | wxICON_QUESTION);
 }
 

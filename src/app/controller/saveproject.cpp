@@ -20,7 +20,6 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/progress.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/translate.h"
 
 namespace Ov {
@@ -47,10 +46,10 @@ private:
 wxString explainFailedSave(const wxString& path) {
     constexpr int roomForProject = 32 << 20;
     const wxString folder = wxPathOnly(path);
-    if (!wxDirExists(folder)) return PartnerTextVariables::format("The folder \"%s\" is gone.", folder);
+    if (!wxDirExists(folder)) return translate("The folder \"%s\" is gone.", folder);
     if (!wxFileName::IsDirWritable(folder))
-        return PartnerTextVariables::format("You are not allowed to write to the folder \"%s\".", folder);
-    if (wxDirExists(path)) return PartnerTextVariables::format("\"%s\" is a folder.", path);
+        return translate("You are not allowed to write to the folder \"%s\".", folder);
+    if (wxDirExists(path)) return translate("\"%s\" is a folder.", path);
     if (isNameTooLong(path)) return translate("The file's name is too long.");
     wxDiskspaceSize_t room;
     if (wxGetDiskSpace(folder, nullptr, &room) && room < roomForProject)
@@ -63,8 +62,7 @@ void showSaveError(const DocSaveException& error, const wxString& path) {
     if (!cause.empty()) cause += "\n\n";
     cause += translate(
         "Your changes are still here. Keep them in another place with \"Save as\" in the File menu.");
-    tell(PartnerTextVariables::format("There was an error trying to save your file.\n\n%s",
-                                      cause + "\n\n" + error.message()),
+    tell(translate("There was an error trying to save your file.\n\n%s", cause + "\n\n" + error.message()),
          "Save file", wxICON_WARNING);
 }
 
@@ -148,8 +146,8 @@ wxString Frame::askForPath(const wxString& title, const wxString& fileTypes) {
             // The dialog has asked about the name as it was typed.
             path += ".qbk";
             const wxString question =
-                PartnerTextVariables::format("A file named \"%s\" already exists. Do you want to replace it?",
-                                             wxFileName(path).GetFullName());
+                translate("A file named \"%s\" already exists. Do you want to replace it?",
+                          wxFileName(path).GetFullName());
             if (wxFileExists(path) &&
                 showMessage(question, dialog.GetTitle(), wxYES_NO | wxICON_QUESTION) != wxYES) {
                 name = wxFileName(path).GetFullName();
@@ -197,10 +195,9 @@ bool Frame::writeProject(const wxString& path) {
     updateTitle();
     reportLostObjects(lost);
     if (!otherVersion.empty()) {
-        tell(PartnerTextVariables::format("\"%s\" was changed elsewhere while you had it open.\n\nThat "
-                                          "version has been kept as \"%s\".",
-                                          wxFileName(path).GetFullName(),
-                                          wxFileName(otherVersion).GetFullName()),
+        tell(translate("\"%s\" was changed elsewhere while you had it open.\n\nThat version has been kept as "
+                       "\"%s\".",
+                       wxFileName(path).GetFullName(), wxFileName(otherVersion).GetFullName()),
              "Save");
     }
     return true;

@@ -21,22 +21,20 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/script/scriptengine.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/templates/store.h"
 
 namespace Ov {
 
 namespace {
 
-using Texts = PartnerTextVariables;
-
 void remindOfCardTemplates(const DocType::Base& product) {
     if (!product.isCard()) return;
     if (!Template::Store().templatesFor(product.getPageFormat().orientation, product).empty()) return;
-    OneTimeRemindingDialog(Texts::translate("Card Templates Not Installed"),
+    OneTimeRemindingDialog(translate("Card Templates Not Installed"),
                            "/DontRemindOfGiftcardTemplatesNotInstalled",
-                           Texts::translate("You can get templates for Greeting Cards by installing new "
-                                            "packages or updating existing ones via the Updater panel."))
+                           translate("You can get templates for Greeting Cards by installing new packages or "
+                                     "updating existing ones via the Updater panel."))
         .ShowModal();
 }
 
@@ -45,12 +43,10 @@ void remindOfPageCount(const DocType::Base& product) {
     if (!product.hasCoverAmongPages() || !product.preventsExportForPageCount(multiple) ||
         !product.isMinMaxPageCountEnabled())
         return;
-    OneTimeRemindingDialog(
-        Texts::translate("Booklet Details"), "/DontRemindOfPageCountNeedToBeMultiple",
-        Texts::format(
-            "Booklets can have a minimum of %d pages and a maximum of %d pages, including cover. The "
-            "final page count must be a multiple of %d.",
-            product.getMinPageCount(), product.getMaxPageCount(), multiple))
+    OneTimeRemindingDialog(translate("Booklet Details"), "/DontRemindOfPageCountNeedToBeMultiple",
+                           translate("Booklets can have a minimum of %d pages and a maximum of %d pages, "
+                                     "including cover. The final page count must be a multiple of %d.",
+                                     product.getMinPageCount(), product.getMaxPageCount(), multiple))
         .ShowModal();
 }
 

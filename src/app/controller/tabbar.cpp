@@ -7,7 +7,7 @@
 #include "app/widgets/switchtabbitmapbutton.h"
 #include "app/widgets/switchwindow.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -34,8 +34,8 @@ const TabLook tabs[] = {
 constexpr int gapBetweenTabs = 6;
 
 SwitchBitmapButton* createOpener(wxWindow* bar, int id, const wxString& image, const wxString& toolTip) {
-    return new SwitchBitmapButton(bar, id, image, "", "", "", PartnerTextVariables::translate(toolTip),
-                                  SwitchTextStyleId::logoBar, SwitchColourId::logoBar);
+    return new SwitchBitmapButton(bar, id, image, "", "", "", translate(toolTip), SwitchTextStyleId::logoBar,
+                                  SwitchColourId::logoBar);
 }
 
 wxWindow* createLogo(wxWindow* bar) {
@@ -65,11 +65,10 @@ wxWindow* Frame::createTabBar() {
     for (const TabLook& look : tabs) {
         if (look.tab == MainTab::preview && !hasPreview) continue;
         if (!m_tabButtons.empty()) sizer->AddSpacer(gapBetweenTabs);
-        auto* button = new SwitchTabBitmapButton(
-            m_tabBar, look.command, look.image, look.selectedImage, SwitchColourId::logoBar,
-            PartnerTextVariables::translate(look.label), SwitchTextStyleId::logoBar,
-            SwitchTextStyleId::logoBarOn, SwitchTextStyleId::logoBarOff,
-            PartnerTextVariables::translate(look.toolTip));
+        auto* button = new SwitchTabBitmapButton(m_tabBar, look.command, look.image, look.selectedImage,
+                                                 SwitchColourId::logoBar, translate(look.label),
+                                                 SwitchTextStyleId::logoBar, SwitchTextStyleId::logoBarOn,
+                                                 SwitchTextStyleId::logoBarOff, translate(look.toolTip));
         m_tabButtons[look.tab] = button;
         add(button);
     }

@@ -16,7 +16,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/values/frametype.h"
 
 namespace Ov {
@@ -68,18 +68,17 @@ void Frame::goToNextPage(bool clearSelection) {
 
 void Frame::updateTitle(bool plain) {
     if (plain) {
-        SetTitle(PartnerTextVariables::translate("$partnerSoftware"));
+        SetTitle(translate("$partnerSoftware"));
         return;
     }
     const auto document = windowDocument();
     wxString name = wxFileName(document->getFilePath()).GetName();
-    if (name.empty()) name = PartnerTextVariables::translate("Untitled");
+    if (name.empty()) name = translate("Untitled");
     if (AppSettings::getInstance().getWindowTitleFormat() == 1) {
-        SetTitle(PartnerTextVariables::format("$partnerSoftware - %s %s - %s",
-                                              document->getDocType().getProductName(),
-                                              document->describeSize(), name));
+        SetTitle(translate("$partnerSoftware - %s %s - %s", document->getDocType().getProductName(),
+                           document->describeSize(), name));
     } else {
-        SetTitle(PartnerTextVariables::format("$partnerSoftware - %s", name));
+        SetTitle(translate("$partnerSoftware - %s", name));
     }
 }
 

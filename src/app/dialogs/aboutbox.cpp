@@ -8,8 +8,8 @@
 #include "engine/media/store.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/brandingconfig.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programversioninfo.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -17,8 +17,8 @@ namespace {
 
 wxString makeTitle() {
     const VersionNumber& version = ProgramVersionInfo::getInstance();
-    return PartnerTextVariables::translate("About $partnerSoftware:  ") +
-           AppSettings::getInstance().getSoftwareCode() + PartnerTextVariables::translate("  Version ") +
+    return translate("About $partnerSoftware:  ") + AppSettings::getInstance().getSoftwareCode() +
+           translate("  Version ") +
            wxString::Format("%u.%u.%u.%u", version.major, version.minor, version.build, version.revision);
 }
 

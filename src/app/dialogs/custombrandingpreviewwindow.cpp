@@ -12,7 +12,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/brandingconfig.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -39,7 +39,7 @@ wxBitmap fitLogo(Image& logo, const wxSize& box) {
 
 CustomBrandingPreviewWindow::CustomBrandingPreviewWindow(wxWindow* parent, const wxString& docTypeName,
                                                          const wxColour& coverColour)
-    : Dialog(parent, wxID_ANY, PartnerTextVariables::translate("Custom Branding")) {
+    : Dialog(parent, wxID_ANY, translate("Custom Branding")) {
     auto* rows = new wxBoxSizer(wxVERTICAL);
     rows->Add(AppSettings::getInstance().getHasCustomLogo()
                   ? makeLogos(hasCoverFlaps(docTypeName), coverColour)

@@ -4,7 +4,7 @@
 #include <wx/sizer.h>
 #include <wx/stattext.h>
 
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -13,11 +13,11 @@ Dialog::Dialog(wxWindow* parent, wxWindowID id, const wxString& title)
                "dialog") {}
 
 wxButton* Dialog::makeButton(wxWindowID id, const wxString& label) {
-    return new wxButton(this, id, PartnerTextVariables::translate(label));
+    return new wxButton(this, id, translate(label));
 }
 
 wxStaticText* Dialog::makeLabel(const wxString& text) {
-    return new wxStaticText(this, wxID_ANY, PartnerTextVariables::translate(text));
+    return new wxStaticText(this, wxID_ANY, translate(text));
 }
 
 wxSizer* Dialog::makeOkAndCancel(int gap) {

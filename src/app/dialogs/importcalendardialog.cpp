@@ -7,7 +7,7 @@
 #include "engine/image/brandingimage.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/clonedpageobject.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -28,14 +28,14 @@ bool hasTextAt(const OvDoc& calendar, const OvDoc::Date& date) {
 }  // namespace
 
 ImportCalendarDialog::ImportCalendarDialog(wxWindow* parent, OvDoc& source, const OvDoc& target)
-    : Dialog(parent, wxID_ANY, PartnerTextVariables::translate("Import Calendar Dates")) {
+    : Dialog(parent, wxID_ANY, translate("Import Calendar Dates")) {
     constexpr int listId = 10281;
     const wxBitmap box = getBrandingBitmap("tools-checkbox-off.png");
     const wxSize boxSize = box.IsOk() ? box.GetLogicalSize() : wxSize(16, 16);
     m_list = new wxCustomListCtrl(boxSize.x, boxSize.y, this, listId, wxDefaultPosition, wxSize(420, 240),
                                   wxLC_REPORT | wxBORDER_SUNKEN);
-    m_list->AppendColumn(PartnerTextVariables::translate("Date"), wxLIST_FORMAT_LEFT, 115);
-    m_list->AppendColumn(PartnerTextVariables::translate("Text"), wxLIST_FORMAT_LEFT, 290);
+    m_list->AppendColumn(translate("Date"), wxLIST_FORMAT_LEFT, 115);
+    m_list->AppendColumn(translate("Text"), wxLIST_FORMAT_LEFT, 290);
     bool hasConflicts = false;
     for (auto& [date, texts] : source.calendarTexts) {
         for (ClonedPageObject& text : texts) {

@@ -7,7 +7,7 @@
 
 #include "app/widgets/messageicon.h"
 #include "engine/core/messagetext.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -21,15 +21,15 @@ OneTimeAskDialog::OneTimeAskDialog(const wxString& title, const wxString& key, c
     top->Add(new wxStaticText(this, wxID_ANY, wrapMessageText(message, wrapWidth)),
              wxSizerFlags().Expand().Border(margins, 10));
 
-    auto* yes = new wxButton(this, wxID_YES, PartnerTextVariables::translate("Yes"));
-    auto* no = new wxButton(this, wxID_NO, PartnerTextVariables::translate("No"));
+    auto* yes = new wxButton(this, wxID_YES, translate("Yes"));
+    auto* no = new wxButton(this, wxID_NO, translate("No"));
     yes->SetDefault();
     yes->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { onYes(); });
     no->Bind(wxEVT_BUTTON, [this](wxCommandEvent&) { onNo(); });
     auto* buttons = new wxBoxSizer(wxHORIZONTAL);
     for (wxButton* button : {yes, no}) buttons->Add(button, wxSizerFlags().Border(wxALL, 10));
 
-    m_checkBox = new wxCheckBox(this, wxID_ANY, PartnerTextVariables::translate("Always use this setting"));
+    m_checkBox = new wxCheckBox(this, wxID_ANY, translate("Always use this setting"));
 
     auto* all = new wxBoxSizer(wxVERTICAL);
     all->Add(top);

@@ -7,7 +7,7 @@
 
 #include "app/widgets/messageicon.h"
 #include "engine/core/messagetext.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -24,13 +24,12 @@ OneTimeRemindingDialog::OneTimeRemindingDialog(const wxString& title, const wxSt
     top->Add(column);
     column->Add(new wxStaticText(this, wxID_ANY, wrapMessageText(message, wrapWidth)),
                 wxSizerFlags().Expand().Border(margins, 10));
-    m_checkBox =
-        new wxCheckBox(this, wxID_ANY, PartnerTextVariables::translate("Don't show this message again"));
+    m_checkBox = new wxCheckBox(this, wxID_ANY, translate("Don't show this message again"));
     column->Add(m_checkBox, wxSizerFlags().Border(margins, 10));
 
     auto* buttons = new wxBoxSizer(wxHORIZONTAL);
     const auto addButton = [&](wxWindowID id, const wxString& label) {
-        auto* button = new wxButton(this, id, PartnerTextVariables::translate(label));
+        auto* button = new wxButton(this, id, translate(label));
         buttons->Add(button, wxSizerFlags().Border(wxALL, 10));
         return button;
     };

@@ -5,7 +5,7 @@
 #include <wx/stattext.h>
 
 #include "app/widgets/safegauge.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -19,7 +19,7 @@ ProgressDialog::ProgressDialog(wxWindow* parent, wxWindowID id, const wxString& 
     m_gauge = new SafeGauge(this, wxID_ANY, range, wxDefaultPosition, wxSize(gaugeWidth, -1), wxGA_SMOOTH);
     sizer->Add(m_gauge, wxSizerFlags().Expand().Border(wxALL, 10));
     if (showCancel) {
-        sizer->Add(new wxButton(this, wxID_CANCEL, PartnerTextVariables::translate("Cancel")),
+        sizer->Add(new wxButton(this, wxID_CANCEL, translate("Cancel")),
                    wxSizerFlags().Centre().Border(wxLEFT | wxRIGHT | wxBOTTOM, 10));
     }
     SetSizerAndFit(sizer);

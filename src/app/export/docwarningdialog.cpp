@@ -6,14 +6,12 @@
 #include "app/export/warningtreectrl.h"
 #include "engine/export/docwarninglist.h"
 #include "engine/model/document/currentdocument.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
-DocWarningDialog::DocWarningDialog(wxWindow* parent)
-    : wxDialog(parent, wxID_ANY, PartnerTextVariables::translate("Warnings")) {
+DocWarningDialog::DocWarningDialog(wxWindow* parent) : wxDialog(parent, wxID_ANY, translate("Warnings")) {
     constexpr int updateButton = 10261;
-    const auto translate = PartnerTextVariables::translate;
     auto* sizer = new wxBoxSizer(wxVERTICAL);
     auto* text = new wxStaticText(
         this, wxID_ANY, translate("The following issues have been identified (double-click to select)"));

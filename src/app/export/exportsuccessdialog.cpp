@@ -9,7 +9,6 @@
 #include "engine/online/servers.h"
 #include "engine/platform/shell.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/translate.h"
 
 namespace Ov::Export {
@@ -24,12 +23,12 @@ ExportSuccessDialog::ExportSuccessDialog(wxWindow* parent, const wxString& proje
              wxSizerFlags().Border(wxLEFT | wxRIGHT | wxTOP, 10));
     auto* text = new wxStaticText(this, wxID_ANY, "");
     text->SetLabelText(
-        quick ? PartnerTextVariables::format(
-                    "Success.\n\nYour Quick Proof PDF has been successfully created and saved as:\n\n%s",
-                    getProofPath(projectPath))
-              : translate(
-                    "Master File Successfully Exported\n\nA Proof PDF has been created for you to approve "
-                    "your project before uploading."));
+        quick
+            ? translate("Success.\n\nYour Quick Proof PDF has been successfully created and saved as:\n\n%s",
+                        getProofPath(projectPath))
+            : translate(
+                  "Master File Successfully Exported\n\nA Proof PDF has been created for you to approve "
+                  "your project before uploading."));
     text->Wrap(370);
     row->Add(text, wxSizerFlags().Border(wxRIGHT | wxTOP, 10));
 

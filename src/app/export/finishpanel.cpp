@@ -22,7 +22,6 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/translate.h"
 
 namespace Ov {
@@ -195,8 +194,8 @@ std::optional<UserInfo> FinishPanel::takeCustomerDetails(bool all) {
         "and delivery of your order.");
     const auto* wrong = std::ranges::find(detailFields, failure, &DetailField::failure);
     const wxString field = translate(wrong->label).BeforeLast(':');
-    tell(wrapMessageText(PartnerTextVariables::format("Please check: %s", field) + "\n\n" + text, 340),
-         "Customer information", wxICON_INFORMATION, this);
+    tell(wrapMessageText(translate("Please check: %s", field) + "\n\n" + text, 340), "Customer information",
+         wxICON_INFORMATION, this);
     m_details[wrong - detailFields]->SetFocus();
     return {};
 }
@@ -211,9 +210,9 @@ bool FinishPanel::storeCustomerDetails() {
 bool FinishPanel::replaceMissingFonts() {
     if (m_missingFonts.empty()) return true;
     const wxString face = AppSettings::getInstance().getDefaultTextStyleFont();
-    const wxString text = PartnerTextVariables::format(
-        "Some fonts used in the project are no longer available.  These will be replaced by "
-        "%s.\n\nContinue with export?",
+    const wxString text = translate(
+        "Some fonts used in the project are no longer available.  These will be replaced by %s.\n\nContinue "
+        "with export?",
         face);
     if (!confirm(wrapMessageText(text, 345), "Fonts missing", this)) return false;
     const auto document = windowDocument();

@@ -13,14 +13,14 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/batchexportlog.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Export {
 
 namespace {
 
 void tellFailure(wxWindow* parent, const ExportResult& result) {
-    const wxString caption = PartnerTextVariables::translate("Export error");
+    const wxString caption = translate("Export error");
     if (MainWindow::get()->isBatchExporting()) {
         BatchExportLog::instance().writeLine("Export error : " + result.errorText);
     } else {
@@ -28,7 +28,7 @@ void tellFailure(wxWindow* parent, const ExportResult& result) {
         showMessage(wrapMessageText(result.errorText, width), caption, wxOK | wxICON_ERROR, parent);
     }
     if (result.lacksPhotos) return;  // no PDF is to blame
-    const wxString advice = PartnerTextVariables::translate(
+    const wxString advice = translate(
         "A problem occurred while exporting your Master File.\nClose any PDFs that are open for viewing, "
         "then try again.");
     showMessage(wrapMessageText(advice, 350), caption, wxOK | wxICON_WARNING, parent);
@@ -54,7 +54,7 @@ bool runExport(wxWindow* parent, bool quick, const UserInfo* customerDetails) {
     MainWindow::get()->onExportEnded(masterFile);
 
     if (result.outcome == ExportResult::stopped && progress.wasCancelled()) {
-        tell(PartnerTextVariables::translate(
+        tell(translate(
                  "The export was cancelled. There is no new Master File, and an older one stays as it was."),
              "Export Master File", wxICON_INFORMATION, parent);
     }

@@ -16,14 +16,13 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photolookup.h"
 #include "engine/model/progress.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 namespace {
 
 using Category = DocWarningCategory;
-using Texts = PartnerTextVariables;
 
 struct DocWarningLocation : wxTreeItemData {
     DocWarningLocation(int page, int object) : page(page), object(object) {}
@@ -51,9 +50,9 @@ int iconIndex(int category) {
 }
 
 wxString nameCoverPages(wxString text, const OvDoc& document) {
-    if (text.Replace(Texts::translate("page -1"), Texts::translate("back cover"))) return text;
+    if (text.Replace(translate("page -1"), translate("back cover"))) return text;
     const bool isWrapAround = document.getDocType().isCoverWrapAround();
-    text.Replace(Texts::translate("page 0"), Texts::translate(isWrapAround ? "front cover" : "cover"));
+    text.Replace(translate("page 0"), translate(isWrapAround ? "front cover" : "cover"));
     return text;
 }
 
@@ -114,7 +113,7 @@ bool WarningTreeCtrl::showWarnings(const OvDoc& document, int mask) {
     m_mask = mask;
     const Media::KnownPhotoFiles known(lookUpPhotosOf(document, 0, document.getNrPages()));
     OvDoc copy(document);
-    runWithProgress(Texts::translate("Please wait..."), [&](Progress&) {
+    runWithProgress(translate("Please wait..."), [&](Progress&) {
         const WorkingDocument working(copy);
         m_list = std::make_unique<DocWarningList>(copy);
     });
@@ -142,10 +141,10 @@ bool WarningTreeCtrl::showList(const OvDoc& document) {
     const DocWarningList& warnings = *m_list;
     DeleteAllItems();
     if (warnings.isEmpty(m_mask)) {
-        AddRoot(Texts::translate("There are no warnings"));
+        AddRoot(translate("There are no warnings"));
         return false;
     }
-    const wxTreeItemId root = AddRoot(Texts::format("Warnings (%d)", warnings.count(m_mask)), rootIcon);
+    const wxTreeItemId root = AddRoot(translate("Warnings (%d)", warnings.count(m_mask)), rootIcon);
     for (const DocWarning& warning : warnings.get(m_mask & Category::General))
         append(root, warning.text, warning.category, warning.page, warning.object);
     for (const Group& group : groups) addGroup(group, warnings.get(m_mask & group.category), document);
@@ -157,7 +156,7 @@ void WarningTreeCtrl::addGroup(const Group& group, const std::vector<DocWarning>
                                const OvDoc& document) {
     if (warnings.empty()) return;
     const wxString title =
-        warnings.size() == 1 ? Texts::translate(group.one) : Texts::format(group.several, warnings.size());
+        warnings.size() == 1 ? translate(group.one) : translate(group.several, warnings.size());
     const wxTreeItemId parent =
         append(GetRootItem(), title, group.category, DocWarning::wholeBook, DocWarning::wholePage);
     for (auto first = warnings.begin(); first != warnings.end();) {
@@ -165,8 +164,8 @@ void WarningTreeCtrl::addGroup(const Group& group, const std::vector<DocWarning>
         const auto end =
             std::find_if(first, warnings.end(), [=](const auto& next) { return next.page != page; });
         const auto count = size_t(end - first);
-        const wxString text = count == 1 ? Texts::format(group.oneOnPage, page)
-                                         : Texts::format(group.severalOnPage, count, page);
+        const wxString text =
+            count == 1 ? translate(group.oneOnPage, page) : translate(group.severalOnPage, count, page);
         append(parent, nameCoverPages(text, document), group.category, page, first->object);
         first = end;
     }

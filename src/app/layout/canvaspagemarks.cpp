@@ -10,7 +10,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/margintable.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -53,7 +53,7 @@ void Canvas::drawPageEdges() {
 
     setLabelStyle(m_renderer->getBuffer());
     drawMargins();
-    drawLabel(PartnerTextVariables::translate(m_pageIndex > 0 ? "Page Edge" : "Cover Edge"), area, 1);
+    drawLabel(translate(m_pageIndex > 0 ? "Page Edge" : "Cover Edge"), area, 1);
     if (m_pageIndex <= 0 && docType.hasCoverFlaps() && docType.getFirstPageNumber() < 0) drawFlapEdge();
 
     if (const int rings = docType.getBindingPatternStyle()) m_renderer->drawSpiralBinding(area, rings);
@@ -86,7 +86,7 @@ void Canvas::drawMargins() {
         if (rect.x + rect.w < page.x + page.w) drawTwoColouredLine(buffer, right, top, right, bottom);
         if (rect.y + rect.h < page.y + page.h) drawTwoColouredLine(buffer, left, bottom, right, bottom);
         if (rect.x > page.x) drawTwoColouredLine(buffer, left, top, left, bottom);
-        drawLabel(PartnerTextVariables::translate(margin.name), {left, top, right - left, bottom - top}, 0);
+        drawLabel(translate(margin.name), {left, top, right - left, bottom - top}, 0);
     }
 }
 
@@ -108,7 +108,7 @@ void Canvas::drawMaskOutline() {
     buffer.setPen({blue, 1, Line::dotted});
     buffer.setBrush({{}, false});
     buffer.drawRectangle(outline.x, outline.y, outline.w, outline.h);
-    const wxString label = PartnerTextVariables::translate(mask.label);
+    const wxString label = translate(mask.label);
     const auto extent = buffer.getTextExtent(label);
     buffer.drawText(label, outline.x + outline.w - extent.width - labelMargin,
                     outline.y + outline.h - extent.height);

@@ -12,7 +12,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -29,9 +29,6 @@ SwitchWindow* CanvasPanel::buildToolBar() {
     auto* sizer = new wxBoxSizer(wxHORIZONTAL);
     bar->SetSizer(sizer);
 
-    const auto translate = [](const wxString& text) {
-        return text.empty() ? text : PartnerTextVariables::translate(text);
-    };
     const auto separator = [&] {
         sizer->Add(new SwitchStaticBitmap(bar, wxID_ANY, "toolbar-all-separator-v.png", "", barColour),
                    wxSizerFlags().Expand());

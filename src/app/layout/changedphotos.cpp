@@ -13,7 +13,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/progress.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -82,7 +82,7 @@ bool takeOverChangedPhotos(int page) {
 bool takeOverAllChangedPhotos() {
     const auto document = windowDocument();
     Media::PhotoFiles files;
-    runWithProgress(PartnerTextVariables::translate("Checking photos"),
+    runWithProgress(translate("Checking photos"),
                     [&](Progress&) { files = findPhotoFilesOf(*document, 0, document->getNrPages()); });
     const Media::KnownPhotoFiles known(std::move(files));
     bool changed = false;

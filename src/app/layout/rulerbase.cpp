@@ -9,7 +9,7 @@
 #include "app/layout/rulerscale.h"
 #include "app/widgets/commandid.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/text/textstyleid.h"
 
 namespace Ov {
@@ -117,8 +117,7 @@ void RulerBase::OnRightUp(wxMouseEvent&) {
                  {rulerPixels, "Pixels", RulerUnit::pixels}};
     wxMenu menu;
     for (const auto& unit : units) {
-        menu.AppendRadioItem(unit.id, PartnerTextVariables::translate(unit.label))
-            ->Check(unit.unit == currentUnit);
+        menu.AppendRadioItem(unit.id, translate(unit.label))->Check(unit.unit == currentUnit);
     }
     const int chosen = GetPopupMenuSelectionFromUser(menu);
     for (const auto& unit : units) {

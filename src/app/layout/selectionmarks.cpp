@@ -10,7 +10,7 @@
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -121,7 +121,7 @@ private:
         for (const char* hint :
              {"Double-click here to enter a caption...", "Double-click to enter a caption...",
               "Enter a caption...", "Caption...", "..."}) {
-            text = PartnerTextVariables::translate(hint);
+            text = translate(hint);
             extent = buffer.getTextExtent(text);
             if (extent.width <= int(box.w)) break;
         }

@@ -14,7 +14,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/progress.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -60,7 +60,7 @@ bool Library::setCwd(const wxString& folder, bool onlyIfChanged) {
     // A slow disk takes long to say what is in a large folder.
     m_isOpening = true;
     beginProgress(20);
-    m_parentPanel->getProgressBar()->SetLabel(PartnerTextVariables::translate("Please wait..."));
+    m_parentPanel->getProgressBar()->SetLabel(translate("Please wait..."));
     m_thumbThread->rescan(folder);
     return true;
 }
@@ -191,7 +191,7 @@ void Library::showFolder(std::vector<Thumb> photos) {
 void Library::waitForPhotos() {
     if (!m_isOpening) return;
     std::optional<std::vector<Thumb>> photos;
-    runWithProgress(PartnerTextVariables::translate("Please wait..."),
+    runWithProgress(translate("Please wait..."),
                     [&, folder = m_folder](Progress&) { photos = scanFolder(folder); });
     if (m_isOpening && photos) showFolder(std::move(*photos));
 }

@@ -6,7 +6,7 @@
 #include "app/library/progressbar.h"
 #include "app/widgets/gridhint.h"
 #include "engine/image/brandingimage.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/values/textstyledef.h"
 
 namespace Ov {
@@ -25,15 +25,14 @@ void fill(wxDC& dc, const wxRect& rect, const wxColour& colour) {
 }
 
 wxBitmap makeUpdaterHint(const wxWindow& grid) {
-    return makeGridHint(grid, PartnerTextVariables::translate(
-                                  "Use the Updater Panel to download & Install new packages of frames, "
-                                  "backgrounds, templates, themes & embellishments."));
+    return makeGridHint(grid, translate("Use the Updater Panel to download & Install new packages of frames, "
+                                        "backgrounds, templates, themes & embellishments."));
 }
 
 wxBitmap makeNoPhotosHint(const wxWindow& grid) {
-    return makePlainGridHint(grid, PartnerTextVariables::translate(
-                                       "There are no JPEG, TIFF or PNG photos in this folder. Click Folders "
-                                       "to choose another."));
+    return makePlainGridHint(
+        grid,
+        translate("There are no JPEG, TIFF or PNG photos in this folder. Click Folders to choose another."));
 }
 
 }  // namespace

@@ -10,7 +10,6 @@
 #include "engine/media/store.h"
 #include "engine/model/question.h"
 #include "engine/platform/guithread.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/translate.h"
 
 namespace Ov {
@@ -24,8 +23,7 @@ std::vector<ImageReference> Library::getShownPhotos() const {
 
 void Library::locatePhoto(const ImageReference& photo) {
     if (!Media::Store::instance().hasItem(photo.location)) {
-        postNotice(PartnerTextVariables::format("Can't find file %s", photo.location),
-                   translate("Can't find file"));
+        postNotice(translate("Can't find file %s", photo.location), translate("Can't find file"));
         return;
     }
     m_parentPanel->setHideUsed(false);

@@ -29,7 +29,7 @@ void tellArrival(const wxString& path, bool isProgram) {
     const char* text = isProgram ? "%s has been downloaded to this folder:\n\n%s\n\n$partnerSoftware now "
                                    "closes, so that you can install it."
                                  : "%s has been downloaded to this folder:\n\n%s";
-    tell(PartnerTextVariables::format(text, path.AfterLast('/'), wxPathOnly(path)), "Updater - Downloader");
+    tell(translate(text, path.AfterLast('/'), wxPathOnly(path)), "Updater - Downloader");
 }
 
 }  // namespace
@@ -200,14 +200,13 @@ void HtmlPanel::onLinkEnded(const HtmlThreadEvent& event) {
 void HtmlPanel::OnDownload(DownloadEvent& event) {
     if (!m_renderer->isCurrent(event) || !m_renderer->isDownloading()) return;
     if (event.kind == DownloadEvent::started) {
-        m_fileText->SetLabelText(PartnerTextVariables::format("Downloading: %s", event.text.AfterLast('/')));
+        m_fileText->SetLabelText(translate("Downloading: %s", event.text.AfterLast('/')));
         m_statusText->SetLabelText(translate("Connecting to server..."));
         m_downloadGauge->SetValue(0);
         showView(m_downloadView);
     } else if (event.kind == DownloadEvent::progress) {
         m_downloadGauge->SetValue(event.percent);
-        m_statusText->SetLabelText(
-            PartnerTextVariables::format("Downloaded: %dKB of %dKB", event.received, event.expected));
+        m_statusText->SetLabelText(translate("Downloaded: %dKB of %dKB", event.received, event.expected));
     } else if (event.kind == DownloadEvent::failed) {
         m_downloadFailure = event.text;
     }

@@ -9,7 +9,7 @@
 #include "engine/online/installindex.h"
 #include "engine/online/servers.h"
 #include "engine/settings/brandingconfig.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/values/textstyledef.h"
 
 namespace Ov {
@@ -93,7 +93,7 @@ void HtmlView::showOwnPage(const wxString& path) {
     const auto textColour = [](SwitchTextStyleId style) {
         return htmlColour(SwitchObject::getTextStyle(style).colour);
     };
-    wxString page = PartnerTextVariables::translate(readFileText(path).value_or(""));
+    wxString page = translate(readFileText(path).value_or(""));
     page.Replace("<body>", wxString::Format(R"(<body bgcolor="%s" text="%s" link="%s">)",
                                             htmlColour(SwitchObject::getColour(SwitchColourId::rightPanel)),
                                             textColour(SwitchTextStyleId::rightPanel),

@@ -38,8 +38,7 @@ wxWindow* PackageChoiceDialog::createList(const std::set<wxString>& names) {
     int id = 22222;
     for (const wxString& name : names) {
         while (FindWindowById(id)) ++id;
-        auto* box =
-            new wxCheckBox(list, id, wxControl::EscapeMnemonics(PartnerTextVariables::format(" %s", name)));
+        auto* box = new wxCheckBox(list, id, wxControl::EscapeMnemonics(translate(" %s", name)));
         box->SetValue(true);
         column->Add(box, wxSizerFlags().Border(wxLEFT, 10));
         m_boxes[name] = box;

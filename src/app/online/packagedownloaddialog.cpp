@@ -21,7 +21,7 @@ PackageDownloadDialog::PackageDownloadDialog(wxWindow* parent, const std::set<wx
       m_queue(this, "PackageDownloadDialog", 1) {
     SetSizer(new wxBoxSizer(wxVERTICAL));
     m_countText = addText();
-    m_countText->SetLabelText(PartnerTextVariables::format("0 of %zu packages", names.size()));
+    m_countText->SetLabelText(translate("0 of %zu packages", names.size()));
     m_countGauge = addGauge(std::max(1, int(names.size())));
     m_nameText = addText();
     m_packageGauge = addGauge(100);
@@ -93,7 +93,7 @@ void PackageDownloadDialog::onWorkItem(WorkItemEvent& event) {
     const auto& item = static_cast<const PackageDownloadWorkItem&>(*event.getItem());
     if (m_cancelled) return;
     if (item.hasArrived()) m_arrived.emplace(item.getRequest().name, item.getRequest());
-    m_countText->SetLabelText(PartnerTextVariables::format("%d of %zu packages", ++m_tried, m_names.size()));
+    m_countText->SetLabelText(translate("%d of %zu packages", ++m_tried, m_names.size()));
     m_countGauge->SetValue(m_tried);
     endIfDone();
 }
@@ -106,8 +106,7 @@ void PackageDownloadDialog::onDownload(DownloadEvent& event) {
         m_amountText->SetLabelText("");
     } else if (event.kind == DownloadEvent::progress) {
         m_packageGauge->SetValue(event.percent);
-        m_amountText->SetLabelText(
-            PartnerTextVariables::format("%dKB of %dKB", event.received, event.expected));
+        m_amountText->SetLabelText(translate("%dKB of %dKB", event.received, event.expected));
     } else if (event.kind == DownloadEvent::failed) {
         // Without a line, all packages fail for the same reason while the first is being read.
         if (std::ranges::find(m_failures, event.text) != m_failures.end()) return;

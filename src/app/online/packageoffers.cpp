@@ -10,7 +10,6 @@
 #include "engine/model/progress.h"
 #include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
 #include "engine/settings/translate.h"
 
@@ -66,7 +65,7 @@ void runInstaller(PackageInstaller& installer, const std::function<void()>& take
     const wxString title = translate("Installing packages");
     runWithProgress(title, [&](Progress& progress) { installer.run(progress); });
     if (const wxString older = installer.getOlder(); !older.empty()) {
-        const wxString question = PartnerTextVariables::format(
+        const wxString question = translate(
             "The installed version is newer than the downloaded one:\n\n%s\nReplace it with the older one?",
             older);
         if (askYesNo(question, "Updater")) {

@@ -68,10 +68,9 @@ bool UploaderDisplayItem::takeFile(const wxString& path) {
 }
 
 void UploaderDisplayItem::tellInvalid(const wxString& path) const {
-    tell(wrapMessageText(
-             PartnerTextVariables::format("The file %s is not a valid QBF File.", path.AfterLast('/')),
-             messageWidth),
-         "Invalid QBF File", wxICON_ERROR);
+    tell(
+        wrapMessageText(translate("The file %s is not a valid QBF File.", path.AfterLast('/')), messageWidth),
+        "Invalid QBF File", wxICON_ERROR);
 }
 
 bool UploaderDisplayItem::setFile(const wxString& path) {
@@ -192,16 +191,14 @@ void UploaderDisplayItem::onExportEnded(const wxString& path) {
 }
 
 wxString UploaderDisplayItem::describeFile(const char* format) const {
-    return wrapMessageText(PartnerTextVariables::format(format, m_upload.getFile()->getFileName()),
-                           messageWidth);
+    return wrapMessageText(translate(format, m_upload.getFile()->getFileName()), messageWidth);
 }
 
 bool UploaderDisplayItem::checkServer() const {
     if (hasServer(AppSettings::getInstance().getUploaderStartURL())) return true;
-    tell(PartnerTextVariables::format(
-             "This copy of $partnerSoftware is not connected to a print lab. Your Master "
-             "File is ready to be sent another way:\n\n%s",
-             m_upload.getFile()->getPath()),
+    tell(translate("This copy of $partnerSoftware is not connected to a print lab. Your Master File is ready "
+                   "to be sent another way:\n\n%s",
+                   m_upload.getFile()->getPath()),
          "Uploader");
     return false;
 }

@@ -36,7 +36,7 @@ wxString shortened(const wxString& name) {
 
 wxString productNameOf(const wxString& typeName) {
     try {
-        return PartnerTextVariables::translate(
+        return translate(
             DocType::Base::docType(typeName, PageFormat(), PhotoSortOrder::none)->getProductName());
     } catch (const std::exception&) {
         return typeName;  // of another partner, or a later version
@@ -152,11 +152,10 @@ void UploaderDisplayItem::updateControls() {
 void UploaderDisplayItem::updateFileInfo() {
     const Uploader::PrintBookInfo* file = m_upload.getFile();
     if (file) {
-        m_fileLabel->SetLabelText(PartnerTextVariables::format("File: %s", shortened(file->getFileName())));
-        m_productLabel->SetLabelText(
-            PartnerTextVariables::format("Product: %s", productNameOf(file->getDocType())));
-        m_sizeLabel->SetLabelText(PartnerTextVariables::format(
-            "Size: %.0f MB", double(std::max<int64_t>(0, file->getStamp().size)) / megabyte));
+        m_fileLabel->SetLabelText(translate("File: %s", shortened(file->getFileName())));
+        m_productLabel->SetLabelText(translate("Product: %s", productNameOf(file->getDocType())));
+        m_sizeLabel->SetLabelText(
+            translate("Size: %.0f MB", double(std::max<int64_t>(0, file->getStamp().size)) / megabyte));
     } else {
         m_fileLabel->SetLabelText(translate("File:"));
         m_productLabel->SetLabelText(translate("Product:"));

@@ -15,10 +15,9 @@ UploadSuccessDialog::UploadSuccessDialog(const wxString& path, const wxString& l
     : wxDialog(nullptr, wxID_ANY, translate("Upload Complete")) {
     const bool hasOrderPage = isWebAddress(launchURL);
     const wxString address = hasOrderPage ? launchURL : AppSettings::getInstance().getPostUploadURL();
-    const wxString message =
-        PartnerTextVariables::format(hasOrderPage ? "\nThe file %s has been received and is ready to order."
-                                                  : "The file %s has been received and is ready to order.",
-                                     path.AfterLast('/'));
+    const wxString message = translate(hasOrderPage ? "\nThe file %s has been received and is ready to order."
+                                                    : "The file %s has been received and is ready to order.",
+                                       path.AfterLast('/'));
 
     auto* orderButton = new wxButton(
         this, orderId, translate(hasOrderPage ? "Order" : "Place your order at $partnerBaseURL"));

@@ -18,7 +18,7 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/platform/guithread.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace fs = std::filesystem;
 
@@ -43,8 +43,7 @@ size_t countBytes(int width, int scale) {
 /// Each text once a run: the strip works without its file, and the next one may fail like this one.
 void report(const wxString& text) {
     static std::set<wxString> reported;
-    if (reported.insert(text).second)
-        postNotice(text, PartnerTextVariables::translate("Error"), NoticeKind::error);
+    if (reported.insert(text).second) postNotice(text, translate("Error"), NoticeKind::error);
 }
 
 }  // namespace
@@ -76,14 +75,14 @@ void PageThumbPanel::readCache() {
         const int scale = getIconScale();
         if (isMadeFor(scale == 1 ? 2 : 1)) return;  // another screen: nothing is wrong with it
         if (!isMadeFor(scale))
-            throw TextException(PartnerTextVariables::translate(
-                "Page thumbnail cache isn't the correct size.  Regenerating previews."));
+            throw TextException(
+                translate("Page thumbnail cache isn't the correct size.  Regenerating previews."));
         std::vector<PageThumb> thumbs;
         for (int page = firstPage(); page <= lastPage(); ++page) {
             wxImage image(thumbWidth(page) * scale, PageThumb::height * scale, false);
             const size_t bytes = countBytes(thumbWidth(page), scale);
             if (file.Read(image.GetData(), bytes) != ssize_t(bytes))
-                throw TextException(PartnerTextVariables::format(
+                throw TextException(translate(
                     "Couldn't read page %d from the page thumbnail cache.  Regenerating previews.", page));
             thumbs.emplace_back(wxBitmap(image, wxBITMAP_SCREEN_DEPTH, scale));
         }
@@ -121,7 +120,7 @@ void PageThumbPanel::writeCache() {
     const wxString project = document->getFilePath();
     try {
         const wxString name = PageThumbCacheIndex::instance().getCacheFileName(project);
-        const wxString failure = PartnerTextVariables::translate("Can't save to page thumb cache");
+        const wxString failure = translate("Can't save to page thumb cache");
         wxFile file(name, wxFile::write);
         if (!file.IsOpened()) {
             wxLogMessage("Can't save to page thumb cache - failed in IsOpened - GetLastError = %s %d", name,

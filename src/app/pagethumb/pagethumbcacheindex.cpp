@@ -13,8 +13,8 @@
 #include "engine/dibrenderer/caches/cachefolder.h"
 #include "engine/persist/xmlarchive.h"
 #include "engine/settings/fixedkeys.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -48,7 +48,7 @@ PageThumbCacheIndex::PageThumbCacheIndex()
     : m_folder(ProgramEnvironment::getInstance().getCacheDir() + "/ThumbCache"),
       m_indexFile(m_folder + "/dir.txt") {
     if (!wxFileName::Mkdir(m_folder, wxS_DIR_DEFAULT, wxPATH_MKDIR_FULL))
-        throw TextException(PartnerTextVariables::translate("Can't create image cache directory"));
+        throw TextException(translate("Can't create image cache directory"));
     if (wxFileExists(m_indexFile)) load();
     std::set<wxString> known{"dir.txt"};
     for (const PageThumbCacheEntry& entry : m_entries) known.insert(entry.key.AfterLast('/'));

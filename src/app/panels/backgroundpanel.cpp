@@ -10,7 +10,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -85,7 +85,7 @@ void BackgroundPanel::onFilterCombo(wxCommandEvent&) {
 
 void BackgroundPanel::onMenuButton(wxCommandEvent&) {
     wxMenu menu;
-    menu.Append(applyToAllLayouts, PartnerTextVariables::translate("Apply background to all layouts"));
+    menu.Append(applyToAllLayouts, translate("Apply background to all layouts"));
     popUpBeside(*FindWindow(backgroundsMenu), menu);
 }
 

@@ -14,7 +14,7 @@
 #include "app/widgets/switchtabbitmapbutton.h"
 #include "engine/core/namedstopwatch.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -45,9 +45,8 @@ LayoutPanel::LayoutPanel(wxWindow* parent, CanvasPanel& canvasPanel)
 
 void LayoutPanel::addSubTab(int id, const char* image, const char* label, const char* toolTip,
                             SizerWindow* page) {
-    addPage(new SwitchTabBitmapButton(this, id, image, SwitchColourId::leftPanel,
-                                      PartnerTextVariables::translate(label), SwitchTextStyleId::leftPanel,
-                                      PartnerTextVariables::translate(toolTip)),
+    addPage(new SwitchTabBitmapButton(this, id, image, SwitchColourId::leftPanel, translate(label),
+                                      SwitchTextStyleId::leftPanel, translate(toolTip)),
             page);
 }
 

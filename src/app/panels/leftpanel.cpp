@@ -19,7 +19,7 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -63,8 +63,7 @@ LeftPanel::LeftPanel(wxWindow* mainWindow, CanvasPanel& canvasPanel)
     for (const TabRow& row : tabRows) {
         const wxString icon = row.icon;
         addTabWithoutPage(new SwitchTabBitmapButton(this, row.id, icon + ".png", icon + "-on.png",
-                                                    SwitchColourId::logoBar,
-                                                    PartnerTextVariables::translate(row.toolTip)));
+                                                    SwitchColourId::logoBar, translate(row.toolTip)));
     }
     givePage(CommandId::photosTab, m_photos);
     addPage(nullptr, new StartPanel(this));

@@ -4,7 +4,7 @@
 #include <wx/gauge.h>
 
 #include "engine/image/brandingimage.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/work/workitemevent.h"
 #include "engine/work/workqueue.h"
 
@@ -54,9 +54,8 @@ void PanelGrid::onSwitch() {
 void PanelGrid::showUpdaterHint() {
     m_hasHint = true;
     setMessage(
-        PartnerTextVariables::translate("Use the Updater Panel to download & Install new packages of frames, "
-                                        "backgrounds, templates, themes & "
-                                        "embellishments."));
+        translate("Use the Updater Panel to download & Install new packages of frames, backgrounds, "
+                  "templates, themes & embellishments."));
 }
 
 void PanelGrid::restart() {

@@ -12,7 +12,7 @@
 #include "engine/online/htmlthreader.h"
 #include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -57,7 +57,7 @@ RightPanel::RightPanel(wxWindow* mainWindow, CanvasPanel& canvasPanel)
 SwitchTabBitmapButton* RightPanel::makeTab(int tab, const wxString& iconName, const wxString& toolTip) {
     const wxString icon = "tab-icon-" + iconName;
     return new SwitchTabBitmapButton(this, tab, icon + ".png", icon + "-on.png", SwitchColourId::logoBar,
-                                     PartnerTextVariables::translate(toolTip));
+                                     translate(toolTip));
 }
 
 void RightPanel::setActiveTab(int tab) {

@@ -7,7 +7,7 @@
 #include "engine/commands/canvascmdapplypage.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/work/workitemevent.h"
 
 namespace Ov {
@@ -68,8 +68,7 @@ void ACEDisplay::generate(int pageIndex, Run run, const AceOptions& options) {
     updateVirtualSize();
     m_last = source;
     if (source.page.countPictures(true, true, true) == 0) {
-        return setMessage(PartnerTextVariables::translate(
-            "ACE Layouts are created only when there are photos on the page."));
+        return setMessage(translate("ACE Layouts are created only when there are photos on the page."));
     }
     setMessage("");
     if (run == Run::withRandomSizes) source.page.randomiseSizes(document.getDocType().getPageFormat());

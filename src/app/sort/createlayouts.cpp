@@ -13,7 +13,7 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/platform/guithread.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/templates/theme.h"
 
 namespace Ov {
@@ -27,10 +27,9 @@ LayoutOptions noLayouts() {
 }
 
 void tellThemeIsMissing(const wxString& theme) {
-    const wxString text = PartnerTextVariables::format(
-        "The theme \"%s\" is not installed. The pages will be laid out without it.", theme);
-    postNotice(wrapMessageText(text, 340), PartnerTextVariables::translate("Missing theme"),
-               NoticeKind::warning);
+    const wxString text =
+        translate("The theme \"%s\" is not installed. The pages will be laid out without it.", theme);
+    postNotice(wrapMessageText(text, 340), translate("Missing theme"), NoticeKind::warning);
 }
 
 }  // namespace

@@ -15,7 +15,6 @@
 #include "engine/model/progress.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/translate.h"
 
 namespace Ov {
@@ -107,8 +106,8 @@ void SortPanel::onResetPageBreaks() {
 
     const int count = dialog.getPhotosPerPage();
     if (const int limit = AppSettings::getInstance().getMaxPhotosPerPage(); count < 1 || count > limit) {
-        return postNotice(PartnerTextVariables::format("A page can have up to %d photos", limit),
-                          translate("Photo Limit"), NoticeKind::error);
+        return postNotice(translate("A page can have up to %d photos", limit), translate("Photo Limit"),
+                          NoticeKind::error);
     }
     if (!m_view->getList().getBreaks().empty() && !confirmClearingBreaks()) return;
     m_view->setPhotosPerPage(count);
@@ -120,8 +119,8 @@ void SortPanel::onResetPageBreaks() {
 
 void SortPanel::addMissingPhotos(const Library& library) {
     if (!Media::isFolderThere(library.getCwd()).value_or(false)) {
-        const wxString text = PartnerTextVariables::format(
-            "Can't find directory %s, did you move or delete it?", library.getCwd());
+        const wxString text =
+            translate("Can't find directory %s, did you move or delete it?", library.getCwd());
         return postNotice(wrapMessageText(text, 340), translate("Missing directory"), NoticeKind::error);
     }
     const auto missingOnly =

@@ -4,17 +4,16 @@
 #include <wx/stattext.h>
 
 #include "app/widgets/safegauge.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 SortWizardStatus::SortWizardStatus(wxWindow* parent, int pageCount)
-    : WorkQueueProgressDialog(parent, wxID_ANY, PartnerTextVariables::translate("Creating Layouts"), "",
-                              searchRange, true),
+    : WorkQueueProgressDialog(parent, wxID_ANY, translate("Creating Layouts"), "", searchRange, true),
       m_pagesGauge(new SafeGauge(this, wxID_ANY, pageCount, wxDefaultPosition, wxDefaultSize, wxGA_SMOOTH)) {
     const wxSizerFlags bordered = wxSizerFlags().Border(wxLEFT | wxRIGHT | wxTOP, 10);
     const auto insertLabel = [&](int position, const char* text) {
-        GetSizer()->Insert(position, new wxStaticText(this, wxID_ANY, PartnerTextVariables::translate(text)),
+        GetSizer()->Insert(position, new wxStaticText(this, wxID_ANY, translate(text)),
                            wxSizerFlags(bordered).Centre());
     };
     insertLabel(0, "Pages");

@@ -12,7 +12,7 @@
 #include "engine/model/progress.h"
 #include "engine/platform/fontcatalogue.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Sort {
 
@@ -49,9 +49,9 @@ void View::setPhotosPerPage(int count) {
 
 void View::loadFromDocument() {
     SortDoc list;
-    runWithProgress(
-        PartnerTextVariables::translate("Please wait..."),
-        [&list, document = windowDocument()](Progress&) { list = SortDoc::convertFrom(*document); });
+    runWithProgress(translate("Please wait..."), [&list, document = windowDocument()](Progress&) {
+        list = SortDoc::convertFrom(*document);
+    });
     clear();
     m_list = std::move(list);
     m_isEdited = windowDocument()->hasPagesNeedingLayout();  // it was saved here

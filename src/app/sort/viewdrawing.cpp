@@ -5,7 +5,7 @@
 #include "engine/image/brandingimage.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Sort {
 
@@ -64,8 +64,7 @@ void View::drawRow(wxDC& dc, int position, int pageNumber) {
 
     m_rows->drawMargin(dc, row, item.changed);
     dc.SetTextForeground(wxColour(102, 102, 102));
-    dc.DrawText(PartnerTextVariables::format("%d", pageNumber), 5,
-                row.y + row.height / 2 - m_rows->getLineHeight() / 2);
+    dc.DrawText(translate("%d", pageNumber), 5, row.y + row.height / 2 - m_rows->getLineHeight() / 2);
     if (m_selection.contains(position)) {
         dc.SetPen(*wxTRANSPARENT_PEN);
         dc.SetBrush(wxColour(152, 202, 239));

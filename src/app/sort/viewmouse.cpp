@@ -5,7 +5,7 @@
 #include "app/layout/librarydroptarget.h"
 #include "app/sort/view.h"
 #include "app/widgets/dragdistance.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Sort {
 
@@ -17,8 +17,8 @@ constexpr int autoScrollInterval = 50;  // milliseconds
 
 void tellBreakStays(bool isBesideWeek) {
     OneTimeRemindingDialog(
-        PartnerTextVariables::translate("Page break can't be removed"), "/Sort/TogglePageBreakDontAsk",
-        PartnerTextVariables::translate(
+        translate("Page break can't be removed"), "/Sort/TogglePageBreakDontAsk",
+        translate(
             isBesideWeek
                 ? "This page break can't be removed because diary pages must always be on separate pages."
                 : "This page break can't be removed because something beside it is locked in its place."))

@@ -14,13 +14,12 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::StartTab {
 
 namespace {
 
-using Texts = PartnerTextVariables;
 constexpr int gap = 5;
 
 wxSizerFlags inRow() {
@@ -39,7 +38,7 @@ AutoFillAdvancedOptions::AutoFillAdvancedOptions(Script::ControlHost& host, cons
 wxSizer* AutoFillAdvancedOptions::buildGroup() {
     const wxArrayString rows =
         wxStringTokenize(m_node->getAttribute("displayOption"), "|", wxTOKEN_RET_EMPTY);
-    auto* group = new wxStaticBoxSizer(wxVERTICAL, getWindow(), Texts::translate("Photos and Pages"));
+    auto* group = new wxStaticBoxSizer(wxVERTICAL, getWindow(), translate("Photos and Pages"));
     m_host.getLayoutPanel()->tint(group->GetStaticBox());
     const bool several = rows.size() > 1;
     for (const wxString& row : rows) {
@@ -60,7 +59,7 @@ wxRadioButton* AutoFillAdvancedOptions::addModeButton(wxSizer* row, bool perPage
 }
 
 wxStaticText* AutoFillAdvancedOptions::addLabel(wxSizer* row, const char* text) {
-    auto* label = new wxStaticText(getWindow(), wxID_ANY, Texts::translate(text));
+    auto* label = new wxStaticText(getWindow(), wxID_ANY, translate(text));
     row->Add(m_host.getLayoutPanel()->tint(label), inRow());
     return label;
 }

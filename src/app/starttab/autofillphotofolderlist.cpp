@@ -17,14 +17,13 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photolookup.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::StartTab {
 
 namespace {
 
-using Texts = PartnerTextVariables;
 const wxSize listSize(492, 75);
 constexpr int listInset = 24;  // what the frame and the scroll bar take of its width
 constexpr int gap = 10;
@@ -64,7 +63,7 @@ AutoFillPhotoFolderList::AutoFillPhotoFolderList(Script::ControlHost& host, cons
 }
 
 wxButton* AutoFillPhotoFolderList::addButton(const char* label, std::function<void()> action) {
-    auto* button = new wxButton(getWindow(), m_host.newId(), Texts::translate(label));
+    auto* button = new wxButton(getWindow(), m_host.newId(), translate(label));
     m_host.getLayoutPanel()->bindCommand(button->GetId(), wxEVT_BUTTON, std::move(action));
     return button;
 }

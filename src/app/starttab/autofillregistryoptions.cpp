@@ -9,13 +9,12 @@
 #include "app/starttab/script/guiengine.h"
 #include "engine/model/doctypes/photosortorder.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::StartTab {
 
 namespace {
 
-using Texts = PartnerTextVariables;
 constexpr int gap = 10;
 
 }  // namespace
@@ -58,7 +57,7 @@ void AutoFillAdvancedRegistryOptions::onStatementsDone() {
 
 wxSizer* AutoFillAdvancedRegistryOptions::beginRow(const char* label) {
     auto* row = new wxBoxSizer(wxHORIZONTAL);
-    row->Add(m_host.getLayoutPanel()->tint(new wxStaticText(getWindow(), wxID_ANY, Texts::translate(label))),
+    row->Add(m_host.getLayoutPanel()->tint(new wxStaticText(getWindow(), wxID_ANY, translate(label))),
              wxSizerFlags().CentreVertical());
     return row;
 }
@@ -67,8 +66,8 @@ wxSizer* AutoFillAdvancedRegistryOptions::buildSortRow() {
     Script::LayoutPanel* const layout = m_host.getLayoutPanel();
     wxSizer* row = beginRow("Sort photos by:");
     const auto add = [&](const char* title, PhotoSortOrder order, long style) {
-        auto* button = new wxRadioButton(getWindow(), m_host.newId(), Texts::translate(title),
-                                         wxDefaultPosition, wxDefaultSize, style);
+        auto* button = new wxRadioButton(getWindow(), m_host.newId(), translate(title), wxDefaultPosition,
+                                         wxDefaultSize, style);
         button->SetValue(AppSettings::getInstance().getStartTabSortType() == int(order));
         layout->bindCommand(button->GetId(), wxEVT_RADIOBUTTON,
                             [order] { AppSettings::getInstance().setStartTabSortType(int(order)); });
@@ -84,7 +83,7 @@ wxSizer* AutoFillAdvancedRegistryOptions::buildCheckRow(const char* label, const
                                                         std::function<void(bool)> store) {
     Script::LayoutPanel* const layout = m_host.getLayoutPanel();
     wxSizer* row = beginRow(label);
-    auto* box = new wxCheckBox(getWindow(), m_host.newId(), Texts::translate(title));
+    auto* box = new wxCheckBox(getWindow(), m_host.newId(), translate(title));
     box->SetValue(on);
     layout->bindCommand(box->GetId(), wxEVT_CHECKBOX, [box, store] { store(box->GetValue()); });
     row->Add(layout->tint(box), wxSizerFlags().Border(wxLEFT, gap));

@@ -20,14 +20,13 @@
 #include "engine/newproject/product.h"
 #include "engine/newproject/styles.h"
 #include "engine/settings/brandingconfig.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/templates/quickbook.h"
 
 namespace Ov::StartTab {
 
 namespace {
 
-using Texts = PartnerTextVariables;
 constexpr wxWindowID layoutPanelId = 30000;
 
 class MessageBoxes : public Product::Questions {
@@ -115,7 +114,7 @@ bool Panel::isKnownSoftwareCode(const wxString& code) {
 bool Panel::switchSoftwareCode(const wxString& code) {
     if (!isKnownSoftwareCode(code)) return false;
     const wxBusyCursor busy;
-    ProgressDialog progress(nullptr, wxID_ANY, Texts::translate("Switching..."), "", 2, false);
+    ProgressDialog progress(nullptr, wxID_ANY, translate("Switching..."), "", 2, false);
     progress.Show();
     const auto step = [&progress] {
         progress.step();
@@ -137,9 +136,10 @@ void Panel::onCreateDoc(const NodePtr& element) {
     if (!element->getBoolAttributeOrDefault("refresh", true)) return;
     m_host->remindCardTemplates();
     if (!project->getDocType().hasCoverAmongPages()) return;
-    OneTimeRemindingDialog(Texts::translate("Booklet Details"), "/DontRemindOfPageCountNeedToBeMultiple",
-                           Texts::translate("Design your cover on pages 1 and 2.\nPage 1 is the back cover "
-                                            "and page 2 is the front cover."))
+    OneTimeRemindingDialog(
+        translate("Booklet Details"), "/DontRemindOfPageCountNeedToBeMultiple",
+        translate(
+            "Design your cover on pages 1 and 2.\nPage 1 is the back cover and page 2 is the front cover."))
         .ShowModal();
 }
 

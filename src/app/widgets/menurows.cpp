@@ -6,7 +6,7 @@
 #include <string>
 
 #include "app/widgets/commandid.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -14,7 +14,7 @@ namespace {
 
 /// The toolkit has other names for the keys of the keypad and leaves the tab key to the main window.
 wxString itemLabel(const MenuRow& row) {
-    wxString label = PartnerTextVariables::translate(wxString::FromUTF8(row.label));
+    wxString label = translate(wxString::FromUTF8(row.label));
     label.Replace("\tTAB", "");
     label.Replace("& ", "&& ");  // no mnemonic, but the word
     label.Replace("Num +", "KP_Add");

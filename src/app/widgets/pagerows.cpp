@@ -7,7 +7,7 @@
 #include "app/widgets/switchbitmapbutton.h"
 #include "app/widgets/switchstaticbitmap.h"
 #include "app/widgets/switchstatictext.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -21,8 +21,8 @@ constexpr int margin = 6;
 wxSizer& addPageTitle(SizerWindow& page, wxSizer& rows, const char* title, SwitchColourId colour) {
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     rows.Add(row, wxSizerFlags().Expand());
-    page.addStaticText(row, wxID_ANY, PartnerTextVariables::translate(title), SwitchTextStyleId::panelTitle,
-                       colour, wxLEFT | wxTOP | wxBOTTOM, margin);
+    page.addStaticText(row, wxID_ANY, translate(title), SwitchTextStyleId::panelTitle, colour,
+                       wxLEFT | wxTOP | wxBOTTOM, margin);
     addSeparator(page, rows, colour);
     return *row;
 }
@@ -32,9 +32,9 @@ SwitchBitmapButton* addTitleRow(SizerWindow& page, wxSizer& rows, const char* ti
     wxSizer& row = addPageTitle(page, rows, title, ground);
     row.AddStretchSpacer();
     if (menuId == wxID_NONE) return nullptr;
-    auto* button = new SwitchBitmapButton(&page, menuId, "panel-menu-button.png", "", "", "",
-                                          PartnerTextVariables::translate(menuToolTip),
-                                          SwitchTextStyleId::leftPanel, ground, wxBORDER_NONE);
+    auto* button =
+        new SwitchBitmapButton(&page, menuId, "panel-menu-button.png", "", "", "", translate(menuToolTip),
+                               SwitchTextStyleId::leftPanel, ground, wxBORDER_NONE);
     row.Add(button, wxSizerFlags().ReserveSpaceEvenIfHidden());
     return button;
 }
@@ -50,8 +50,8 @@ wxSizer& addRow(wxSizer& rows) {
 }
 
 wxWindow* addLabel(SizerWindow& page, wxSizer& row, const char* text) {
-    return page.addStaticText(&row, wxID_ANY, PartnerTextVariables::translate(text),
-                              SwitchTextStyleId::leftPanel, ground, wxLEFT | wxALIGN_CENTRE_VERTICAL, margin);
+    return page.addStaticText(&row, wxID_ANY, translate(text), SwitchTextStyleId::leftPanel, ground,
+                              wxLEFT | wxALIGN_CENTRE_VERTICAL, margin);
 }
 
 ComboBox* addCombo(SizerWindow& page, wxSizer& row, int id) {
@@ -63,7 +63,7 @@ ComboBox* addCombo(SizerWindow& page, wxSizer& row, int id) {
 
 void fillGroupCombo(ComboBox& combo, const std::vector<wxString>& groups, const wxString& selected) {
     combo.Clear();
-    combo.Append(PartnerTextVariables::translate("All"));
+    combo.Append(translate("All"));
     for (const wxString& group : groups) combo.Append(group);
     combo.SetSelection(std::max(0, combo.FindString(selected, true)));
 }

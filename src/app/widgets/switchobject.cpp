@@ -3,7 +3,7 @@
 #include <set>
 
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/values/textstyledef.h"
 
 namespace Ov {
@@ -81,7 +81,7 @@ TextStyleDef SwitchObject::getTextStyle(SwitchTextStyleId id) {
 
 wxString SwitchObject::getText(SwitchTextId id) {
     const auto index = size_t(id);
-    return index < std::size(texts) ? PartnerTextVariables::translate(texts[index]) : wxString();
+    return index < std::size(texts) ? translate(texts[index]) : wxString();
 }
 
 }  // namespace Ov

@@ -12,7 +12,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/templates/pageink.h"
 #include "engine/values/randomsource.h"
 
@@ -29,7 +29,7 @@ void logStories(const std::vector<Template::PageStory>& stories, const OvDoc& do
 }
 
 bool refuse(const wxString& text, const wxString& caption) {
-    postNotice(text, PartnerTextVariables::translate(caption), NoticeKind::error);
+    postNotice(text, translate(caption), NoticeKind::error);
     return false;
 }
 
@@ -45,9 +45,9 @@ PageList innerPagesOf(const OvDoc& document) {
 bool checkPageCount(int count, const OvDoc& document) {
     const int limit = document.getDocType().getMaxPageCount();
     if (limit < 0 || count <= limit) return true;
-    return refuse(PartnerTextVariables::format("The pages can't be added because the maximum number of "
-                                               "pages will be exceeded.  The page limit is %d.",
-                                               limit),
+    return refuse(translate("The pages can't be added because the maximum number of pages will be exceeded.  "
+                            "The page limit is %d.",
+                            limit),
                   "Can't Add Pages");
 }
 
@@ -58,8 +58,7 @@ bool checkPageLimits(const PageList& pages, const OvDoc& document) {
     for (int page = 1; page <= count; ++page) {
         if (pages.at(page - 1).countPictures(false, true, false) <= limit) continue;
         return refuse(
-            PartnerTextVariables::format(
-                "There are too many photos on page %d. The maximum number allowed is %d", page, limit),
+            translate("There are too many photos on page %d. The maximum number allowed is %d", page, limit),
             "Can't Add Page");
     }
     return true;
@@ -91,8 +90,7 @@ PageList layOutPages(PageList pages, OvDoc& document, const LayoutOptions& optio
                 last = index;
             }
         } catch (const std::exception& error) {
-            const wxString text =
-                PartnerTextVariables::format("Page %d could not be laid out.\n\n%s", index, textOf(error));
+            const wxString text = translate("Page %d could not be laid out.\n\n%s", index, textOf(error));
             stories[index - 1].tell(textOf(error));
             if (failure.empty()) failure = text;
         }
@@ -101,7 +99,7 @@ PageList layOutPages(PageList pages, OvDoc& document, const LayoutOptions& optio
     matchOtherHalves(pages, document);
     logStories(stories, document, seed);
     if (!failure.empty()) {
-        postNotice(failure, PartnerTextVariables::translate("Creating Layouts"), NoticeKind::warning);
+        postNotice(failure, translate("Creating Layouts"), NoticeKind::warning);
     }
     return pages;
 }

@@ -4,12 +4,12 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/document/pagewords.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 BookCmd::BookCmd(EditedSpread& spread, const wxString& name)
-    : SnapshotCmd(spread, Kind::runs, name.empty() ? name : PartnerTextVariables::translate(name)),
+    : SnapshotCmd(spread, Kind::runs, name.empty() ? name : translate(name)),
       m_pages(getDocument().getPages()) {
     for (const auto& [index, page] : getPagesInPlace()) m_locks.addPage(index, *page);
 }

@@ -12,7 +12,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -94,9 +94,8 @@ bool CanvasCmdSetBackground::clearBackground(int page) {
     if (!background) return false;
     const int photos = m_spread.getPage(page).countPictures(false, true, false);
     if (photos >= AppSettings::getInstance().getMaxPhotosPerPage()) {
-        postNotice(PartnerTextVariables::translate(
-                       "Clearing this background would result in too many photos on the page."),
-                   PartnerTextVariables::translate("Clear Background"), NoticeKind::error);
+        postNotice(translate("Clearing this background would result in too many photos on the page."),
+                   translate("Clear Background"), NoticeKind::error);
         return false;
     }
     selectAlone(m_spread, page, background);

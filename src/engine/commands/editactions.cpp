@@ -15,7 +15,7 @@
 #include "engine/model/document/shownpages.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -77,9 +77,9 @@ void spaceOnPage(EditedSpread& spread, Spacing spacing) {
         changePages(spread, spaceSelection, spacing);
         return;
     }
-    postNotice(PartnerTextVariables::translate("This will result in some photos being moved off the page.\n\n"
-                                               "Try moving the photos or selecting fewer."),
-               PartnerTextVariables::translate("Warning"));
+    postNotice(translate("This will result in some photos being moved off the page.\n\n"
+                         "Try moving the photos or selecting fewer."),
+               translate("Warning"));
 }
 
 }  // namespace Ov

@@ -8,7 +8,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/platform/guithread.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -64,10 +64,9 @@ void Clipboard::copySelection(const EditedSpread& spread) {
 
     if (!anyLocked) return;
     constexpr int width = 345;
-    postNotice(wrapMessageText(PartnerTextVariables::translate(
-                                   "Copying is not allowed on one or more of the selected items."),
-                               width),
-               PartnerTextVariables::translate("Copy Not Allowed"));
+    postNotice(
+        wrapMessageText(translate("Copying is not allowed on one or more of the selected items."), width),
+        translate("Copy Not Allowed"));
 }
 
 int Clipboard::countPaste(int page) {

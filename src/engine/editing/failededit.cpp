@@ -5,7 +5,7 @@
 #include "engine/core/exceptiontext.h"
 #include "engine/platform/crashreporter.h"
 #include "engine/platform/guithread.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -13,9 +13,8 @@ void tellFailedEdit(const std::exception& error) {
     const wxString text = "An edit failed: " + textOf(error);
     wxLogError("%s", text);
     CrashReporter::reportSurvivedError(text.utf8_string());
-    postNotice(
-        PartnerTextVariables::translate("This couldn't be done, and your pages are as they were before."),
-        PartnerTextVariables::translate("Error"), NoticeKind::error);
+    postNotice(translate("This couldn't be done, and your pages are as they were before."),
+               translate("Error"), NoticeKind::error);
 }
 
 }  // namespace Ov

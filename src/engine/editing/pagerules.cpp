@@ -5,17 +5,15 @@
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 namespace {
 
-using Texts = PartnerTextVariables;
-
 template <class... Arguments>
 Refusal refuse(const wxString& title, const wxString& text, const Arguments&... arguments) {
-    return {Texts::translate(title), Texts::format(text, arguments...)};
+    return {translate(title), translate(text, arguments...)};
 }
 
 bool isOdd(int count) {
@@ -74,9 +72,9 @@ PageRange withSpannedNeighbours(const OvDoc& document, PageRange pages) {
 PageQuestion<PageRange> askDeletionFromStart(const OvDoc& document, PageRange pages) {
     wxString text;
     if (isOdd(pages.count()) && document.anyPageHasSpanFrom(pages.last + 1)) {
-        text = Texts::translate("Delete the pages and break the following spans?");
+        text = translate("Delete the pages and break the following spans?");
     } else if (document.leftPageHasSpan(pages.last)) {
-        text = Texts::format("Delete the pages and break the span on page %d?", pages.last + 1);
+        text = translate("Delete the pages and break the span on page %d?", pages.last + 1);
     }
     return {text, {{{}, pages}}};
 }
@@ -94,13 +92,12 @@ std::optional<PageQuestion<PageRange>::Choice> widenForSpans(const OvDoc& docume
 
     const bool toKeep = spansBehind && !reachesBothWays;
     if (wider.count() == pages.count() + 2) {
-        return {
-            {Texts::format(toKeep ? "Also delete page %d and %d to keep spans" : "Also delete page %d and %d",
+        return {{translate(toKeep ? "Also delete page %d and %d to keep spans" : "Also delete page %d and %d",
                            wider.first, wider.last),
-             wider}};
+                 wider}};
     }
-    return {{Texts::format(toKeep ? "Also delete page %d to keep spans" : "Also delete page %d",
-                           wider.first < pages.first ? wider.first : wider.last),
+    return {{translate(toKeep ? "Also delete page %d to keep spans" : "Also delete page %d",
+                       wider.first < pages.first ? wider.first : wider.last),
              wider}};
 }
 
@@ -195,12 +192,12 @@ Verdict checkInsertion(const OvDoc& document, int target) {
 
 PageQuestion<int> askInsertion(const OvDoc& document, int count, int target) {
     if (!isOdd(count) || !document.anyPageHasSpanFrom(target + 1)) return {{}, {{{}, count}}};
-    return {Texts::translate("There are spanned photos later in this book.\n\nWhat would you like to do?"),
-            {{count == 1 ? Texts::translate("Insert 2 pages and keep Spans")
-                         : Texts::format("Insert %d pages and keep Spans", count + 1),
+    return {translate("There are spanned photos later in this book.\n\nWhat would you like to do?"),
+            {{count == 1 ? translate("Insert 2 pages and keep Spans")
+                         : translate("Insert %d pages and keep Spans", count + 1),
               count + 1},
-             {count == 1 ? Texts::translate("Insert 1 page and clear Spans")
-                         : Texts::format("Insert %d pages and clear Spans", count),
+             {count == 1 ? translate("Insert 1 page and clear Spans")
+                         : translate("Insert %d pages and clear Spans", count),
               count}}};
 }
 
@@ -221,12 +218,12 @@ Verdict checkDeletion(const OvDoc& document, PageRange pages) {
 
 PageQuestion<PageRange> askDeletion(const OvDoc& document, PageRange pages) {
     if (document.getDocType().hasNonPhotoPages())
-        return {Texts::format("Are you sure you want to delete page %d?", pages.first), {{{}, pages}}};
+        return {translate("Are you sure you want to delete page %d?", pages.first), {{{}, pages}}};
     if (pages.first == 1 && document.isRightPage(1)) return askDeletionFromStart(document, pages);
     const auto wider = widenForSpans(document, pages);
     if (!wider) return {{}, {{{}, pages}}};
-    return {Texts::translate("This will break one or more spans.\n\nWhat would you like to do?"),
-            {{Texts::translate("Delete pages and break spans"), pages}, *wider}};
+    return {translate("This will break one or more spans.\n\nWhat would you like to do?"),
+            {{translate("Delete pages and break spans"), pages}, *wider}};
 }
 
 Verdict checkMove(const OvDoc& document, PageRange pages, int target) {
@@ -247,11 +244,11 @@ PageQuestion<PageRange> askMove(const OvDoc& document, PageRange pages) {
     const PageRange moved = withSpannedNeighbours(document, pages);
     wxString text;
     if (moved.count() == pages.count() + 2) {
-        text = Texts::format("Pages %d and %d share a photo with the pages to move and go along.\n\nProceed?",
-                             moved.first, moved.last);
+        text = translate("Pages %d and %d share a photo with the pages to move and go along.\n\nProceed?",
+                         moved.first, moved.last);
     } else if (moved != pages) {
-        text = Texts::format("Page %d shares a photo with the pages to move and goes along.\n\nProceed?",
-                             moved.first < pages.first ? moved.first : moved.last);
+        text = translate("Page %d shares a photo with the pages to move and goes along.\n\nProceed?",
+                         moved.first < pages.first ? moved.first : moved.last);
     }
     return {text, {{{}, moved}}};
 }

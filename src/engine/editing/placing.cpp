@@ -13,7 +13,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -91,9 +91,8 @@ int addObject(EditedSpread& spread, int page, const OvPageObject& object) {
             needsWarning = isCmyk(*picture);
         });
         if (needsWarning) {
-            postNotice(PartnerTextVariables::translate(
-                           "This image is in CMYK. RGB is recommended for best colour results."),
-                       PartnerTextVariables::translate("Warning"), NoticeKind::warning);
+            postNotice(translate("This image is in CMYK. RGB is recommended for best colour results."),
+                       translate("Warning"), NoticeKind::warning);
         }
     }
     return indexOf(objects, added);
@@ -102,9 +101,8 @@ int addObject(EditedSpread& spread, int page, const OvPageObject& object) {
 bool checkRoomForPhotos(const EditedSpread& spread, int page, int count) {
     const int maximum = AppSettings::getInstance().getMaxPhotosPerPage();
     if (count <= 0 || spread.getPage(page).countPictures(true, true, false) + count <= maximum) return true;
-    postNotice(PartnerTextVariables::format(
-                   "There are too many photos on the page. The maximum number allowed is %d", maximum),
-               PartnerTextVariables::translate("Photos"), NoticeKind::error);
+    postNotice(translate("There are too many photos on the page. The maximum number allowed is %d", maximum),
+               translate("Photos"), NoticeKind::error);
     return false;
 }
 

@@ -5,15 +5,14 @@
 #include "engine/model/document/onpage.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 namespace {
 
 void remind(const EditedSpread& spread, const wxString& title, const wxString& key, const wxString& text) {
-    spread.getView().remind(PartnerTextVariables::translate(title), key,
-                            PartnerTextVariables::translate(text));
+    spread.getView().remind(translate(title), key, translate(text));
 }
 
 /// Silencing one of the two silences both.

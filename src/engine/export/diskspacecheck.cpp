@@ -7,8 +7,8 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/platform/systeminfo.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Export {
 namespace {
@@ -34,20 +34,19 @@ std::map<wxString, uint64_t> DiskSpaceCheck::estimate(const OvDoc& document) {
 
 wxString DiskSpaceCheck::formatSize(uint64_t bytes) {
     const auto number = [](uint64_t value) { return wxString(std::to_string(value)); };
-    if (bytes > gigabyte) return PartnerTextVariables::format("%s GB", number(bytes / gigabyte));
-    if (bytes > megabyte) return PartnerTextVariables::format("%s MB", number(bytes / megabyte));
-    return PartnerTextVariables::format("%s bytes", number(bytes));
+    if (bytes > gigabyte) return translate("%s GB", number(bytes / gigabyte));
+    if (bytes > megabyte) return translate("%s MB", number(bytes / megabyte));
+    return translate("%s bytes", number(bytes));
 }
 
 PageProcessor::Answer DiskSpaceCheck::begin() {
     for (const auto& [drive, needed] : estimate(m_context.document)) {
         const int64_t free = getFreeSpace(drive);
         if (free < 0 || uint64_t(free) >= needed) continue;
-        const wxString shortfall = PartnerTextVariables::format("You need %s more free on drive %s",
-                                                                formatSize(needed - uint64_t(free)), drive);
-        m_context.observer.refuse(
-            PartnerTextVariables::translate("Not enough free space:\n\n") + wrapMessageText(shortfall, 302),
-            PartnerTextVariables::translate("Export warning"));
+        const wxString shortfall =
+            translate("You need %s more free on drive %s", formatSize(needed - uint64_t(free)), drive);
+        m_context.observer.refuse(translate("Not enough free space:\n\n") + wrapMessageText(shortfall, 302),
+                                  translate("Export warning"));
         return Answer::Abort;
     }
     return Answer::Continue;

@@ -13,7 +13,7 @@
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/printquality.h"
 #include "engine/model/objects/spinetext.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -65,7 +65,7 @@ bool isBlank(const OvDoc& document, int page) {
 template <class... Arguments>
 void DocWarningList::add(int category, int page, int object, const char* text,
                          const Arguments&... arguments) {
-    m_warnings.push_back({category, page, object, PartnerTextVariables::format(text, arguments...)});
+    m_warnings.push_back({category, page, object, translate(text, arguments...)});
 }
 
 DocWarningList::DocWarningList(const OvDoc& document) {
@@ -157,7 +157,7 @@ void DocWarningList::collectPageCount(const OvDoc& document) {
 wxString DocWarningList::describeExcessPages(const OvDoc& document) {
     const int maximum = document.getDocType().getMaxPageCount();
     if (maximum < 0 || document.getNrPages() <= maximum) return {};
-    return PartnerTextVariables::format("Too many pages (maximum = %i)", maximum);
+    return translate("Too many pages (maximum = %i)", maximum);
 }
 
 std::vector<DocWarning> DocWarningList::get(int mask) const {

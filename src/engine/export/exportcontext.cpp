@@ -13,7 +13,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/fixedkeys.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Export {
 namespace {
@@ -57,7 +57,7 @@ ExportContext::ExportContext(const OvDoc& document, ExportObserver& observer, bo
     using Store = ColourProfileStore;
     for (const int index : {Store::sRGB, Store::adobeRGB, Store::cmykPress}) {
         if (!Store::instance().hasProfile(index))
-            throw ExpErr(82, 1, 0, PartnerTextVariables::translate("A colour profile is missing."));
+            throw ExpErr(82, 1, 0, translate("A colour profile is missing."));
     }
     Store::instance().getProfile(Store::adobeRGB, m_designProfile);
     m_exportProfile = m_designProfile;
@@ -125,8 +125,7 @@ ImageFile ExportContext::saveImageFile(std::span<const uint8_t> jpeg, bool scram
             file->close();
         }
     } catch (const FileFailure& failure) {
-        throw ExpErr(126, 2, 0,
-                     PartnerTextVariables::format("RenderedPage::saveScrambled error <%s>", failure.text()));
+        throw ExpErr(126, 2, 0, translate("RenderedPage::saveScrambled error <%s>", failure.text()));
     }
     return saved;
 }

@@ -24,7 +24,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/product/record.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Export {
 namespace {
@@ -121,8 +121,7 @@ ExportResult Exporter::run(ExportObserver& observer) {
     try {
         const WorkingDocument working(*m_document);
         if (!m_document->fileExists())
-            throw TextException(
-                PartnerTextVariables::translate("Please save your project before you export it."));
+            throw TextException(translate("Please save your project before you export it."));
         ExportContext context(*m_document, observer, m_quick);
         Pipeline(context, *m_document,
                  buildProcessors(context, m_customerDetails ? &*m_customerDetails : nullptr))

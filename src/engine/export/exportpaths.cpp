@@ -3,7 +3,7 @@
 #include <wx/filename.h>
 
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Export {
 namespace {
@@ -19,7 +19,7 @@ bool partnerSaysProof() {
 }
 
 wxString previewPath(const wxString& projectPath) {
-    return besideProject(projectPath, PartnerTextVariables::translate(" PREVIEW.pdf"));
+    return besideProject(projectPath, translate(" PREVIEW.pdf"));
 }
 
 }  // namespace
@@ -30,7 +30,7 @@ wxString getMasterFilePath(const wxString& projectPath) {
 
 wxString getProofPath(const wxString& projectPath) {
     if (!partnerSaysProof()) return previewPath(projectPath);
-    return besideProject(projectPath, PartnerTextVariables::translate(" PROOF.pdf"));
+    return besideProject(projectPath, translate(" PROOF.pdf"));
 }
 
 wxString getFormerProofPath(const wxString& projectPath) {

@@ -2,7 +2,7 @@
 
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Export {
 
@@ -31,11 +31,10 @@ void ExportProgress::removePageInProgress(int page) {
 }
 
 void ExportProgress::postPagesInProgress() {
-    if (*m_pages.begin() == finishing)
-        return m_observer.showPagesInProgress(PartnerTextVariables::translate("Finalising export"));
+    if (*m_pages.begin() == finishing) return m_observer.showPagesInProgress(translate("Finalising export"));
     wxString text;
     for (const int page : m_pages) {
-        if (!text.empty()) text += PartnerTextVariables::translate(" && ");
+        if (!text.empty()) text += translate(" && ");
         text += m_document.getDocType().getPageName(page);
     }
     m_observer.showPagesInProgress(text);
@@ -44,8 +43,7 @@ void ExportProgress::postPagesInProgress() {
 void ExportProgress::postPreview(const Image& picture, int page) {
     wxString text = m_document.getDocType().getPageName(page);
     // No cover is one of so many pages, whatever it is called.
-    if (page > 0 && text != PartnerTextVariables::translate("Cover"))
-        text += PartnerTextVariables::format(" of %d", m_document.getNrPages());
+    if (page > 0 && text != translate("Cover")) text += translate(" of %d", m_document.getNrPages());
     m_observer.showPreview(picture, text);
 }
 

@@ -6,7 +6,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/product/coverexportdata.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Export {
 
@@ -29,7 +29,7 @@ Answer FinalPagesDocument::begin() {
     drawSwatchPage(sheet);
     if (opensWithBlankPage()) {
         beginPage(sheet);
-        drawNote(PartnerTextVariables::translate("This page is intentionally blank"), {5, 10}, 200);
+        drawNote(translate("This page is intentionally blank"), {5, 10}, 200);
         drawFoldMarks(sheet, true);
         drawTrimOutline(sheet);
     }

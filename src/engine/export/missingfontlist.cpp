@@ -4,7 +4,7 @@
 #include "engine/model/document/pagewords.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/progress.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/text/textstyleid.h"
 
 namespace Ov {
@@ -28,7 +28,7 @@ void MissingFontList::checkFonts(const OvDoc& document, int firstPage, int lastP
     if (firstPage == -1) firstPage = 0;
     if (lastPage == -1) lastPage = document.getNrPages();
     clear();
-    runWithProgress(PartnerTextVariables::translate("Checking fonts"), [&](Progress& progress) {
+    runWithProgress(translate("Checking fonts"), [&](Progress& progress) {
         progress.setRange(lastPage - firstPage + 1);
         for (int page = firstPage; page <= lastPage; ++page) {
             checkPage(document, page);

@@ -20,7 +20,7 @@
 #include "engine/model/product/coverexportdata.h"
 #include "engine/platform/pdfviewing.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Export {
@@ -51,12 +51,11 @@ Answer PreviewDocument::begin() {
         if (wxDirExists(proof.getPath())) throw FileFailure(proof.getPath(), EISDIR);
         m_proof = std::make_unique<OutputFile>(proof.getDraftPath(), proof.getPath());
     } catch (const FileFailure& failure) {
-        throw ExpErr(
-            141, 1, 0,
-            PartnerTextVariables::format("Couldn't export file %s. Check that a previously exported Proof "
-                                         "PDF is not currently open for viewing.\nError code: %d",
-                                         proof.getPath(), failure.code) +
-                "\n" + failure.text());
+        throw ExpErr(141, 1, 0,
+                     translate("Couldn't export file %s. Check that a previously exported Proof PDF is not "
+                               "currently open for viewing.\nError code: %d",
+                               proof.getPath(), failure.code) +
+                         "\n" + failure.text());
     }
     m_watermark = m_context.loadBrandingPicture("preview.png");
     return Answer::Continue;
@@ -236,8 +235,7 @@ void PreviewDocument::drawProofInstructionsPage() {
     const OvRect page(0, 0, first.w - m_context.product.getSpanPagesOverlap(), first.h);
     beginProofPage(page.w, page.h);
     const Image picture = m_context.loadBrandingPicture("proof-pdf-instructions.jpg");
-    if (!picture.isOk())
-        return drawNote(PartnerTextVariables::translate("This page is intentionally blank"), {5, 5});
+    if (!picture.isOk()) return drawNote(translate("This page is intentionally blank"), {5, 5});
 
     std::vector<uint8_t> jpeg;
     try {

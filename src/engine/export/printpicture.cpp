@@ -6,7 +6,7 @@
 #include "engine/image/pixeleffects.h"
 #include "engine/media/framestretch.h"
 #include "engine/model/objects/ovpicture.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Export {
 namespace {
@@ -179,11 +179,10 @@ bool printPicture(ExportContext& context, int pageIndex, const OvPicture& pictur
         return false;
     }
     if (PicturePrinter(context, pageIndex, picture, rect, page).print()) return true;
-    wxLogMessage(
-        "%s", PartnerTextVariables::format(picture.getFrameType().style == FrameType::image
-                                               ? "Export Error: blatImageAndFrame Invalid Rect in '%s' =  %s"
-                                               : "Export Error: blatImage Invalid Rect in '%s' =  %s",
-                                           path, picture.getRotatedBounds().toDisplayText()));
+    wxLogMessage("%s", translate(picture.getFrameType().style == FrameType::image
+                                     ? "Export Error: blatImageAndFrame Invalid Rect in '%s' =  %s"
+                                     : "Export Error: blatImage Invalid Rect in '%s' =  %s",
+                                 path, picture.getRotatedBounds().toDisplayText()));
     return false;
 }
 

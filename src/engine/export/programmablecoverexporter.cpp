@@ -13,7 +13,7 @@
 #include "engine/model/product/coverexportdata.h"
 #include "engine/model/product/xmlreading.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/values/xmlvalues.h"
 
 namespace Ov::Export {
@@ -89,15 +89,13 @@ void ProgrammableCoverExporter::runScript(const wxString& path) {
     try {
         const auto item = Media::Store::instance().getXmlItem(path);
         const auto script = item ? item->getDocument() : nullptr;
-        if (!script || !script->root())
-            throw TextException(PartnerTextVariables::translate("The cover script can't be read."));
+        if (!script || !script->root()) throw TextException(translate("The cover script can't be read."));
         setRoot(script->root());
         run();
     } catch (const ExpErr&) {
         throw;
     } catch (const std::exception& error) {
-        throw ExpErr(127, 1, 0,
-                     PartnerTextVariables::translate("Script error") + "\n" + path + "\n" + textOf(error));
+        throw ExpErr(127, 1, 0, translate("Script error") + "\n" + path + "\n" + textOf(error));
     }
 }
 

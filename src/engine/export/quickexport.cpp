@@ -4,12 +4,11 @@
 #include <wx/filename.h>
 
 #include "engine/core/messagetext.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Export {
 
 PageProcessor::Answer QuickExport::preCheck() {
-    const auto translate = PartnerTextVariables::translate;
     const wxString path = m_context.masterFile.getPath();
     if (!wxFileExists(path)) return Answer::Continue;
 

@@ -7,8 +7,8 @@
 #include "engine/export/exportcontext.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Export {
 namespace {
@@ -33,31 +33,28 @@ void logMemoryStatus() {
 }  // namespace
 
 wxString pageLine(const OvDoc& document, int page) {
-    wxString line = PartnerTextVariables::translate("\nPage: %d");
+    wxString line = translate("\nPage: %d");
     line.Replace("%d", page > 0 ? wxString::Format("%d", page) : document.getDocType().getPageName(page));
     return line;
 }
 
 ExpErr unreadablePhotos(const wxString& paths) {
-    return {ExpErr::photo, 1, 0,
-            PartnerTextVariables::translate("These photos are missing or can't be read:") + paths};
+    return {ExpErr::photo, 1, 0, translate("These photos are missing or can't be read:") + paths};
 }
 
 wxString describeLackOfMemory() {
     logMemoryStatus();
-    return PartnerTextVariables::translate(wxString("Export failure: out of memory (code 2)") + memoryAdvice);
+    return translate(wxString("Export failure: out of memory (code 2)") + memoryAdvice);
 }
 
 void rethrowAsRenderFailure(int page, const wxString& photoPath) {
     const auto failure = [&](int subcode, const wxString& start, const wxString& text) {
-        return ExpErr(125, subcode, 0,
-                      PartnerTextVariables::format(start + "\nPage: %d Path: '%s'", text, page, photoPath));
+        return ExpErr(125, subcode, 0, translate(start + "\nPage: %d Path: '%s'", text, page, photoPath));
     };
     const auto outOfMemory = [&](int subcode, const wxString& start) {
         logMemoryStatus();
-        return ExpErr(
-            125, subcode, 0,
-            PartnerTextVariables::format(start + memoryAdvice + "\n\nPage: %d Path: '%s'", page, photoPath));
+        return ExpErr(125, subcode, 0,
+                      translate(start + memoryAdvice + "\n\nPage: %d Path: '%s'", page, photoPath));
     };
     try {
         throw;
@@ -86,7 +83,7 @@ void rethrowAsRenderFailure(int page, const wxString& photoPath) {
         throw failure(7, "Export failure: %s", textOf(exception));
     } catch (...) {
         logMemoryStatus();
-        throw ExpErr(125, 8, 0, PartnerTextVariables::format(imageTooLarge, photoPath, page));
+        throw ExpErr(125, 8, 0, translate(imageTooLarge, photoPath, page));
     }
 }
 

@@ -11,7 +11,7 @@
 #include "engine/platform/screenfigures.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/brandingconfig.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 namespace {
@@ -39,7 +39,7 @@ void tellOnce(std::atomic_flag& told, const wxString& text, int width, const wxS
     if (told.test_and_set()) return;
     const wxString wrapped = wrapMessageText(text, width);
     wxLogMessage("%s", wrapped);
-    postNotice(wrapped, PartnerTextVariables::translate(caption), NoticeKind::error);
+    postNotice(wrapped, translate(caption), NoticeKind::error);
 }
 
 }  // namespace
@@ -74,7 +74,7 @@ std::shared_ptr<const ColourProfile> ColourProfileStore::load(int index) {
         if (path.empty()) {
             tellOnce(
                 m_monitorMessageShown,
-                PartnerTextVariables::translate(
+                translate(
                     "You have enabled monitor colour correction, but don't have a monitor profile set up.\n\n"
                     "You need to either:\n\n"
                     "1. Create or choose a monitor profile, and apply it in Display Settings\n"
@@ -86,11 +86,11 @@ std::shared_ptr<const ColourProfile> ColourProfileStore::load(int index) {
     } else if (known && BrandingConfig::getInstance().readBlob(sources[index].file, bytes)) {
         return std::make_shared<ColourProfile>(std::move(bytes));
     }
-    tellOnce(m_loadErrorShown,
-             PartnerTextVariables::format(
-                 "Can't load colour profile. Please contact tech support for assistance, and quote '%s'",
-                 wxString(known ? sources[index].name : "")),
-             264, "Colour profiles");
+    tellOnce(
+        m_loadErrorShown,
+        translate("Can't load colour profile. Please contact tech support for assistance, and quote '%s'",
+                  wxString(known ? sources[index].name : "")),
+        264, "Colour profiles");
     return nullptr;
 }
 

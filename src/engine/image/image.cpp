@@ -20,7 +20,7 @@
 #include "engine/platform/guithread.h"
 #include "engine/platform/wholefile.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 namespace {
@@ -129,14 +129,12 @@ bool Image::saveRaw(const wxString& path) const {
     wxLogMessage("Can't write %s: %s", path, wxSysErrorMsgStr());
     static std::atomic_flag told;  // once is enough: a full disk fails every picture
     if (!told.test_and_set()) {
-        const wxString text = PartnerTextVariables::format(
+        const wxString text = translate(
             "Error saving cache image [%s]\n\nA file may be corrupted in the software's cache. To clear the "
-            "cache "
-            "go to Preferences, and click on Clear Cache. If this fails, you could also try deleting some "
-            "files "
-            "and emptying the recycling bin before trying again.",
+            "cache go to Preferences, and click on Clear Cache. If this fails, you could also try deleting "
+            "some files and emptying the recycling bin before trying again.",
             path);
-        postNotice(wrapMessageText(text, 345), PartnerTextVariables::translate("Save cache image"));
+        postNotice(wrapMessageText(text, 345), translate("Save cache image"));
     }
     return false;
 }

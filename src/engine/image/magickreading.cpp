@@ -14,7 +14,7 @@
 #include "engine/image/jngdecoder.h"
 #include "engine/image/magickimage.h"
 #include "engine/platform/utf8.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 namespace {
@@ -46,7 +46,7 @@ std::string findFileFormat(wxString path) {  // a copy, see toUtf8
     wxFFile file;
     // A folder can be opened, but not read.
     if (!wxFileName::FileExists(path) || !file.Open(path, "rb")) {
-        const wxString text = PartnerTextVariables::translate("couldn't open file");
+        const wxString text = translate("couldn't open file");
         throw Magick::ErrorFileOpen(std::string(text.utf8_str()));
     }
     return findFormat(start, file.Read(start, sizeof start));

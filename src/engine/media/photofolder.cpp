@@ -9,8 +9,8 @@
 #include "engine/media/patientdisk.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/shortlist.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Media {
 
@@ -43,11 +43,11 @@ void reportUnusableNames(const wxString& folder, const std::set<std::string>& un
     std::vector<wxString> names;
     for (const std::string& name : unusable) names.push_back(readableName(name));
     if (names.empty() || isKnownToUser(folder, names)) return;
-    postNotice(PartnerTextVariables::format("These photos in \"%s\" can't be used, because their names have "
-                                            "characters that other computers don't know. Please rename them:",
-                                            folder) +
+    postNotice(translate("These photos in \"%s\" can't be used, because their names have characters that "
+                         "other computers don't know. Please rename them:",
+                         folder) +
                    "\n" + listShortly(names),
-               PartnerTextVariables::translate("Photos"));
+               translate("Photos"));
 }
 
 }  // namespace

@@ -9,7 +9,7 @@
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textroom.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/text/textstylecustom.h"
 
 namespace Ov::StartTab {
@@ -98,7 +98,7 @@ void putTitleOnCover(OvDoc& document, int coverPage, const OvRect& room, const w
         {across.start + beside, down.start, across.end - across.start - 2 * beside, down.end - down.start});
     title.setTextStyle(std::make_shared<TextStyleCustom>(makeStyle(document, size)));
     title.setTextAlignment(TextAlignment::centre);
-    title.setDefaultText(PartnerTextVariables::translate("Your title"));
+    title.setDefaultText(translate("Your title"));
     title.setText(words);
     keepInRoom(title, {down.end - down.start, true});
     fitToShownText(title);

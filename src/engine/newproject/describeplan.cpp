@@ -6,7 +6,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::StartTab {
 
@@ -14,7 +14,7 @@ namespace {
 
 /// The partner's table has one sentence for all numbers.
 wxString inWords(const char* text, auto... numbers) {
-    wxString words = PartnerTextVariables::format(text, numbers...);
+    wxString words = translate(text, numbers...);
     wxRegEx("\\b1 (photo|page|place)s\\b").Replace(&words, "1 \\1");
     return words;
 }

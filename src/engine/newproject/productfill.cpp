@@ -14,7 +14,7 @@
 #include "engine/newproject/product.h"
 #include "engine/newproject/styles.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/store.h"
 
@@ -23,7 +23,6 @@ namespace Ov::StartTab {
 namespace {
 
 using Folders = std::vector<wxString>;
-using Texts = PartnerTextVariables;
 constexpr OvColour plainCover(233, 228, 218);  // of the spine and the back, beside a photo on the front
 
 wxString wrapped(const wxString& text) {
@@ -67,7 +66,7 @@ private:
 
     bool proceed(const wxString& text) { return m_questions.proceed(wrapped(text)); }
     Outcome refuse(const wxString& text, const char* title) {
-        m_questions.refuse(text, Texts::translate(title));
+        m_questions.refuse(text, translate(title));
         return Outcome::refused;
     }
 
@@ -83,13 +82,12 @@ private:
 
 Outcome Filling::run() {
     if (!m_style && hasChosenStyle(m_engine))
-        return refuse(Texts::translate("This style is no longer installed. Go back and choose another."),
-                      "Error");
+        return refuse(translate("This style is no longer installed. Go back and choose another."), "Error");
     const bool hasPhotos = !m_photos.files.empty();
     if (!m_folders.empty() && !hasPhotos)
         return refuse(
-            Texts::translate("There are no photos in the chosen folders, or they can't be read.\n\nFolders "
-                             "within them aren't searched: add each folder that has photos."),
+            translate("There are no photos in the chosen folders, or they can't be read.\n\nFolders within "
+                      "them aren't searched: add each folder that has photos."),
             "Adding photos");
 
     // All questions come first, so that a No leaves nothing to take back.
@@ -124,18 +122,18 @@ Outcome Filling::checkLimits(const FillPlan& plan) {
         if (!proceed(DocType::askToLeaveOut(plan.photos - plan.shown, !m_product.canAddPages())))
             return Outcome::cancelled;
     } else if (m_product.hasNonPhotoPages() && plan.pages > m_document.getNrPages() &&
-               !proceed(Texts::translate(
-                   "There are more photos than photo pages in the year.\n\nCancel to edit the selected "
-                   "folders, or Proceed to add the other photos after the last week."))) {
+               !proceed(
+                   translate("There are more photos than photo pages in the year.\n\nCancel to edit the "
+                             "selected folders, or Proceed to add the other photos after the last week."))) {
         return Outcome::cancelled;
     }
     const int mostPages = m_product.getMaxPageCount();
     const int wished = plan.sharing.pages;
     const bool isWithinLimit = mostPages < 0 || (wished >= 0 && wished <= mostPages);
     if (plan.sharing.perPage || isWithinLimit) return Outcome::filled;
-    return refuse(wrapped(Texts::format("The pages can't be added because the maximum number of pages will "
-                                        "be exceeded.  The page limit is %d.",
-                                        mostPages)),
+    return refuse(wrapped(translate("The pages can't be added because the maximum number of pages will be "
+                                    "exceeded.  The page limit is %d.",
+                                    mostPages)),
                   "Page Limit Reached");
 }
 

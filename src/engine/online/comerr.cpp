@@ -1,6 +1,6 @@
 #include "engine/online/comerr.h"
 
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Communicator {
 
@@ -28,8 +28,7 @@ wxString ComErr::message() const {
               "check that you have entered the correct details and try again.\n\ncode %02d-%02d-%d\n\n%s"
             : "Upload failure:\n\nThere has been an unexpected problem while trying to upload. Please "
               "try again or contact customer support.\n\ncode %02d-%02d-%d\n\n%s";
-    return PartnerTextVariables::format(format, category, step, value,
-                                        PartnerTextVariables::translate(detail));
+    return translate(format, category, step, value, translate(detail));
 }
 
 }  // namespace Ov::Communicator

@@ -11,8 +11,8 @@
 #include "engine/platform/crashreporter.h"
 #include "engine/platform/utf8.h"
 #include "engine/settings/brandingconfig.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/translate.h"
 #include "engine/settings/versioninfo.h"
 
 namespace Ov {
@@ -72,7 +72,7 @@ bool initCrashReporter() {
         wxLogMessage("crash report log file %s", path);
     }
     // A partner who names the program names its log too.
-    const wxString log = PartnerTextVariables::translate("$partnerSoftware.log");
+    const wxString log = translate("$partnerSoftware.log");
     setup.attachments[toUtf8(log)] = toUtf8(userDataDir() + "/" + log);
     setup.annotations = {
         {"ProductName", toUtf8(VersionInfo::getProductName())},

@@ -16,7 +16,7 @@
 #include "engine/online/urldownloader.h"
 #include "engine/platform/utf8.h"
 #include "engine/platform/wholefile.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/work/eventhandlerregistry.h"
 
 namespace Ov {
@@ -174,9 +174,8 @@ wxString HtmlThreader::withLocalPictures(const wxString& line, UrlDownloader& do
 bool HtmlThreader::downloadLinkTarget(UrlDownloader& downloader) const {
     const auto failForRights = [this] {
         post(HtmlThreadEvent::linkFailed, 0,
-             PartnerTextVariables::translate(
-                 "Error:0x0C - Download could not start because you do not have enough "
-                 "rights. Please see your administrator."));
+             translate("Error:0x0C - Download could not start because you do not have enough rights. Please "
+                       "see your administrator."));
         return true;
     };
     wxString name = getFileNameOf(m_url);

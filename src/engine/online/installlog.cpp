@@ -4,7 +4,6 @@
 #include "engine/core/xmldocument.h"
 #include "engine/core/xmlexception.h"
 #include "engine/platform/utf8.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/translate.h"
 
 namespace Ov {
@@ -82,9 +81,8 @@ wxString InstallLog::describe(const wxString& path) {
     if (log.succeeded.empty())
         return translate("The packages failed to install correctly.\n") +
                translate(InstallerMessage::tryAgain);
-    return PartnerTextVariables::format("These packages have been successfully installed:\n%s\n",
-                                        log.succeeded) +
-           PartnerTextVariables::format("These packages failed to install correctly:\n%s\n", log.failed);
+    return translate("These packages have been successfully installed:\n%s\n", log.succeeded) +
+           translate("These packages failed to install correctly:\n%s\n", log.failed);
 }
 
 }  // namespace Ov

@@ -4,7 +4,7 @@
 #include "engine/online/address.h"
 #include "engine/online/serverqueries.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/work/eventhandlerregistry.h"
 
 namespace Ov {
@@ -34,8 +34,7 @@ int PackageDownloadWorkItem::run(wxEvtHandler* owner) {
         m_hasArrived =
             m_downloader.downloadToFile(pieces[0], m_request.localPath, UrlDownloader::Report::everything);
     } else {
-        const wxString message =
-            pieces.size() > 1 ? pieces[1] : PartnerTextVariables::translate("Invalid Response from server");
+        const wxString message = pieces.size() > 1 ? pieces[1] : translate("Invalid Response from server");
         EventHandlerRegistry::getInstance().post(owner, DownloadEvent(DownloadEvent::failed, message));
     }
     return RunDone;

@@ -9,7 +9,7 @@
 #include "engine/platform/utf8.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/browser.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -41,8 +41,8 @@ bool hasUploader() {
 }
 
 void tellNoServer() {
-    postNotice(PartnerTextVariables::translate("This copy of $partnerSoftware is not connected to a server."),
-               PartnerTextVariables::translate("$partnerSoftware"));
+    postNotice(translate("This copy of $partnerSoftware is not connected to a server."),
+               translate("$partnerSoftware"));
 }
 
 bool openLink(const wxString& address) {

@@ -9,7 +9,7 @@
 #include "engine/online/transferlog.h"
 #include "engine/platform/systeminfo.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/work/eventhandlerregistry.h"
 
 namespace Ov {
@@ -30,9 +30,9 @@ const char* const fileIsGone =
     "administrator.";
 
 wxString describeWriteError(int error, const wxString& path) {
-    if (error != ENOSPC) return PartnerTextVariables::translate(noWriteRights);
-    return PartnerTextVariables::format("The download can't be stored because this disk is full: %s",
-                                        findMountPoint(wxPathOnly(path)));
+    if (error != ENOSPC) return translate(noWriteRights);
+    return translate("The download can't be stored because this disk is full: %s",
+                     findMountPoint(wxPathOnly(path)));
 }
 
 bool isLogged() {
@@ -50,14 +50,14 @@ bool isRefusalWorthTelling(long status, const wxString& address) {
 }
 
 wxString describeStatus(long status) {
-    return PartnerTextVariables::format(
+    return translate(
         "There has been a problem connecting to the Internet\nor the server may be down. Check your "
         "connection and try again later.\n\nHttp Code: (0x%d)",
         int(status));
 }
 
 wxString describeResult(CURLcode result) {
-    return PartnerTextVariables::format(
+    return translate(
         "There has been a problem connecting to the Internet\nor the server may be down. Check your "
         "connection and try again later.\n\n%s",
         wxString::FromUTF8(curl_easy_strerror(result)));
@@ -89,7 +89,7 @@ bool UrlDownloader::downloadToFile(const wxString& address, const wxString& path
         success = false;
     } else if (success && !wxFileExists(path)) {
         log("fileChecker.FileExists == false");
-        failure = PartnerTextVariables::translate(fileIsGone);
+        failure = translate(fileIsGone);
         success = false;
     }
     if (!success) removeFileIfThere(path);
@@ -132,7 +132,7 @@ bool UrlDownloader::perform(Transfer& transfer, const wxString& address, Report 
     if (result == CURLE_OK && status / 100 == 2) return true;
 
     if (transfer.isRefusedByProxy()) {
-        failure = PartnerTextVariables::translate(
+        failure = translate(
             "Proxy authentication failed.\nDoes your proxy require a username and password?\nHave you "
             "entered them correctly in the preferences dialog?");
     } else if (result != CURLE_OK) {

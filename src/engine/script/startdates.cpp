@@ -2,7 +2,7 @@
 #include "engine/script/startdates.h"
 
 #include "engine/model/doctypes/calendarlabels.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Script {
 
@@ -12,8 +12,7 @@ std::vector<StartDate> listStartDates(int month, int year) {
     std::vector<StartDate> dates;
     for (int i = proposed - proposedStartDate; std::ssize(dates) < count; ++i) {
         dates.push_back({i % 12 + 1, i / 12,
-                         PartnerTextVariables::format("%s", calendarMonthName(i % 12, true)) + " " +
-                             PartnerTextVariables::format("%d", i / 12)});
+                         translate("%s", calendarMonthName(i % 12, true)) + " " + translate("%d", i / 12)});
     }
     return dates;
 }

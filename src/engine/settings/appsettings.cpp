@@ -5,6 +5,7 @@
 #include "engine/core/textlists.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/translate.h"
 #include "engine/values/ovrect.h"
 
 namespace Ov {
@@ -13,7 +14,7 @@ namespace {
 
 /// Below the user's documents, in a folder that bears the software's name.
 wxString userPath(const char* path) {
-    return ProgramEnvironment::getInstance().getDocumentsDir() + PartnerTextVariables::translate(path);
+    return ProgramEnvironment::getInstance().getDocumentsDir() + translate(path);
 }
 
 }  // namespace

@@ -14,8 +14,8 @@
 #include "engine/platform/systeminfo.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/browser.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programversioninfo.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -109,8 +109,8 @@ void ProgramEnvironment::createFolders() {
     const wxString userData = getUserDataDir();
     giveRightsBack(userData);
     if (!wxFileName::Mkdir(userData, 0777, wxPATH_MKDIR_FULL)) {
-        postNotice(PartnerTextVariables::format("Can't create application data directory '%s'", userData),
-                   PartnerTextVariables::translate("Error creating application data directory"));
+        postNotice(translate("Can't create application data directory '%s'", userData),
+                   translate("Error creating application data directory"));
     }
     getTempDir();
     const AppSettings& settings = AppSettings::getInstance();
@@ -123,7 +123,7 @@ void ProgramEnvironment::createFolders() {
 }
 
 void ProgramEnvironment::openLog() {
-    const wxString path = getUserDataDir() + PartnerTextVariables::translate("/$partnerSoftware.log");
+    const wxString path = getUserDataDir() + translate("/$partnerSoftware.log");
     // The toolkit owns its log and deletes it at the end; whatever logged before may still be in use.
     wxLog::FlushActive();
     wxLog::SetActiveTarget(new FileStreamLog(path, false));

@@ -6,15 +6,15 @@
 #include <thread>
 
 #include "engine/platform/guithread.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 namespace {
 
 wxString lockFile() {
-    wxString name = PartnerTextVariables::translate("$partnerSoftwareRunning");
+    wxString name = translate("$partnerSoftwareRunning");
     name.Replace("/", "_");
     wxLogMessage("runMutexName = %s", name);
     const ProgramEnvironment& environment = ProgramEnvironment::getInstance();
@@ -24,7 +24,7 @@ wxString lockFile() {
 }
 
 void refuse(const wxString& text) {
-    postNotice(text, PartnerTextVariables::translate("$partnerSoftware"), NoticeKind::error);
+    postNotice(text, translate("$partnerSoftware"), NoticeKind::error);
 }
 
 }  // namespace
@@ -38,14 +38,12 @@ bool RunningCopy::alreadyRunning() {
         case ProcessGuard::Result::claimed:
             return false;
         case ProcessGuard::Result::taken:
-            refuse(
-                PartnerTextVariables::translate("You can only run one copy of $partnerSoftware at a time."));
+            refuse(translate("You can only run one copy of $partnerSoftware at a time."));
             return true;
         case ProcessGuard::Result::failed:
             break;
     }
-    refuse(PartnerTextVariables::format("$partnerSoftware is unable to run.\nError code %08x.",
-                                        guard().getError()));
+    refuse(translate("$partnerSoftware is unable to run.\nError code %08x.", guard().getError()));
     return true;
 }
 

@@ -2,7 +2,7 @@
 
 #include <ranges>
 
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -10,8 +10,7 @@ wxString listShortly(const std::vector<wxString>& names) {
     constexpr size_t most = 10;
     wxString text;
     for (const wxString& name : names | std::views::take(most)) text += "\n" + name;
-    if (names.size() > most)
-        text += "\n" + PartnerTextVariables::format("... and %d more", int(names.size() - most));
+    if (names.size() > most) text += "\n" + translate("... and %d more", int(names.size() - most));
     return text;
 }
 

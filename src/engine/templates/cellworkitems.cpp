@@ -8,7 +8,7 @@
 #include "engine/model/document/storepage.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/templates/itempictures.h"
 
 namespace Ov {
@@ -25,7 +25,7 @@ OvRect rectOf(const wxSize& size) {
 
 wxString captionOf(const FrameType& frame) {
     if (frame.style != FrameType::image)
-        return PartnerTextVariables::translate(frame.style == FrameType::none ? "No frame" : "Keyline");
+        return translate(frame.style == FrameType::none ? "No frame" : "Keyline");
     const auto item = Media::Store::instance().getFrameItem(frame.path);
     return item ? item->info().name : wxString();
 }

@@ -19,7 +19,7 @@
 #include "engine/persist/xmlarchive.h"
 #include "engine/platform/wholefile.h"
 #include "engine/settings/fixedkeys.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/values/rects.h"
 
 namespace Ov::Template {
@@ -114,7 +114,7 @@ void Doc::setFromPage(const OvPage& source, const wxString& filePath, const Save
         OvPageObject& object = *page.getObject(page.addObject(original));
         object.needsLayout = false;
         if (isText && options.replaceText) {
-            object.setText(PartnerTextVariables::translate("Type text here"));
+            object.setText(translate("Type text here"));
             object.setPlaceholder(true);
         }
         if (options.keepPhotos && isPhotoOrPlace(object)) object.setPlaceholder(true);
@@ -226,8 +226,7 @@ bool Doc::loadFromStream(wxInputStream& stream) try {
 
 void Doc::save() const {
     if (wxFileExists(name) && !wxFileName::IsFileWritable(name))
-        throw TextException(
-            PartnerTextVariables::format("Can't save over '%s', the file is read-only", name));
+        throw TextException(translate("Can't save over '%s', the file is read-only", name));
     const wxString beside = name + ".saving";
     try {
         wxFileName(name).Mkdir(wxS_DIR_DEFAULT, wxPATH_MKDIR_FULL);
@@ -238,7 +237,7 @@ void Doc::save() const {
     } catch (const std::exception& error) {
         wxLogError("The template %s can't be saved: %s", name, textOf(error));
         if (wxFileExists(beside)) wxRemove(beside);
-        throw TextException(PartnerTextVariables::translate("Error saving template"));
+        throw TextException(translate("Error saving template"));
     }
 }
 

@@ -20,7 +20,7 @@
 #include "engine/model/objects/textink.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/model/progress.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/templates/pageink.h"
 #include "engine/templates/photochoice.h"
 #include "engine/text/builtinstyles.h"
@@ -169,7 +169,7 @@ void appendFilledPages(PageList& pages, const Template::Docs& layouts, Files fil
         files = files.subspan(shares.back().size());
         pages.push_back(OvPage());
     }
-    runWithProgress(PartnerTextVariables::translate("Adding photos"), [&](Progress& progress) {
+    runWithProgress(translate("Adding photos"), [&](Progress& progress) {
         progress.setRange(static_cast<int>(shares.size()));
         forEachParallel(shares.size(), [&](size_t i) {
             const WorkingDocument working(document);

@@ -12,7 +12,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/page/photoplace.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/templates/quickbook.h"
 
 namespace Ov::Template {
@@ -25,7 +25,7 @@ std::unique_ptr<DocType::Base> photobook(int orientation) {
 
 wxString categoryOf(const Media::StreamTemplateItem& item) {
     if (!item.info().category.empty()) return item.info().category;
-    return PartnerTextVariables::translate(item.isSaved() ? "Saved" : "Standard");
+    return translate(item.isSaved() ? "Saved" : "Standard");
 }
 
 bool allows(const DocType::Base& product, const wxString& typeName) {

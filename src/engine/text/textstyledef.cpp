@@ -9,7 +9,7 @@
 
 #include "engine/platform/fontcatalogue.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/text/font.h"
 #include "engine/text/fontexception.h"
 #include "engine/text/fontmap.h"
@@ -22,7 +22,7 @@
 
 using Ov::Font;
 using Ov::FontCatalogue;
-using Ov::PartnerTextVariables;
+using Ov::translate;
 
 namespace {
 
@@ -51,15 +51,15 @@ Font fontOf(const TextStyleDef& style, const wxString& face) {
 }  // namespace
 
 wxString TextStyleDef::displayName() const {
-    return PartnerTextVariables::translate(styleName);
+    return translate(styleName);
 }
 
 wxString TextStyleDef::describe() const {
-    wxString text = PartnerTextVariables::format("%s, %s, %d point", Ov::shortNameOf(*this), face,
-                                                 static_cast<int>(std::lround(size)));
-    if (style & italicFlag) text += PartnerTextVariables::translate(", italic");
-    if (style & boldFlag) text += PartnerTextVariables::translate(", bold");
-    if (style & underlinedFlag) text += PartnerTextVariables::translate(", underlined");
+    wxString text =
+        translate("%s, %s, %d point", Ov::shortNameOf(*this), face, static_cast<int>(std::lround(size)));
+    if (style & italicFlag) text += translate(", italic");
+    if (style & boldFlag) text += translate(", bold");
+    if (style & underlinedFlag) text += translate(", underlined");
     return text;
 }
 
@@ -76,8 +76,7 @@ Font TextStyleDef::toOvFont() const {
 
 Font TextStyleDef::makeTypeface() const {
     const wxString own = resolved(face);
-    if (!FontCatalogue::isInstalled(own))
-        throw Ov::FontException(PartnerTextVariables::format("%s font missing", face));
+    if (!FontCatalogue::isInstalled(own)) throw Ov::FontException(translate("%s font missing", face));
     return fontOf(*this, own);
 }
 

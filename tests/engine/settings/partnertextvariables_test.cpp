@@ -2,15 +2,12 @@
 
 #include "engine/core/translation.h"
 #include "engine/settings/placeholders.h"
+#include "engine/settings/translate.h"
 #include "partnerfolder.h"
 
 using namespace Ov;
 
 namespace {
-
-wxString translate(const wxString& text) {
-    return PartnerTextVariables::translate(text);
-}
 
 /// Puts texts over those of the partner for one test.
 class TextOverlay {
@@ -63,10 +60,10 @@ TEST(PartnerTextVariables, ATranslationNeverReadsOtherArgumentsThanTheOriginal) 
         "Open '%s'?\t%n\n"
         "$shop sells %d books\tAt $shop: %d\n",
         "$shop = \"50% off\"\n");
-    EXPECT_EQ(PartnerTextVariables::format("Page %d of %s", 3, wxString("Paris")), "Paris, 3");
-    EXPECT_EQ(PartnerTextVariables::format("Save '%s'?", "x"), "Save 'x'?");
-    EXPECT_EQ(PartnerTextVariables::format("Open '%s'?", "x"), "Open 'x'?");
-    EXPECT_EQ(PartnerTextVariables::format("$shop sells %d books", 3), "At 50% off: 3");
+    EXPECT_EQ(translate("Page %d of %s", 3, wxString("Paris")), "Paris, 3");
+    EXPECT_EQ(translate("Save '%s'?", "x"), "Save 'x'?");
+    EXPECT_EQ(translate("Open '%s'?", "x"), "Open 'x'?");
+    EXPECT_EQ(translate("$shop sells %d books", 3), "At 50% off: 3");
 }
 
 TEST(Placeholders, CountByWhatTheyRead) {

@@ -7,7 +7,7 @@
 #include "engine/export/missingfontlist.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -17,8 +17,7 @@ wxString describeFont(const MissingFontList::value_type& font, const OvDoc& docu
     constexpr size_t mostPages = 3;
     std::set<int> pages;
     for (const auto& [page, object] : font.second) pages.insert(page);
-    wxString line = L"\u2022 " + font.first +
-                    PartnerTextVariables::translate(pages.size() == 1 ? " on page " : " on pages ");
+    wxString line = L"\u2022 " + font.first + translate(pages.size() == 1 ? " on page " : " on pages ");
     for (const int page : pages | std::views::take(mostPages))
         line += document.getDocType().getPageName(page) + ", ";
     return pages.size() > mostPages ? line + "......" : line.RemoveLast(2);
@@ -27,7 +26,7 @@ wxString describeFont(const MissingFontList::value_type& font, const OvDoc& docu
 }  // namespace
 
 MissingFontDialog::MissingFontDialog(wxWindow* parent, const MissingFontList& fonts, const OvDoc& document)
-    : Dialog(parent, wxID_ANY, PartnerTextVariables::translate("Fonts Missing")) {
+    : Dialog(parent, wxID_ANY, translate("Fonts Missing")) {
     const auto row = wxSizerFlags().Expand().Border(wxLEFT | wxRIGHT | wxBOTTOM, 10);
     auto* sizer = new wxBoxSizer(wxVERTICAL);
     sizer->AddSpacer(10);

@@ -6,13 +6,11 @@
 #include <wx/stattext.h>
 
 #include "engine/core/messagetext.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 namespace {
-
-using Texts = PartnerTextVariables;
 
 struct Choice {
     int id;
@@ -34,7 +32,7 @@ constexpr Choice choices[] = {
 }  // namespace
 
 MissingPhotoDialog::MissingPhotoDialog(wxWindow* parent, const ImageReference& photo, bool withClose)
-    : Dialog(parent, wxID_ANY, Texts::translate("Locate Photo File")), m_reference(photo) {
+    : Dialog(parent, wxID_ANY, translate("Locate Photo File")), m_reference(photo) {
     auto* sizer = new wxBoxSizer(wxVERTICAL);
     const auto line = wxSizerFlags().Border(wxTOP | wxLEFT | wxRIGHT, 10);
     const auto addFact = [&](const char* label, const wxString& fact) {
@@ -45,9 +43,8 @@ MissingPhotoDialog::MissingPhotoDialog(wxWindow* parent, const ImageReference& p
         sizer->Add(text, line);
         sizer->AddSpacer(10);
     };
-    addFact("The following file cannot be found...", Texts::format("    Filename: %s\n", photo.name));
-    addFact("It was originally stored in the folder...",
-            Texts::format("    Folder: %s", wxPathOnly(photo.path)));
+    addFact("The following file cannot be found...", translate("    Filename: %s\n", photo.name));
+    addFact("It was originally stored in the folder...", translate("    Folder: %s", wxPathOnly(photo.path)));
     sizer->Add(makeLabel("What would you like to do?"), line);
 
     auto* grid = new wxFlexGridSizer(2, 20, 20);
@@ -58,7 +55,7 @@ MissingPhotoDialog::MissingPhotoDialog(wxWindow* parent, const ImageReference& p
         grid->Add(words, wxSizerFlags().CentreVertical());
         words->Add(makeLabel(choice.explanation));
         if (!choice.forAll) continue;
-        m_forAll[choice.id] = new wxCheckBox(this, wxID_ANY, Texts::translate(choice.forAll));
+        m_forAll[choice.id] = new wxCheckBox(this, wxID_ANY, translate(choice.forAll));
         words->Add(m_forAll[choice.id], wxSizerFlags().Border(wxTOP, 4));
     }
     m_forAll[locate]->SetValue(true);
@@ -75,11 +72,11 @@ bool MissingPhotoDialog::isForAll(int answer) const {
 }
 
 void MissingPhotoDialog::onLocate() {
-    const wxString types = Texts::translate(
+    const wxString types = translate(
         "Image files (*.jpg;*.jpeg;*.jpe;*.tif;*.tiff;*.png)|*.jpg;*.jpeg;*.jpe;*.tif;*.tiff;*.png");
     // Cameras write capitals, which matter here.
-    wxFileDialog files(this, Texts::translate("Choose a file"), wxPathOnly(m_reference.path),
-                       m_reference.name, types + ";" + types.AfterLast('|').Upper(), wxFD_OPEN);
+    wxFileDialog files(this, translate("Choose a file"), wxPathOnly(m_reference.path), m_reference.name,
+                       types + ";" + types.AfterLast('|').Upper(), wxFD_OPEN);
     if (files.ShowModal() != wxID_OK) return;
     m_reference = ImageReference("file://" + files.GetPath());
     EndModal(locate);

@@ -4,21 +4,20 @@
 #include <wx/stattext.h>
 
 #include "app/widgets/messageicon.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 PhotoLocationDialog::PhotoLocationDialog(wxWindow* parent, int count, bool withClose)
-    : Dialog(parent, wxID_ANY, PartnerTextVariables::translate("Photo Location Required")) {
+    : Dialog(parent, wxID_ANY, translate("Photo Location Required")) {
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     row->Add(makeMessageIcon(this, MessageIcon::information), wxSizerFlags().Border(wxALL, 10));
     auto* text =
         new wxStaticText(this, wxID_ANY,
-                         PartnerTextVariables::format(
-                             "The software was unable to find %d photo file(s).\n\nThis may have occurred "
-                             "if you moved or renamed your photo files or if you are opening this file on "
-                             "another computer.\n\nWhat would you like to do?",
-                             count));
+                         translate("The software was unable to find %d photo file(s).\n\nThis may have "
+                                   "occurred if you moved or renamed your photo files or if you are opening "
+                                   "this file on another computer.\n\nWhat would you like to do?",
+                                   count));
     text->Wrap(340);
     row->Add(text, wxSizerFlags(1).Border(wxTOP | wxRIGHT, 10));
 

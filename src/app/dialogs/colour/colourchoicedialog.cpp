@@ -14,7 +14,7 @@
 #include "app/widgets/colourbutton.h"
 #include "app/widgets/mainwindow.h"
 #include "engine/image/brandingimage.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -111,7 +111,7 @@ wxSizer* ColourChoiceDialog::makeSelectionColumn(bool showEyedropper) {
     auto* tools = new wxBoxSizer(wxHORIZONTAL);
     const auto addTool = [&](int id, const char* image, const char* toolTip, int gap) {
         auto* button = new wxBitmapButton(this, id, forEveryScreen(iconForTheme(image)));
-        button->SetToolTip(PartnerTextVariables::translate(toolTip));
+        button->SetToolTip(translate(toolTip));
         tools->Add(button, wxSizerFlags().Border(wxRIGHT, gap));
     };
     if (showEyedropper)
@@ -131,8 +131,7 @@ wxSizer* ColourChoiceDialog::makeSwatches() {
     auto* box = new wxStaticBoxSizer(wxVERTICAL, this);
     wxWindow* const parent = box->GetStaticBox();
     const auto addGroup = [&](const char* title, int firstId, int count, auto colourAt) {
-        box->Add(new wxStaticText(parent, wxID_ANY, PartnerTextVariables::translate(title)),
-                 wxSizerFlags().Border(wxLEFT, 10));
+        box->Add(new wxStaticText(parent, wxID_ANY, translate(title)), wxSizerFlags().Border(wxLEFT, 10));
         auto* grid = new wxGridSizer(columns, 5, 5);
         for (int i = 0; i < count; ++i)
             grid->Add(new ColourButton(parent, firstId + i, convert(colourAt(i))));

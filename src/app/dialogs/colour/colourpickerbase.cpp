@@ -4,7 +4,7 @@
 
 #include "engine/image/colourprofilestore.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -24,7 +24,7 @@ bool ColourPickerBase::isColourOutOfPrintRange(const wxColour& colour) {
 }
 
 wxString ColourPickerBase::getPrintWarning() {
-    return PartnerTextVariables::translate("Selected colour may not print as bright as on screen");
+    return translate("Selected colour may not print as bright as on screen");
 }
 
 }  // namespace Ov

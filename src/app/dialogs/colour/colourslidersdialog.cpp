@@ -7,12 +7,12 @@
 
 #include <algorithm>
 
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 ColourSlidersDialog::ColourSlidersDialog(wxWindow* parent, const wxColour& colour)
-    : Dialog(parent, wxID_ANY, PartnerTextVariables::translate("Colour Sliders")) {
+    : Dialog(parent, wxID_ANY, translate("Colour Sliders")) {
     auto* grid = new wxFlexGridSizer(3, 6, 10);
     addChannel(*grid, 0, "Red", colour.Red());
     addChannel(*grid, 1, "Green", colour.Green());

@@ -6,19 +6,18 @@
 #include <wx/stattext.h>
 
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
-FillPageDialog::FillPageDialog(wxWindow* parent)
-    : Dialog(parent, wxID_ANY, PartnerTextVariables::translate("Fill Page")) {
+FillPageDialog::FillPageDialog(wxWindow* parent) : Dialog(parent, wxID_ANY, translate("Fill Page")) {
     constexpr int margin = 18;
     constexpr int gap = 10;
     wxStaticText* question = makeLabel(
         "A photo that fills the page can still be moved and cropped. As the background it stays in its "
         "place, behind everything else.\n\nWhat would you like to do?");
     question->Wrap(380);
-    auto* always = new wxCheckBox(this, wxID_ANY, PartnerTextVariables::translate("Always use this setting"));
+    auto* always = new wxCheckBox(this, wxID_ANY, translate("Always use this setting"));
 
     auto* buttons = new wxBoxSizer(wxHORIZONTAL);
     wxButton* const fill = makeButton(fillPage, "Fill Page");

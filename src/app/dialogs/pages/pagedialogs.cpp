@@ -10,13 +10,11 @@
 #include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/platform/guithread.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 namespace {
-
-using Texts = PartnerTextVariables;
 
 constexpr int margin = 18;
 constexpr int gap = 8;
@@ -24,7 +22,7 @@ constexpr int gap = 8;
 }  // namespace
 
 PageDialog::PageDialog(wxWindow* parent, const wxString& title, const OvDoc& document, int currentPage)
-    : Dialog(parent, wxID_ANY, Texts::translate(title)),
+    : Dialog(parent, wxID_ANY, translate(title)),
       m_document(document),
       m_currentPage(currentPage),
       m_lines(new wxBoxSizer(wxVERTICAL)) {
@@ -81,7 +79,7 @@ wxTextCtrl* PageDialog::addNumber(int value, const wxString& name) {
 }
 
 void PageDialog::addPages(const wxString& currentWords, const wxString& rangeWords) {
-    const wxString current = Texts::format(currentWords, m_currentPage);
+    const wxString current = translate(currentWords, m_currentPage);
     beginLine();
     if (m_document.getDocType().hasNonPhotoPages()) {
         m_line->Add(new wxStaticText(this, wxID_ANY, current));
@@ -94,7 +92,7 @@ void PageDialog::addPages(const wxString& currentWords, const wxString& rangeWor
             new wxRadioButton(this, wxID_ANY, current, wxDefaultPosition, wxDefaultSize, wxRB_GROUP);
         m_line->Add(m_currentOnly);
         beginLine();
-        range = new wxRadioButton(this, wxID_ANY, Texts::translate(rangeWords));
+        range = new wxRadioButton(this, wxID_ANY, translate(rangeWords));
         m_line->Add(range, wxSizerFlags().CentreVertical().Border(wxRIGHT, gap));
     } else {
         addWords(rangeWords);
@@ -111,8 +109,8 @@ void PageDialog::addPages(const wxString& currentWords, const wxString& rangeWor
 void PageDialog::addTarget(const wxString& words) {
     addWords(words);
     m_target = addNumber(proposeTarget(m_document, m_currentPage), "target");
-    auto* hint = makeLabel(Texts::format("After page %d is the beginning of the book.",
-                                         DocType::countCoverPages(m_document.getDocType())));
+    auto* hint = makeLabel(translate("After page %d is the beginning of the book.",
+                                     DocType::countCoverPages(m_document.getDocType())));
     hint->SetForegroundColour(wxSystemSettings::GetColour(wxSYS_COLOUR_GRAYTEXT));
     m_lines->Add(hint, wxSizerFlags().Border(wxBOTTOM, gap));
 }

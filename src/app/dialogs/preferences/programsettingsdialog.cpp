@@ -17,7 +17,6 @@
 #include "engine/platform/shell.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/onetimedialogentries.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
 #include "engine/settings/translate.h"
 
@@ -185,8 +184,7 @@ void ProgramSettingsDialog::buildSupportPage() {
 
 std::optional<int> ProgramSettingsDialog::validateCacheSize() {
     if (const auto megabytes = readNumber(*m_cacheSize, smallestCache, largestCache)) return megabytes;
-    tell(PartnerTextVariables::format("Disk cache size must be between %u MB and %u MB", smallestCache,
-                                      largestCache),
+    tell(translate("Disk cache size must be between %u MB and %u MB", smallestCache, largestCache),
          "Disk cache size", wxICON_ERROR, this);
     m_cacheSize->ChangeValue(getCacheSizeText());
     return {};
@@ -218,8 +216,7 @@ void ProgramSettingsDialog::OnCacheSizeEnter() {
     const auto megabytes = validateCacheSize();
     if (!megabytes) return;
     applyCacheSize(*megabytes);
-    tell(PartnerTextVariables::format("Cache size set to %s MB", getCacheSizeText()), "Cache size",
-         wxICON_INFORMATION, this);
+    tell(translate("Cache size set to %s MB", getCacheSizeText()), "Cache size", wxICON_INFORMATION, this);
 }
 
 // ---- What acts at once
@@ -256,7 +253,7 @@ void ProgramSettingsDialog::OnResetWarnings() {
 
 void ProgramSettingsDialog::locatePath(const wxString& folder) {
     if (shellOpen(folder) != ShellResult::noApplication) return;
-    tell(PartnerTextVariables::format("Unable to locate path\n%s", folder), "Error", wxICON_ERROR, this);
+    tell(translate("Unable to locate path\n%s", folder), "Error", wxICON_ERROR, this);
 }
 
 }  // namespace Ov

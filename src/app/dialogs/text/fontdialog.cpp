@@ -13,7 +13,7 @@
 
 #include "engine/image/screencolour.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -43,7 +43,7 @@ void FontDialogSampleText::setSample(const TextStyleDef& style, const wxString& 
 }
 
 FontDialog::FontDialog(wxWindow* parent, const TextStyleDef& style)
-    : Dialog(parent, wxID_ANY, PartnerTextVariables::translate("Font")),
+    : Dialog(parent, wxID_ANY, translate("Font")),
       m_openingStyle(style),
       m_face(style.face),
       m_chosenStyle(StyleEntry::fromWeight(style.weight, style.italic)),
@@ -60,7 +60,7 @@ FontDialog::FontDialog(wxWindow* parent, const TextStyleDef& style)
 
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     row->Add(makeEffects(), wxSizerFlags().Expand());
-    auto* sampleBox = new wxStaticBoxSizer(wxHORIZONTAL, this, PartnerTextVariables::translate("Sample"));
+    auto* sampleBox = new wxStaticBoxSizer(wxHORIZONTAL, this, translate("Sample"));
     m_sample = new FontDialogSampleText(sampleBox->GetStaticBox(), style, "XXX", "XXX");
     sampleBox->Add(m_sample, wxSizerFlags(1).Expand().Border(wxALL, 5));
     row->Add(sampleBox, wxSizerFlags(1).Expand().Border(wxLEFT, 10));
@@ -110,9 +110,9 @@ wxSizer* FontDialog::makeLists() {
 }
 
 wxSizer* FontDialog::makeEffects() {
-    auto* box = new wxStaticBoxSizer(wxVERTICAL, this, PartnerTextVariables::translate("Effects"));
+    auto* box = new wxStaticBoxSizer(wxVERTICAL, this, translate("Effects"));
     wxWindow* const parent = box->GetStaticBox();
-    auto* underline = new wxCheckBox(parent, underlineId, PartnerTextVariables::translate("Underline"));
+    auto* underline = new wxCheckBox(parent, underlineId, translate("Underline"));
     underline->SetValue(m_underline);
     underline->Bind(wxEVT_CHECKBOX, [this](wxCommandEvent& event) {
         m_underline = event.IsChecked();
@@ -125,7 +125,7 @@ wxSizer* FontDialog::makeEffects() {
         updateSample();
     });
     box->Add(underline, wxSizerFlags().Border(wxALL, 5));
-    box->Add(new wxStaticText(parent, wxID_ANY, PartnerTextVariables::translate("Colour:")),
+    box->Add(new wxStaticText(parent, wxID_ANY, translate("Colour:")),
              wxSizerFlags().Border(wxLEFT | wxTOP, 5));
     box->Add(picker, wxSizerFlags().Expand().Border(wxALL, 5));
     return box;

@@ -12,12 +12,12 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
 PageNumberingDialog::PageNumberingDialog(const PageObjects::PageNumber& settings)
-    : Dialog(nullptr, wxID_ANY, PartnerTextVariables::translate("Page Numbering")),
+    : Dialog(nullptr, wxID_ANY, translate("Page Numbering")),
       m_pageNumber(settings),
       m_style(settings.textStyle) {
     auto* all = new wxBoxSizer(wxVERTICAL);
@@ -28,7 +28,7 @@ PageNumberingDialog::PageNumberingDialog(const PageObjects::PageNumber& settings
         row->Add(control, wxSizerFlags().Border(wxLEFT, 10));
         all->Add(row, line);
     };
-    m_showCheck = new wxCheckBox(this, showId, PartnerTextVariables::translate("Show page number"));
+    m_showCheck = new wxCheckBox(this, showId, translate("Show page number"));
     m_showCheck->SetValue(settings.isShown());
     all->Add(m_showCheck, line);
     addLabelled("Appearance:", makeButton(fontButtonId, "Set Font..."));
@@ -37,7 +37,7 @@ PageNumberingDialog::PageNumberingDialog(const PageObjects::PageNumber& settings
 
     m_positionChoice = new wxChoice(this, positionId);
     for (const char* name : {"Bottom corner", "Top corner", "Bottom centre", "Top centre"})
-        m_positionChoice->Append(PartnerTextVariables::translate(name));
+        m_positionChoice->Append(translate(name));
     m_positionChoice->SetStringSelection(settings.getPositionName());
     addLabelled("Position:", m_positionChoice);
 
@@ -71,8 +71,8 @@ wxSizer* PageNumberingDialog::makeTextBoxes() {
 }
 
 void PageNumberingDialog::updatePreview() {
-    m_preview->show(m_style, PartnerTextVariables::format("Preview:  %s 1 %s", m_preTextBox->GetValue(),
-                                                          m_postTextBox->GetValue()));
+    m_preview->show(m_style,
+                    translate("Preview:  %s 1 %s", m_preTextBox->GetValue(), m_postTextBox->GetValue()));
 }
 
 void PageNumberingDialog::OnSetFont(wxCommandEvent&) {

@@ -22,7 +22,7 @@
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/objects/textink.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/templates/pageink.h"
 #include "engine/text/pagetext.h"
 #include "engine/text/readableground.h"
@@ -69,7 +69,7 @@ void restore(OvPageObject& object, const OvPageObject& saved) {
 
 TextEditDialog::TextEditDialog(OvDoc& document, wxWindow* canvas, OvPageObject& textObject,
                                OvPageObject* partner)
-    : Dialog(canvas, wxID_ANY, PartnerTextVariables::translate("Edit text")),
+    : Dialog(canvas, wxID_ANY, translate("Edit text")),
       m_document(document),
       m_canvas(canvas),
       m_textObject(textObject),
@@ -135,7 +135,7 @@ wxSizer* TextEditDialog::makeControlRow() {
 
     m_alignmentChoice = add(new wxChoice(this, alignmentChoiceId), true);
     for (const char* name : {"Left", "Right", "Centre"})  // as TextAlignment counts them
-        m_alignmentChoice->Append(PartnerTextVariables::translate(name));
+        m_alignmentChoice->Append(translate(name));
     m_stylesButton = add(makeButton(stylesButtonId, "Set Styles..."), false);
     row->AddSpacer(border);
     fillStyleChoices();
@@ -155,7 +155,7 @@ TextCtrl* TextEditDialog::makeBox(int id, const wxString& text) {
 void TextEditDialog::fillStyleChoices() {
     m_dialogStyles = TextStyleSelector::collectStyles(m_document.getStyleSheet());
     for (const TextStyleDef& style : m_dialogStyles) m_styleChoice->Append(shortNameOf(style));
-    m_styleChoice->Append(PartnerTextVariables::translate("Custom..."));
+    m_styleChoice->Append(translate("Custom..."));
 }
 
 /// Where the user left it, unless that screen has gone or OK would be out of reach.

@@ -13,7 +13,7 @@
 #include "engine/core/messagetext.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -36,9 +36,8 @@ TextStyleDef asSample(TextStyleDef style) {
 }  // namespace
 
 TextStyleSelector::TextStyleSelector(const StyleSheet& sheet, wxWindow* parent)
-    : Dialog(parent, wxID_ANY, PartnerTextVariables::translate("Set Styles")),
-      m_styles(collectStyles(sheet)) {
-    const wxString explanation = PartnerTextVariables::format(
+    : Dialog(parent, wxID_ANY, translate("Set Styles")), m_styles(collectStyles(sheet)) {
+    const wxString explanation = translate(
         "The font settings for each style are automatically applied to all the text items using that style. "
         "This window will only show font samples at sizes up to %d.",
         largestSample);
@@ -75,7 +74,7 @@ wxString TextStyleSelector::sampleTextFor(const TextStyleDef& style) {
     wxBitmap bitmap(100, 100);
     wxMemoryDC dc(bitmap);
     dc.SetFont(asSample(style).toWxFont());
-    wxString text = PartnerTextVariables::translate("The quick brown fox jumped over the lazy dog");
+    wxString text = translate("The quick brown fox jumped over the lazy dog");
     while (text.length() > 1 && dc.GetTextExtent(text).x > sampleWidth) text.RemoveLast();
     return text;
 }
@@ -85,8 +84,7 @@ wxSizer* TextStyleSelector::makeRow(int row) {
     wxWindow* const parent = box->GetStaticBox();
     const auto addLine = [&](const char* label, wxWindow* control, int proportion) {
         auto* line = new wxBoxSizer(wxHORIZONTAL);
-        line->Add(new wxStaticText(parent, wxID_ANY, PartnerTextVariables::translate(label)),
-                  wxSizerFlags().CentreVertical());
+        line->Add(new wxStaticText(parent, wxID_ANY, translate(label)), wxSizerFlags().CentreVertical());
         line->Add(control, wxSizerFlags(proportion).CentreVertical());
         box->Add(line, wxSizerFlags().Expand().Border(wxLEFT | wxRIGHT | wxBOTTOM, 6));
         return line;
@@ -96,12 +94,12 @@ wxSizer* TextStyleSelector::makeRow(int row) {
 
     auto* choice = new wxChoice(parent, alignmentId + row);
     for (const auto& [name, value] : alignments) {
-        const int index = choice->Append(PartnerTextVariables::translate(name));
+        const int index = choice->Append(translate(name));
         if (value == m_styles[row].defaultAlign) choice->SetSelection(index);
     }
     wxSizer* const line = addLine("Default align: ", choice, 0);
     line->AddStretchSpacer();
-    line->Add(new wxButton(parent, setFontId + row, PartnerTextVariables::translate("Set font...")),
+    line->Add(new wxButton(parent, setFontId + row, translate("Set font...")),
               wxSizerFlags().CentreVertical().Border(wxLEFT, 10));
     return box;
 }
@@ -111,7 +109,7 @@ void TextStyleSelector::refreshRow(int row) {
     auto* sample = dynamic_cast<TextSample*>(FindWindow(sampleId + row));
     if (!description || !sample) return;
     const TextStyleDef& style = m_styles[row];
-    description->SetLabelText(PartnerTextVariables::translate("Font: ") + style.describe());
+    description->SetLabelText(translate("Font: ") + style.describe());
     sample->show(asSample(style), sampleTextFor(style));
 }
 

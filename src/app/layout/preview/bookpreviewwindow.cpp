@@ -18,7 +18,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photolookup.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -66,11 +66,10 @@ wxWindow* BookPreviewWindow::makeBar() {
     auto* row = new wxBoxSizer(wxHORIZONTAL);
     bar->SetSizer(row);
     const auto add = [&](int id, const char* image, const wxString& label, const char* toolTip, int gap = 0) {
-        row->Add(
-            new BitmapButton(bar, id, image, OvColour(SwitchObject::getColour(colour)),
-                             label.empty() ? label : PartnerTextVariables::translate(label),
-                             SwitchObject::getTextStyle(style), PartnerTextVariables::translate(toolTip)),
-            wxSizerFlags().Expand().Border(wxLEFT, gap));
+        row->Add(new BitmapButton(bar, id, image, OvColour(SwitchObject::getColour(colour)),
+                                  label.empty() ? label : translate(label), SwitchObject::getTextStyle(style),
+                                  translate(toolTip)),
+                 wxSizerFlags().Expand().Border(wxLEFT, gap));
     };
 
     row->AddStretchSpacer();
@@ -127,8 +126,7 @@ void BookPreviewWindow::run(int command) {
 
 void BookPreviewWindow::showPages() {
     const bool isWholeCover = m_pages.getShown().back() == 0 && m_pages.getShown().size() > 1;
-    m_pageField->ChangeValue(isWholeCover ? PartnerTextVariables::translate("Cover")
-                                          : pageNumberOrName(m_pages.getCurrent()));
+    m_pageField->ChangeValue(isWholeCover ? translate("Cover") : pageNumberOrName(m_pages.getCurrent()));
     m_pageField->SelectAll();  // a number that is typed replaces it
     checkPhotos();
     m_area->Refresh();

@@ -10,7 +10,7 @@
 #include "app/widgets/switchbitmapbutton.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/templates/itemgroups.h"
 
 namespace Ov {
@@ -20,7 +20,7 @@ EmbellishmentPanel::EmbellishmentPanel(wxWindow* parent) : ProgressBarPanel(pare
     addTitleRow(*this, *rows, "EMBELLISHMENTS");
     wxSizer& row = addRow(*rows);
     const auto addButton = [&](Id id, const char* image, const char* text, int border) {
-        const wxString label = PartnerTextVariables::translate(text);
+        const wxString label = translate(text);
         auto* button =
             new SwitchBitmapButton(this, id, image, "", "", label, label, SwitchTextStyleId::leftPanel,
                                    SwitchColourId::leftPanel, wxBORDER_NONE);

@@ -12,7 +12,7 @@
 #include "engine/editing/queries.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/values/textstyledef.h"
 
 namespace Ov {
@@ -119,7 +119,7 @@ void FrameDisplay::applyToAllPhotosInBook() {
 
 void FrameDisplay::onDoubleClick() {
     if (selectionCanAddOrDeleteFrame(m_spread)) return applyToSelectedPhotos();
-    const wxString question = PartnerTextVariables::translate(
+    const wxString question = translate(
         "There are currently no photos selected. Would you like the frame applied to all photos on the "
         "page?");
     if (askYesNo(question, "Add Frame?", this)) applyToAllPhotosInLayout();

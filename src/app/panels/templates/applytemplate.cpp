@@ -4,7 +4,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -20,10 +20,9 @@ void applyTemplate(EditedSpread& spread, int page, const Template::Doc& layout, 
 }
 
 OneTimeAskReplaceTextOnPageWithTemplateTextDialog::OneTimeAskReplaceTextOnPageWithTemplateTextDialog()
-    : OneTimeAskDialog(PartnerTextVariables::translate("Replace Text"),
-                       "/Template/ReplaceTextOnPageWithTemplateTextDontAsk",
-                       PartnerTextVariables::translate("The existing text in your layout will be replaced "
-                                                       "with the text in the template.\n\nContinue?"),
+    : OneTimeAskDialog(translate("Replace Text"), "/Template/ReplaceTextOnPageWithTemplateTextDontAsk",
+                       translate("The existing text in your layout will be replaced with the text in the "
+                                 "template.\n\nContinue?"),
                        340) {}
 
 void OneTimeAskReplaceTextOnPageWithTemplateTextDialog::onYes() {

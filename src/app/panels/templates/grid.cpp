@@ -5,7 +5,7 @@
 #include "engine/editing/editedspread.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Template {
 
@@ -14,7 +14,7 @@ namespace {
 constexpr int belowThumbnail = 17;
 
 bool isNamed(const wxString& category, const char* name) {
-    return category == PartnerTextVariables::translate(name);
+    return category == translate(name);
 }
 
 }  // namespace

@@ -9,13 +9,13 @@
 #include "app/panels/templates/panel.h"
 #include "engine/core/files.h"
 #include "engine/media/store.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/templates/savedtemplates.h"
 
 namespace Ov::Template {
 
 ManageDialog::ManageDialog(wxWindow* parent, const PageFormat& format, Panel& panel)
-    : Dialog(parent, wxID_ANY, PartnerTextVariables::translate("Manage Saved Templates")),
+    : Dialog(parent, wxID_ANY, translate("Manage Saved Templates")),
       m_panel(panel),
       m_paths(listSavedTemplates(format.orientation)),
       m_list(new wxListBox(this, wxID_ANY, wxDefaultPosition, wxSize(360, 260))) {
@@ -41,8 +41,7 @@ void ManageDialog::onDelete(wxCommandEvent&) {
     if (index == wxNOT_FOUND) return;
     const wxString path = m_paths[index];
     if (!removeFileIfThere(path)) {
-        showMessage(PartnerTextVariables::format("Can't delete '%s'", path), GetTitle(), wxOK | wxICON_ERROR,
-                    this);
+        showMessage(translate("Can't delete '%s'", path), GetTitle(), wxOK | wxICON_ERROR, this);
         return;
     }
     m_paths.erase(m_paths.begin() + index);

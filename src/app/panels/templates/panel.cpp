@@ -18,7 +18,6 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/translate.h"
 
 namespace Ov::Template {
@@ -111,8 +110,8 @@ void Panel::onPhotoCountText(wxCommandEvent& event) {
     }
     CallAfter([this] {
         m_count->SetValue(m_grid->getFilter().count);
-        tell(PartnerTextVariables::format(
-                 "Invalid value. The number of placeholders must be between 1 and %d.", m_count->GetMax()),
+        tell(translate("Invalid value. The number of placeholders must be between 1 and %d.",
+                       m_count->GetMax()),
              "Placeholder");
     });
 }

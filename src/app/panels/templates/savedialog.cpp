@@ -8,7 +8,6 @@
 
 #include "app/dialogs/messageboxes.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/translate.h"
 #include "engine/templates/savedtemplates.h"
 
@@ -69,8 +68,8 @@ void SaveDialog::onOk(wxCommandEvent& event) {
         return;
     }
     if (wxFileExists(getFilePath()) &&
-        showMessage(PartnerTextVariables::format("There is a template named '%s' already. Replace it?", name),
-                    GetTitle(), wxYES_NO | wxNO_DEFAULT | wxICON_QUESTION, this) != wxYES)
+        showMessage(translate("There is a template named '%s' already. Replace it?", name), GetTitle(),
+                    wxYES_NO | wxNO_DEFAULT | wxICON_QUESTION, this) != wxYES)
         return;
 
     AppSettings& settings = AppSettings::getInstance();

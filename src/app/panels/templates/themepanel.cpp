@@ -8,7 +8,7 @@
 #include "app/widgets/pagerows.h"
 #include "app/widgets/switchbitmaptogglebutton.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Theme {
 
@@ -17,13 +17,13 @@ Panel::Panel(wxWindow* parent, EditedSpread& spread) : SizerWindow(parent, wxID_
     wxSizer& row = addRow(*rows);
     std::vector<wxString> counts;
     for (int count = 1; count <= AppSettings::getInstance().getMaxPhotosPerPage(); ++count)
-        counts.push_back(PartnerTextVariables::format("%d", count));
+        counts.push_back(translate("%d", count));
     ComboBox* combo = addCombo(*this, row, photoCount);
     fillGroupCombo(*combo, counts);
     m_count = combo;
     m_mirror = new SwitchBitmapToggleButton(this, mirror, "panel-templates-mirror-r.png",
                                             "panel-templates-mirror-l.png", SwitchColourId::leftPanel,
-                                            PartnerTextVariables::translate("Mirror templates"));
+                                            translate("Mirror templates"));
     row.Add(m_mirror, wxSizerFlags().CentreVertical());
     m_grid = new Template::Grid(this, nullptr, spread);
     rows->Add(m_grid, wxSizerFlags(1).Expand());
@@ -37,8 +37,7 @@ bool Panel::isMirrorTemplates() const {
 }
 
 void Panel::onFilterChanged(wxCommandEvent&) {
-    m_grid->setFilter({m_count->GetSelection(), PartnerTextVariables::translate("All"), isMirrorTemplates()},
-                      true);
+    m_grid->setFilter({m_count->GetSelection(), translate("All"), isMirrorTemplates()}, true);
 }
 
 }  // namespace Ov::Theme

@@ -12,7 +12,7 @@
 #include "app/widgets/switchcheckbox.h"
 #include "engine/editing/queries.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -52,9 +52,8 @@ ImageEffectsPanel::ImageEffectsPanel(wxWindow* parent, CanvasPanel& canvasPanel)
                 {alignToPageLeft, centreOnPage, alignToPageRight, 0, centreOnPageHorizontally,
                  centreOnPageVertically},
                 {alignToPageBottomLeft, alignToPageBottom, alignToPageBottomRight}});
-    m_adjustAsGroup =
-        makeCheckBox(adjustAsGroupId, "Adjust selection as a group",
-                     PartnerTextVariables::translate("Adjust position of selected items as a group"));
+    m_adjustAsGroup = makeCheckBox(adjustAsGroupId, "Adjust selection as a group",
+                                   translate("Adjust position of selected items as a group"));
     m_adjustAsGroup->setValue(AppSettings::getInstance().getAdjustSelectionAsGroup());
     m_adjustAsGroup->Bind(wxEVT_UPDATE_UI, [this](wxUpdateUIEvent& event) {
         const MainWindow* window = MainWindow::get();
@@ -102,7 +101,7 @@ ImageEffectsPanel::ImageEffectsPanel(wxWindow* parent, CanvasPanel& canvasPanel)
 void ImageEffectsPanel::addTitle(const char* title) {
     wxSizer* const column = m_content->GetSizer();
     if (!column->IsEmpty()) column->AddSpacer(5);
-    m_content->addBorderedSection(column, PartnerTextVariables::translate(title), Tools::textStyle,
+    m_content->addBorderedSection(column, translate(title), Tools::textStyle,
                                   SwitchColourId::rightPanelSectionTitle);
 }
 
@@ -118,8 +117,7 @@ wxSizer* ImageEffectsPanel::addButtons(std::initializer_list<std::initializer_li
 }
 
 SwitchCheckBox* ImageEffectsPanel::makeCheckBox(int id, const char* label, const wxString& toolTip) {
-    return new SwitchCheckBox(m_content, id, PartnerTextVariables::translate(label), toolTip,
-                              Tools::textStyle, Tools::ground);
+    return new SwitchCheckBox(m_content, id, translate(label), toolTip, Tools::textStyle, Tools::ground);
 }
 
 void ImageEffectsPanel::onCheckBox(wxCommandEvent& event) {

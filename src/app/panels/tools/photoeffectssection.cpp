@@ -19,7 +19,7 @@
 #include "engine/editing/effects.h"
 #include "engine/editing/queries.h"
 #include "engine/model/objects/ovpicture.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -87,8 +87,7 @@ wxSizer* PhotoEffectsSection::makeToneRow() {
     for (size_t i = 0; i < m_tones.size(); ++i) {
         const wxString icon = wxString("tools-tone-") + tones[i].icon;
         m_tones[i] = new SwitchStateButton(this, firstToneId + i, icon + ".png", icon + "-on.png", "", "",
-                                           PartnerTextVariables::translate(tones[i].name), Tools::textStyle,
-                                           Tools::ground);
+                                           translate(tones[i].name), Tools::textStyle, Tools::ground);
         row->Add(m_tones[i]);
     }
     row->AddSpacer(Tools::cell);
@@ -96,7 +95,7 @@ wxSizer* PhotoEffectsSection::makeToneRow() {
     for (size_t i = 0; i < m_swatches.size(); ++i) {
         m_swatches[i] = new ColourButton(this, firstSwatchId + i, *wxWHITE, wxDefaultPosition,
                                          wxSize(Tools::cell - 2 * inset, Tools::cell - 2 * inset));
-        m_swatches[i]->SetToolTip(PartnerTextVariables::translate(swatches[i].name));
+        m_swatches[i]->SetToolTip(translate(swatches[i].name));
         row->Add(m_swatches[i], wxSizerFlags().Border(wxALL, inset));
     }
     return row;
@@ -173,7 +172,7 @@ void PhotoEffectsSection::show(const std::optional<ImageEffects>& selected) {
 void PhotoEffectsSection::showValue(int slider, int value) {
     const SliderKind& kind = sliderKinds[slider];
     const wxString number = wxString::Format(kind.minimum < 0 && value > 0 ? "+%d" : "%d", value);
-    m_sliders[slider].row.label->SetLabelText(PartnerTextVariables::format(kind.label, number));
+    m_sliders[slider].row.label->SetLabelText(translate(kind.label, number));
 }
 
 // ---- Changing it
@@ -225,9 +224,8 @@ void PhotoEffectsSection::onSwatch(wxCommandEvent& event) {
     if (!m_shown) return;
     m_chosenSwatch = event.GetId() - firstSwatchId;
     const auto& swatch = swatches[m_chosenSwatch];
-    m_colourDialog =
-        new ColourChoiceDialog(wxGetTopLevelParent(this), PartnerTextVariables::translate(swatch.name), {},
-                               (*m_shown).*swatch.member, true, this);
+    m_colourDialog = new ColourChoiceDialog(wxGetTopLevelParent(this), translate(swatch.name), {},
+                                            (*m_shown).*swatch.member, true, this);
     m_colourDialog->Show();
 }
 

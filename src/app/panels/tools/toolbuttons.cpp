@@ -6,7 +6,7 @@
 #include "app/widgets/arrangerows.h"
 #include "app/widgets/commandid.h"
 #include "app/widgets/switchcheckbox.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::Tools {
 
@@ -51,8 +51,8 @@ wxString describeCommand(wxWindow* window, int command) {
 wxWindow* makeCommandButton(wxWindow* parent, int command) {
     static const MenuRows rows = makeButtonRows();
     const MenuRow& row = *findRow(rows, command);
-    wxString toolTip = command == resetRotation ? PartnerTextVariables::translate("Reset rotation")
-                                                : describeCommand(parent, command);
+    wxString toolTip =
+        command == resetRotation ? translate("Reset rotation") : describeCommand(parent, command);
     if (row.iconTitle) toolTip.Prepend(describeCommand(parent, row.iconTitle) + ": ");
     const wxString icon = wxString("tools-") + row.icon;
     return new SwitchStateButton(parent, command, icon + ".png",

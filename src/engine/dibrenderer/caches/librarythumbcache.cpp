@@ -23,8 +23,8 @@
 #include "engine/media/store.h"
 #include "engine/platform/guithread.h"
 #include "engine/platform/wholefile.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programenvironment.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 namespace {
@@ -69,9 +69,9 @@ LibraryThumbCache& LibraryThumbCache::instance() {
 
 LibraryThumbCache::LibraryThumbCache(const wxString& folder) : m_folder(folder) {
     if (!wxFileName::Mkdir(m_folder, wxS_DIR_DEFAULT, wxPATH_MKDIR_FULL)) {
-        postNotice(PartnerTextVariables::format(
-                       "Can't create thumbnail cache directory '%s', no thumbnails will be cached", m_folder),
-                   PartnerTextVariables::translate("Error creating thumbnail cache directory"));
+        postNotice(
+            translate("Can't create thumbnail cache directory '%s', no thumbnails will be cached", m_folder),
+            translate("Error creating thumbnail cache directory"));
     }
     loadBuckets();
 }
@@ -182,8 +182,8 @@ void LibraryThumbCache::saveThumbnails(Bucket& bucket) {
     } else if (!std::exchange(m_hasComplained, true)) {
         // Not with the lock held: the library paints behind the box.
         runOnGuiThreadLater([path] {
-            postNotice(PartnerTextVariables::format("Can't open %s for writing", path),
-                       PartnerTextVariables::translate("Error creating thumbnail cache file"));
+            postNotice(translate("Can't open %s for writing", path),
+                       translate("Error creating thumbnail cache file"));
         });
     }
 }

@@ -7,7 +7,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -62,19 +62,18 @@ wxString textToolTip(const OvPageObject& object) {
     const wxString text = object.getText();
     if (object.isPicture() && !text.empty()) return text;
     if (text.empty() || int(object.getTextStyle().getStyle().toOvFont().pointSize) >= readableSize)
-        return PartnerTextVariables::translate("Double-click to edit text");
+        return translate("Double-click to edit text");
     if (text.length() <= longest) return text;
     return text.Left(longest + text.Left(longest).Freq('\n')) + "...";
 }
 
 wxString areaHint(const EditedSpread& spread, const PageView& page, const Point& pixel) {
     if (isInUnsafeArea(spread, page, pixel))
-        return PartnerTextVariables::translate(
-            "Avoid placing text or important parts of photos in this area");
+        return translate("Avoid placing text or important parts of photos in this area");
     if (!page.contains(pixel) || page.getPageIndex() > 0 ||
         spread.getDocument().getDocType().disablesCoverBackgroundButton())
         return {};
-    return PartnerTextVariables::translate("Double-click to set cover background colour");
+    return translate("Double-click to set cover background colour");
 }
 
 }  // namespace
@@ -83,8 +82,7 @@ HoverFeedback describeHover(const EditedSpread& spread, const PageViews& pages, 
                             const Hit& hit) {
     for (const auto& fixed : fixedFeedback) {
         if (fixed.kind == hit.kind)
-            return {fixed.cursor,
-                    fixed.toolTip ? PartnerTextVariables::translate(fixed.toolTip) : wxString()};
+            return {fixed.cursor, fixed.toolTip ? translate(fixed.toolTip) : wxString()};
     }
     const OvPageObject* object = spread.getObject(hit.page, hit.object);
     if (!object) return {Cursor::standard, areaHint(spread, nearestPage(pages, pixel), pixel)};

@@ -7,7 +7,7 @@
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/objects/textheight.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/values/rects.h"
 #include "engine/values/shapepath.h"
 
@@ -46,9 +46,8 @@ int countOffPage(const EditedSpread& spread) {
 }
 
 void remindOfOffPage(const EditedSpread& spread) {
-    spread.getView().remind(
-        PartnerTextVariables::translate("Photo Off Page"), "/Canvas/DragOffDontAsk",
-        PartnerTextVariables::translate("Photos and text can't be dragged entirely off the page."));
+    spread.getView().remind(translate("Photo Off Page"), "/Canvas/DragOffDontAsk",
+                            translate("Photos and text can't be dragged entirely off the page."));
 }
 
 }  // namespace Ov

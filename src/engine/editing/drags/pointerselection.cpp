@@ -4,7 +4,7 @@
 #include "engine/editing/spans.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/page/ovpage.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -76,14 +76,13 @@ void updateBandSelection(EditedSpread& spread, const PageViews& pages, const OvR
 void remindOfSelectedBackground(const EditedSpread& spread, int page) {
     if (!findSelectedBackground(spread, page)) return;
     spread.getView().remind(
-        PartnerTextVariables::translate("Backgrounds and Deselecting"), "/Canvas/SelectBackgroundDontAsk",
-        PartnerTextVariables::translate(
-            "You have clicked on the background photo.\n\n"
-            "To alter the cropping of this photo, right-click and select 'Clear Background', make your "
-            "changes, then select 'Set as Background' again.\n\n"
-            "To change the visible part of a cropped photo, hold the space bar while dragging.\n\n"
-            "to deselect all photos, use 'Deselect' in the edit menu, press Ctrl+D on the keyboard or "
-            "click anywhere in the light-grey area around the page."));
+        translate("Backgrounds and Deselecting"), "/Canvas/SelectBackgroundDontAsk",
+        translate("You have clicked on the background photo.\n\n"
+                  "To alter the cropping of this photo, right-click and select 'Clear Background', make your "
+                  "changes, then select 'Set as Background' again.\n\n"
+                  "To change the visible part of a cropped photo, hold the space bar while dragging.\n\n"
+                  "to deselect all photos, use 'Deselect' in the edit menu, press Ctrl+D on the keyboard or "
+                  "click anywhere in the light-grey area around the page."));
 }
 
 }  // namespace Ov

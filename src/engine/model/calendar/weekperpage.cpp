@@ -5,7 +5,7 @@
 #include "engine/model/doctypes/calendarlabels.h"
 #include "engine/model/doctypes/diarystylepresets.h"
 #include "engine/persist/archivecursor.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/text/textstyleid.h"
 
 namespace Ov::PageObjects::Diary {
@@ -108,7 +108,7 @@ OvRect WeekPerPage::getDayArea() const {
 }
 
 wxString WeekPerPage::getEdgeWarningTitle() const {
-    return PartnerTextVariables::translate("Item close to page edge");
+    return translate("Item close to page edge");
 }
 
 void WeekPerPage::draw(Renderer& renderer, const DrawOptions& options) const {

@@ -13,7 +13,7 @@
 #include "engine/model/progress.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::DocType {
 
@@ -39,7 +39,7 @@ void putPhotosOnPages(PageList& pages, unsigned first, const PhotoShares& photos
     const auto document = currentDocument();
     size_t count = 0;
     for (const auto& ofPage : photos) count += ofPage.size();
-    runWithProgress(PartnerTextVariables::translate("Adding photos"), [&](Progress& progress) {
+    runWithProgress(translate("Adding photos"), [&](Progress& progress) {
         progress.setRange(static_cast<int>(count));
         // The headers of all photos have been read: there is too little left to do for other threads.
         const WorkingDocument working(*document);
@@ -117,9 +117,8 @@ void Base::autoFill(const Texts& folders) const {
     const FullPages plan = planFullPages(photos, *this);
     fill(photos, *this, [&](PageList& pages) { appendPages(pages, plan.photos, getPageFormat()); });
     if (plan.blank > 0 && canAddPages())
-        postNotice(PartnerTextVariables::translate(
-                       "One or more blank pages were inserted to correctly place spans."),
-                   PartnerTextVariables::translate("Information"));
+        postNotice(translate("One or more blank pages were inserted to correctly place spans."),
+                   translate("Information"));
     photos.reportLeftOut();
 }
 

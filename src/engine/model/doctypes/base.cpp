@@ -8,7 +8,7 @@
 #include "engine/model/product/record.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/brandingconfig.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/text/textstyleid.h"
 
 namespace Ov::DocType {
@@ -72,8 +72,7 @@ std::shared_ptr<const MarginTable> Base::marginTable(int page) const {
 void Base::registerProductVariables(std::map<wxString, wxString>& variables) const {
     for (const char* name :
          {"productGenericSingular", "productGenericPlural", "productProperSingular", "productProperPlural"})
-        variables[wxString("$") + name] =
-            PartnerTextVariables::translate("DocType::" + getClassPath() + "::" + name);
+        variables[wxString("$") + name] = translate("DocType::" + getClassPath() + "::" + name);
 }
 
 PageObjects::PageNumber Base::getPageNumbering() const {
@@ -122,9 +121,8 @@ bool Base::disablesCoverBackgroundButton() const {
 }
 
 wxString Base::getProductTitleHelpText() const {
-    return PartnerTextVariables::translate(
-        showsSpineText() ? "This appears on the spine of printed covers and dust-jackets"
-                         : "This identifies each product on the website");
+    return translate(showsSpineText() ? "This appears on the spine of printed covers and dust-jackets"
+                                      : "This identifies each product on the website");
 }
 
 double Base::getSpanPagesOverlap() const {

@@ -2,7 +2,7 @@
 
 #include "engine/core/texts.h"
 #include "engine/model/doctypes/calendarlabelstyle.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 namespace {
@@ -17,7 +17,7 @@ constexpr const char* shortWeekdays[] = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri
 constexpr const char* weekdayLetters[] = {"S", "M", "T", "W", "T", "F", "S"};
 
 wxString nameOf(const wxString& name, bool upperCase) {
-    const wxString text = PartnerTextVariables::translate(name);
+    const wxString text = translate(name);
     return upperCase ? text.Upper() : text;
 }
 
@@ -25,7 +25,7 @@ wxString nameOf(const wxString& name, bool upperCase) {
 /// "Thursday letter".
 wxString letterOf(int weekday, bool upperCase) {
     const wxString ofDay = wxString(weekdays[weekday]) + " letter";
-    const bool isShared = PartnerTextVariables::translate(ofDay) == ofDay;
+    const bool isShared = translate(ofDay) == ofDay;
     return nameOf(isShared ? wxString(weekdayLetters[weekday]) : ofDay, upperCase);
 }
 

@@ -3,7 +3,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/product/record.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::DocType::GiftCard {
 
@@ -36,12 +36,12 @@ BarcodeSpecList GiftCardBase::getBarcodes() const {
 wxString GiftCardBase::getPageName(int page) const {
     switch (page) {
         case 1:
-            return PartnerTextVariables::translate("Front");
+            return translate("Front");
         case 2:
         case 3:
-            return PartnerTextVariables::translate(getInsideName(page));
+            return translate(getInsideName(page));
         case 4:
-            return PartnerTextVariables::translate("Back ");  // other than the promotional card's "Back"
+            return translate("Back ");  // other than the promotional card's "Back"
         default:
             return wxString::Format("%d", page);
     }

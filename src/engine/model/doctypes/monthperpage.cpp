@@ -110,11 +110,11 @@ void MonthPerPage::learnFromPages(const PageList& pages) {
 }
 
 wxString MonthPerPage::getPageName(int page) const {
-    if (page == 0) return PartnerTextVariables::translate("Cover");
+    if (page == 0) return translate("Cover");
     const char* const months[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
                                   "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
     const int month = (m_startMonth + page - 2) % 12;
-    return PartnerTextVariables::translate(months[month < 0 ? month + 12 : month]);
+    return translate(months[month < 0 ? month + 12 : month]);
 }
 
 }  // namespace Ov::DocType::Calendar

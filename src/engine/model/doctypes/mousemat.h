@@ -12,7 +12,7 @@ public:
     using Product::Product;
 
     wxString getPageName(int page) const override {
-        return page == 1 ? PartnerTextVariables::translate("Front") : wxString::Format("%d", page);
+        return page == 1 ? translate("Front") : wxString::Format("%d", page);
     }
 };
 

@@ -4,7 +4,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/product/record.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::DocType {
 
@@ -40,7 +40,7 @@ std::vector<int32_t> Base::getStartTabAllowedPageCounts() const {
 }
 
 wxString Base::getPageStockWarning() const {
-    return PartnerTextVariables::format(
+    return translate(
         "Some page stocks are not recommended for books over %d pages. Check the website for details.\n\n"
         "Continue with add pages?",
         AppSettings::getInstance().getNrPagesWarningThreshold(getTypeName()));
@@ -48,8 +48,8 @@ wxString Base::getPageStockWarning() const {
 
 wxString Base::getPageName(int page) const {
     if (page > 0) return wxString::Format("%d", page);
-    if (page < 0) return PartnerTextVariables::translate("C_Back");
-    return PartnerTextVariables::translate(getFirstPageNumber() != 0 ? "C_Fnt" : "Cover");
+    if (page < 0) return translate("C_Back");
+    return translate(getFirstPageNumber() != 0 ? "C_Fnt" : "Cover");
 }
 
 int Base::getPageOneLocation() const {

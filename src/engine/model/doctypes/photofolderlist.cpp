@@ -9,10 +9,10 @@
 #include "engine/media/photoheaderstore.h"
 #include "engine/model/progress.h"
 #include "engine/platform/guithread.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/shortlist.h"
+#include "engine/settings/translate.h"
 
-using Ov::PartnerTextVariables;
+using Ov::translate;
 
 namespace {
 
@@ -35,7 +35,7 @@ int64_t dateOf(const wxString& path, const Ov::Media::PhotoHeader& header) {
 
 PhotoFolderList::PhotoFolderList(const std::vector<wxString>& folders, PhotoSortOrder order) {
     if (folders.empty()) return;
-    Ov::runWithProgress(PartnerTextVariables::translate("Checking photos"), [&](Ov::Progress&) {
+    Ov::runWithProgress(translate("Checking photos"), [&](Ov::Progress&) {
         std::set<wxString> known;
         for (const wxString& folder : folders) {
             if (known.insert(folder).second) addFolder(folder, order);
@@ -74,7 +74,6 @@ void PhotoFolderList::addFolder(const wxString& folder, PhotoSortOrder order) {
 void PhotoFolderList::reportLeftOut() const {
     if (leftOut.empty()) return;
     Ov::postNotice(
-        PartnerTextVariables::format("These folders and photos can't be read and were left out:\n%s",
-                                     Ov::listShortly(leftOut)),
-        PartnerTextVariables::translate("Adding photos"), Ov::NoticeKind::warning);
+        translate("These folders and photos can't be read and were left out:\n%s", Ov::listShortly(leftOut)),
+        translate("Adding photos"), Ov::NoticeKind::warning);
 }

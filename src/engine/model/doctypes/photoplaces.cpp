@@ -9,7 +9,7 @@
 #include "engine/model/doctypes/sharedplace.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/pictureplaceholder.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::DocType {
 
@@ -93,15 +93,14 @@ PhotoShares sharePlaces(PageList& pages, unsigned first, const PhotoFolderList& 
 }
 
 wxString askToLeaveOut(int photos, bool coverChoosesAmongAll) {
-    const wxString most = PartnerTextVariables::translate(
+    const wxString most = translate(
         "There are too many photos to fit the available pages.\n\nCancel to edit the selected folders, or "
         "Proceed to fill the pages");
     const wxString one =
         coverChoosesAmongAll ? "(1 photo will not be on them)." : "(1 photo will not be used).";
     const wxString many =
         coverChoosesAmongAll ? "(%d photos will not be on them)." : "(%d photos will not be used).";
-    return most + " " +
-           (photos == 1 ? PartnerTextVariables::translate(one) : PartnerTextVariables::format(many, photos));
+    return most + " " + (photos == 1 ? translate(one) : translate(many, photos));
 }
 
 }  // namespace Ov::DocType

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/model/doctypes/base.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::DocType {
 
@@ -17,7 +17,7 @@ public:
         return std::make_unique<Self>(static_cast<const Self&>(*this));
     }
     wxString getTypeName() const override { return Self::typeName; }
-    wxString getProductName() const override { return PartnerTextVariables::translate(Self::productName); }
+    wxString getProductName() const override { return translate(Self::productName); }
 };
 
 }  // namespace Ov::DocType

@@ -5,7 +5,7 @@
 #include "engine/model/product/productdatabase.h"
 #include "engine/model/product/record.h"
 #include "engine/settings/margintable.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::DocType {
 
@@ -63,7 +63,7 @@ int ProductDBBase::getFirstPageNumber() const {
 }
 
 wxString ProductDBBase::getPageName(int page) const {
-    wxString name = PartnerTextVariables::translate(getProductRecord()->pages.findPage(page).description);
+    wxString name = translate(getProductRecord()->pages.findPage(page).description);
     // The text comes from a package: used as a format it could read arguments that aren't there.
     name.Replace("%d", wxString::Format("%d", page), false);
     return name;

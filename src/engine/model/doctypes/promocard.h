@@ -14,8 +14,8 @@ public:
 
     int getInitialPageCount() const override { return 2; }
     wxString getPageName(int page) const override {
-        if (page == 1) return PartnerTextVariables::translate("Front");
-        if (page == 2) return PartnerTextVariables::translate("Back");
+        if (page == 1) return translate("Front");
+        if (page == 2) return translate("Back");
         return wxString::Format("%d", page);
     }
 };

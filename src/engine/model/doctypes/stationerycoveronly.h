@@ -14,7 +14,7 @@ public:
 
     LeftPanelTab getDefaultLeftPanelTab() const override { return LeftPanelTab::layouts; }
     wxString getPageName(int page) const override {
-        return page == 0 ? PartnerTextVariables::translate("Cover") : wxString::Format("%d", page);
+        return page == 0 ? translate("Cover") : wxString::Format("%d", page);
     }
 };
 

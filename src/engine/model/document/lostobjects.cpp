@@ -5,8 +5,8 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/platform/guithread.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/shortlist.h"
+#include "engine/settings/translate.h"
 
 namespace Ov {
 
@@ -28,8 +28,7 @@ std::vector<wxString> findLostObjects(const OvDoc& document) {
             if (nameOf(object).empty() || isOnPage(document, page, object) ||
                 (otherHalf && isOnPage(document, facing, *otherHalf)))
                 continue;
-            lost.push_back(PartnerTextVariables::format(
-                "Page %s: %s", document.getDocType().getPageName(page), nameOf(object)));
+            lost.push_back(translate("Page %s: %s", document.getDocType().getPageName(page), nameOf(object)));
         }
     }
     return lost;
@@ -37,9 +36,9 @@ std::vector<wxString> findLostObjects(const OvDoc& document) {
 
 void reportLostObjects(const std::vector<wxString>& objects) {
     if (objects.empty()) return;
-    const wxString text = PartnerTextVariables::translate(
-        "These lay entirely beside their page, where nobody sees them, and have been removed:");
-    postNotice(text + "\n" + listShortly(objects), PartnerTextVariables::translate("Photo Off Page"));
+    const wxString text =
+        translate("These lay entirely beside their page, where nobody sees them, and have been removed:");
+    postNotice(text + "\n" + listShortly(objects), translate("Photo Off Page"));
 }
 
 }  // namespace Ov

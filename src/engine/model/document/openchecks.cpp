@@ -6,37 +6,36 @@
 #include "engine/model/progress.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
-using Ov::PartnerTextVariables;
+using Ov::translate;
 
 namespace {
 
 /// Not at once: the project would only open once the user has read it.
 void tellLater(const wxString& text, const char* caption, Ov::NoticeKind kind) {
-    Ov::runOnGuiThreadLater([=] { Ov::postNotice(text, PartnerTextVariables::translate(caption), kind); });
+    Ov::runOnGuiThreadLater([=] { Ov::postNotice(text, translate(caption), kind); });
 }
 
 wxString listPages(const std::set<int>& pages, const OvDoc& document) {
     wxString names;
     for (const int page : pages) {
         if (!names.empty()) names += ", ";
-        names +=
-            page == 0 ? PartnerTextVariables::translate("Cover") : document.getDocType().getPageName(page);
+        names += page == 0 ? translate("Cover") : document.getDocType().getPageName(page);
     }
     return names;
 }
 
 wxString describeRemoval(const std::set<int>& pages, const OvDoc& document) {
     if (pages.size() == 1) {
-        return PartnerTextVariables::format(
-            "One or more items on page %d have been removed since they no "
-            "longer exist in their corresponding packages.",
+        return translate(
+            "One or more items on page %d have been removed since they no longer exist in their "
+            "corresponding packages.",
             *pages.begin());
     }
-    return PartnerTextVariables::format(
-        "One or more items on pages %s have been removed since they no "
-        "longer exist in their corresponding packages.",
+    return translate(
+        "One or more items on pages %s have been removed since they no longer exist in their corresponding "
+        "packages.",
         listPages(pages, document));
 }
 
@@ -88,17 +87,16 @@ void OvDoc::checkPhotoDimensions(Ov::Progress* progress) {
 void OvDoc::reportReshapedPhotos(const std::set<wxString>& photos) {
     if (photos.empty()) return;
     if (photos.size() == 1) {
-        return tellLater(
-            PartnerTextVariables::format("The dimensions of this photo have changed since it was added:\n%s",
-                                         ImageReference(*photos.begin()).path),
-            "Photos", Ov::NoticeKind::information);
+        return tellLater(translate("The dimensions of this photo have changed since it was added:\n%s",
+                                   ImageReference(*photos.begin()).path),
+                         "Photos", Ov::NoticeKind::information);
     }
     const auto document = Ov::currentDocument();
-    tellLater(PartnerTextVariables::format("The dimensions of %d photos have changed since they were added. "
-                                           "Please check these pages: %s",
-                                           int(photos.size()),
-                                           listPages(pagesWithPhotos(photos, *document), *document)),
-              "Photos", Ov::NoticeKind::information);
+    tellLater(
+        translate(
+            "The dimensions of %d photos have changed since they were added. Please check these pages: %s",
+            int(photos.size()), listPages(pagesWithPhotos(photos, *document), *document)),
+        "Photos", Ov::NoticeKind::information);
 }
 
 void OvDoc::upgradeFromVersion() {

@@ -9,12 +9,12 @@
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/text/pagetext.h"
 
 using Ov::AppSettings;
 using Ov::ExportSize;
-using Ov::PartnerTextVariables;
+using Ov::translate;
 
 namespace {
 
@@ -144,8 +144,7 @@ bool OvDoc::showSpineText() const {
 
 wxString OvDoc::describeSize() const {
     const char* word = sizeWord(m_docType->getExportSize());
-    return word ? PartnerTextVariables::translate(word) + m_docType->getPageFormat().getOrientationName()
-                : wxString();
+    return word ? translate(word) + m_docType->getPageFormat().getOrientationName() : wxString();
 }
 
 wxString OvDoc::cleanText(const wxString& text) {

@@ -1,8 +1,8 @@
 #include "engine/model/document/pagenumber.h"
 
-#include "engine/core/translation.h"
 #include "engine/model/objects/elementtext.h"
 #include "engine/persist/archivecursor.h"
+#include "engine/settings/translate.h"
 
 namespace Ov::PageObjects {
 
@@ -23,12 +23,12 @@ wxString PageNumber::formatLabel(int pageNumber) const {
 
 wxString PageNumber::getPositionName() const {
     const auto index = static_cast<size_t>(position);
-    return index < std::size(positionNames) ? translateText(positionNames[index]) : wxString();
+    return index < std::size(positionNames) ? translate(positionNames[index]) : wxString();
 }
 
 PageNumberPosition PageNumber::positionFromName(const wxString& name) {
     for (size_t i = 0; i < std::size(positionNames); ++i) {
-        if (translateText(positionNames[i]) == name) return static_cast<PageNumberPosition>(i);
+        if (translate(positionNames[i]) == name) return static_cast<PageNumberPosition>(i);
     }
     return PageNumberPosition::BottomCorner;
 }

@@ -9,10 +9,10 @@
 #include "engine/model/question.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/values/printmeasures.h"
 
-using Ov::PartnerTextVariables;
+using Ov::translate;
 
 namespace {
 
@@ -107,7 +107,7 @@ bool OvDoc::insertPages(int after, int count) {
     const int threshold = Ov::AppSettings::getInstance().getNrPagesWarningThreshold(m_docType->getTypeName());
     if (threshold >= pages && threshold < pages + count &&
         !Ov::askUser(Ov::wrapMessageText(m_docType->getPageStockWarning(), questionWidth),
-                     PartnerTextVariables::translate("Warning"))) {
+                     translate("Warning"))) {
         return false;
     }
     PageOrder order;
@@ -201,15 +201,15 @@ bool OvDoc::checkPageCountMultiple() const {
     int multiple = 1;
     wxString fault;
     if (!checkPageCount(multiple) && m_docType->preventsExportForPageCount(multiple)) {
-        fault = PartnerTextVariables::format(
+        fault = translate(
             "The final page count must be a multiple of %d, including the front and back cover.", multiple);
     } else if (m_docType->hasCoverAmongPages() && m_docType->isMinMaxPageCountEnabled() &&
                getNrPages() < m_docType->getMinPageCount()) {
         // The export would add the missing pages behind the back cover.
-        fault = PartnerTextVariables::format("Not enough pages (minimum = %i)", m_docType->getMinPageCount());
+        fault = translate("Not enough pages (minimum = %i)", m_docType->getMinPageCount());
     }
     if (fault.empty()) return true;
-    Ov::postNotice(fault, PartnerTextVariables::translate("Error"), Ov::NoticeKind::error);
+    Ov::postNotice(fault, translate("Error"), Ov::NoticeKind::error);
     return false;
 }
 

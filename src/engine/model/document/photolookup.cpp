@@ -8,7 +8,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/printquality.h"
 #include "engine/model/progress.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/work/parallel.h"
 
 namespace Ov {
@@ -16,7 +16,7 @@ namespace Ov {
 namespace {
 
 wxString title() {
-    return PartnerTextVariables::translate("Checking photos");
+    return translate("Checking photos");
 }
 
 using Photos = std::vector<const OvPicture*>;

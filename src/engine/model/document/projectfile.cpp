@@ -17,12 +17,12 @@
 #include "engine/model/page/photoplace.h"
 #include "engine/persist/archivecursor.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
 #include "engine/settings/programversioninfo.h"
+#include "engine/settings/translate.h"
 #include "engine/values/rects.h"
 
 using Ov::AppSettings;
-using Ov::PartnerTextVariables;
+using Ov::translate;
 using Ov::DocType::Base;
 using Ov::PageObjects::PageNumber;
 using persist::ArchiveCursor;
@@ -253,10 +253,10 @@ void OvDoc::loadMembers(ArchiveCursor& archive) {
     fileVersion = 1;
     archive.read("fileVersion", fileVersion, 0, false);
     if (fileVersion > currentVersion) {
-        throw Ov::TextException(PartnerTextVariables::translate(
-            "You are attempting to open a file from a newer version of $partnerSoftware than you currently "
-            "have installed.\nYou will need to update your software to the latest version in order to open "
-            "this file."));
+        throw Ov::TextException(
+            translate("You are attempting to open a file from a newer version of $partnerSoftware than you "
+                      "currently have installed.\nYou will need to update your software to the latest "
+                      "version in order to open this file."));
     }
 
     softwareCode = AppSettings::getInstance().getSoftwareCode();
@@ -285,7 +285,7 @@ void OvDoc::loadMembers(ArchiveCursor& archive) {
     ThemeId theme;
     archive.readObject("themeId", theme, 0, false);
     // A partner's text table may rename themes.
-    m_themeId = PartnerTextVariables::translate("tid:" + theme.id);
+    m_themeId = translate("tid:" + theme.id);
     Ov::stripPrefix(m_themeId, "tid:");
 
     auto exportSize = int32_t(Ov::ExportSize::a4);

@@ -1,10 +1,10 @@
 #include "engine/model/objects/ovpageobject.h"
 
-#include "engine/core/translation.h"
 #include "engine/media/picframe.h"
 #include "engine/model/objects/textink.h"
 #include "engine/model/pdfpage.h"
 #include "engine/settings/appsettings.h"
+#include "engine/settings/translate.h"
 #include "engine/text/pagetext.h"
 #include "engine/text/textstyleid.h"
 
@@ -24,7 +24,7 @@ void OvPageObject::setPriority(Priority priority) {
 }
 
 wxString OvPageObject::getScaleCommandName() const {
-    return Ov::translateText("Scale photo");
+    return Ov::translate("Scale photo");
 }
 
 const SpanRecord& OvPageObject::getSpan() const {

@@ -6,10 +6,10 @@
 #include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textroom.h"
 #include "engine/persist/archivecursor.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 
 using Ov::Edges;
-using Ov::PartnerTextVariables;
+using Ov::translate;
 
 namespace {
 
@@ -77,11 +77,11 @@ bool OvText::isCloseToPageEdge(const OvDoc& document, const Ov::Point& offset, i
 }
 
 wxString OvText::getEdgeWarningTitle() const {
-    return PartnerTextVariables::translate("Text close to page edge");
+    return translate("Text close to page edge");
 }
 
 wxString OvText::getEdgeWarningText() const {
-    return PartnerTextVariables::translate(
+    return translate(
         "You have placed a text box so that its edge is close to the edge or part of the text is off the "
         "page.\n\nTo ensure all the text is visible on the page move the text box inwards until the edge "
         "warning icon disappears.");

@@ -17,11 +17,11 @@
 #include "engine/model/pageimage.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/values/pageformat.h"
 #include "engine/values/rects.h"
 
-using Ov::PartnerTextVariables;
+using Ov::translate;
 using Ov::Media::Resolution;
 
 namespace {
@@ -80,13 +80,12 @@ void OvPicture::reportUnreadable() const {
         const std::lock_guard lock(s_reportedMutex);
         if (!s_reported.insert(location).second) return;
     }
-    const wxString text = PartnerTextVariables::format(
+    const wxString text = translate(
         "1 - The selected photo cannot be loaded.  You may wish to try resaving the file from your graphics "
         "program.\n\n%s",
         location);
     Ov::runOnGuiThreadLater([text] {
-        Ov::postNotice(Ov::wrapMessageText(text, 340), PartnerTextVariables::translate("File load error"),
-                       Ov::NoticeKind::error);
+        Ov::postNotice(Ov::wrapMessageText(text, 340), translate("File load error"), Ov::NoticeKind::error);
     });
 }
 
@@ -255,11 +254,11 @@ bool OvPicture::isEffectsLocked() const {
 // ---- Warnings and texts
 
 wxString OvPicture::getEdgeWarningTitle() const {
-    return PartnerTextVariables::translate("Photo close to page edge");
+    return translate("Photo close to page edge");
 }
 
 wxString OvPicture::getEdgeWarningText() const {
-    const wxString ofPhoto = PartnerTextVariables::translate(
+    const wxString ofPhoto = translate(
         "You have placed a photo so that its edge is close to the edge.\n\n"
         "If you want the photo to print to the edge, move the photo outwards until the edge warning icon "
         "disappears.\n\n"
@@ -267,15 +266,13 @@ wxString OvPicture::getEdgeWarningText() const {
         "disappears.");
     if (getText().empty()) return ofPhoto;
     return ofPhoto + "\n\n" +
-           PartnerTextVariables::translate(
-               "Its caption needs room below it: on the page, and not on another photo.");
+           translate("Its caption needs room below it: on the page, and not on another photo.");
 }
 
 wxString OvPicture::getToolTip() const {
     if (isEmbellishment()) return {};
-    return PartnerTextVariables::format(
-        isUncropped() ? "Filename: %s" : "Filename: %s\nSpacebar + drag to change cropped area",
-        getImageReference().name);
+    return translate(isUncropped() ? "Filename: %s" : "Filename: %s\nSpacebar + drag to change cropped area",
+                     getImageReference().name);
 }
 
 wxString OvPicture::dump() const {

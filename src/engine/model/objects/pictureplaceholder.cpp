@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/core/translation.h"
 #include "engine/media/picframe.h"
 #include "engine/model/objects/elementtext.h"
 #include "engine/model/objects/exactclass.h"
@@ -10,6 +9,7 @@
 #include "engine/model/objects/placeholderlook.h"
 #include "engine/model/objects/storedframetype.h"
 #include "engine/persist/archivecursor.h"
+#include "engine/settings/translate.h"
 #include "engine/text/pagetext.h"
 
 namespace Ov::PageObjects {
@@ -65,7 +65,7 @@ Edges PicturePlaceHolder::getResizeHandleMask() const {
 }
 
 wxString PicturePlaceHolder::getScaleCommandName() const {
-    return translateText("Resize placeholder");
+    return translate("Resize placeholder");
 }
 
 int PicturePlaceHolder::getItemKind() const {
@@ -86,11 +86,11 @@ bool PicturePlaceHolder::canSwapWith(const OvPageObject& other) const {
 }
 
 wxString PicturePlaceHolder::getEdgeWarningTitle() const {
-    return translateText("Placeholder close to page edge");
+    return translate("Placeholder close to page edge");
 }
 
 wxString PicturePlaceHolder::getEdgeWarningText() const {
-    return translateText(
+    return translate(
         "You have placed a photo placeholder so that its edge is close to the edge.\n\n"
         "If you want the photo to print to the edge, move the photo outwards until the edge warning icon "
         "disappears.\n\n"
@@ -182,9 +182,9 @@ void PicturePlaceHolder::drawHints(Renderer& renderer, const DrawOptions& option
     const double middle = std::trunc(centre.y);
     const int lineHeight = renderer.getCharHeight();
     const int half = lineHeight / 2;
-    renderer.drawText(translateText("Drag"), centre.x, middle - half - lineHeight, true);
-    renderer.drawText(fileName.empty() ? translateText("Photo") : fileName, centre.x, middle - half, true);
-    renderer.drawText(translateText("Here"), centre.x, middle + half, true);
+    renderer.drawText(translate("Drag"), centre.x, middle - half - lineHeight, true);
+    renderer.drawText(fileName.empty() ? translate("Photo") : fileName, centre.x, middle - half, true);
+    renderer.drawText(translate("Here"), centre.x, middle + half, true);
 }
 
 // ---- Files and texts

@@ -5,7 +5,7 @@
 #include "engine/image/screencolour.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/textink.h"
-#include "engine/settings/partnertextvariables.h"
+#include "engine/settings/translate.h"
 #include "engine/text/pagetext.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/text/textstyleid.h"
@@ -40,7 +40,7 @@ std::unique_ptr<OvPageObject> SpineText::clone() const {
 }
 
 wxString SpineText::getPromptText() {
-    return PartnerTextVariables::translate("Double click here to edit spine text...");
+    return translate("Double click here to edit spine text...");
 }
 
 std::optional<TextStyleDef> SpineText::fitStyle(double spineWidth, double coverScale) const {
