@@ -4,6 +4,7 @@
 #include <wx/sizer.h>
 #include <wx/stattext.h>
 
+#include "app/widgets/controlevent.h"
 #include "app/widgets/messageicon.h"
 #include "engine/core/messagetext.h"
 #include "engine/online/servers.h"
@@ -32,11 +33,10 @@ MasterFileDialog::MasterFileDialog()
     buttons->Add(new wxButton(this, wxID_OK, translate("OK")), wxSizerFlags().Border(wxRIGHT, 20));
     buttons->Add(
         new wxButton(this, actionId, translate(hasUploader() ? "Upload" : "How to send your QBF file")));
-    const auto onAction = [this](wxCommandEvent&) {
+    bindAction(*this, wxEVT_BUTTON, actionId, [this] {
         if (hasUploader()) return EndModal(actionId);
         launchBrowserOnDataFile("help/overview.htm");
-    };
-    Bind(wxEVT_BUTTON, onAction, actionId);
+    });
 
     auto* all = new wxBoxSizer(wxVERTICAL);
     all->Add(message);

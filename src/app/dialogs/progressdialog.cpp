@@ -4,6 +4,7 @@
 #include <wx/sizer.h>
 #include <wx/stattext.h>
 
+#include "app/widgets/controlevent.h"
 #include "app/widgets/safegauge.h"
 #include "engine/settings/translate.h"
 
@@ -28,8 +29,7 @@ ProgressDialog::ProgressDialog(wxWindow* parent, wxWindowID id, const wxString& 
     Bind(wxEVT_TIMER,
          [this](wxTimerEvent&) { m_gauge->GetRange() == 0 ? m_gauge->Pulse() : m_pulse.Stop(); });
 
-    Bind(
-        wxEVT_BUTTON, [this](wxCommandEvent&) { m_cancelled = true; }, wxID_CANCEL);
+    bindAction(*this, wxEVT_BUTTON, wxID_CANCEL, [this] { m_cancelled = true; });
     // The desktop may offer to close it all the same.
     Bind(wxEVT_CLOSE_WINDOW, [this](wxCloseEvent& event) {
         if (FindWindow(wxID_CANCEL)) m_cancelled = true;

@@ -4,6 +4,7 @@
 #include <wx/stattext.h>
 
 #include "app/export/warningtreectrl.h"
+#include "app/widgets/controlevent.h"
 #include "engine/export/docwarninglist.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/settings/translate.h"
@@ -27,8 +28,7 @@ DocWarningDialog::DocWarningDialog(wxWindow* parent) : wxDialog(parent, wxID_ANY
     sizer->Add(buttons, wxSizerFlags().Expand().Border(wxALL, 10));
     SetSizerAndFit(sizer);
     Centre();
-    Bind(
-        wxEVT_BUTTON, [this](wxCommandEvent&) { checkDocument(m_categoryMask); }, updateButton);
+    bindAction(*this, wxEVT_BUTTON, updateButton, [this] { checkDocument(m_categoryMask); });
 }
 
 bool DocWarningDialog::checkDocument(int categoryMask) {

@@ -9,6 +9,7 @@
 #include <future>
 
 #include "app/dialogs/messageboxes.h"
+#include "app/widgets/controlevent.h"
 #include "app/widgets/mainwindow.h"
 #include "engine/image/resample.h"
 #include "engine/settings/batchexportlog.h"
@@ -80,8 +81,7 @@ ExportProgressDialog::ExportProgressDialog(wxWindow* parent, Exporter& exporter)
                wxSizerFlags().Centre().Border(wxLEFT | wxRIGHT | wxBOTTOM, 10));
     SetSizerAndFit(sizer);
     Centre();
-    Bind(
-        wxEVT_BUTTON, [this](wxCommandEvent&) { cancel(); }, wxID_CANCEL);
+    bindAction(*this, wxEVT_BUTTON, wxID_CANCEL, [this] { cancel(); });
     Bind(wxEVT_CLOSE_WINDOW, [this](wxCloseEvent&) { cancel(); });
     Bind(EVT_QUEUE_THREAD, [this](ThreadEvent&) { EndModal(wxID_OK); });
     EventHandlerRegistry::getInstance().add(this);

@@ -10,6 +10,7 @@
 #include "app/export/warningtreectrl.h"
 #include "app/layout/changedphotos.h"
 #include "app/widgets/compactcontrols.h"
+#include "app/widgets/controlevent.h"
 #include "app/widgets/mainwindow.h"
 #include "app/widgets/switchbitmapbutton.h"
 #include "app/widgets/switchhyperlinkctrl.h"
@@ -92,8 +93,7 @@ FinishPanel::FinishPanel(wxWindow* parent)
     FinishPanel::onSwitch();
 
     Bind(wxEVT_BUTTON, &FinishPanel::OnExport, this, exportButton);
-    Bind(
-        wxEVT_TEXT, [this](wxCommandEvent&) { storeTitle(); }, title);
+    bindAction(*this, wxEVT_TEXT, title, [this] { storeTitle(); });
     Bind(
         wxEVT_UPDATE_UI,
         [this](wxUpdateUIEvent& event) {

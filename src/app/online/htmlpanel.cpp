@@ -6,6 +6,7 @@
 #include "app/dialogs/messageboxes.h"
 #include "app/online/htmlrenderer.h"
 #include "app/online/outsidedialogs.h"
+#include "app/widgets/controlevent.h"
 #include "app/widgets/mainwindow.h"
 #include "app/widgets/switchbitmapbutton.h"
 #include "app/widgets/switchstatictext.h"
@@ -56,12 +57,9 @@ HtmlPanel::HtmlPanel(wxWindow* parent, const Design& design)
     GetSizer()->Add(m_renderer, wxSizerFlags(1).Expand());
 
     for (const auto& type : {wxEVT_BUTTON, wxEVT_MENU})
-        Bind(
-            type, [this](wxCommandEvent&) { reload(); }, design.reloadId);
-    Bind(
-        wxEVT_BUTTON, [this](wxCommandEvent&) { showMenu(); }, design.menuId);
-    Bind(
-        wxEVT_BUTTON, [this](wxCommandEvent&) { cancelDownload(); }, wxID_CANCEL);
+        bindAction(*this, type, design.reloadId, [this] { reload(); });
+    bindAction(*this, wxEVT_BUTTON, design.menuId, [this] { showMenu(); });
+    bindAction(*this, wxEVT_BUTTON, wxID_CANCEL, [this] { cancelDownload(); });
     Bind(EVT_HTML_THREAD, &HtmlPanel::onThreadEvent, this);
     Bind(EVT_DOWNLOAD, &HtmlPanel::OnDownload, this);
     EventHandlerRegistry::getInstance().add(this);

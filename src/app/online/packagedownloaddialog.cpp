@@ -5,6 +5,7 @@
 #include <wx/stattext.h>
 
 #include "app/dialogs/messageboxes.h"
+#include "app/widgets/controlevent.h"
 #include "engine/core/tempfileset.h"
 #include "engine/online/address.h"
 #include "engine/online/installindex.h"
@@ -34,8 +35,7 @@ PackageDownloadDialog::PackageDownloadDialog(wxWindow* parent, const std::set<wx
 
     Bind(EVT_WORK_ITEM, &PackageDownloadDialog::onWorkItem, this);
     Bind(EVT_DOWNLOAD, &PackageDownloadDialog::onDownload, this);
-    Bind(
-        wxEVT_BUTTON, [this](wxCommandEvent&) { cancel(); }, wxID_CANCEL);
+    bindAction(*this, wxEVT_BUTTON, wxID_CANCEL, [this] { cancel(); });
     EventHandlerRegistry::getInstance().add(this);
 }
 

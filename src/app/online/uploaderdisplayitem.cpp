@@ -10,6 +10,7 @@
 #include "app/dialogs/messageboxes.h"
 #include "app/online/outsidedialogs.h"
 #include "app/online/uploadsuccessdialog.h"
+#include "app/widgets/controlevent.h"
 #include "engine/core/messagetext.h"
 #include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
@@ -35,14 +36,10 @@ UploaderDisplayItem::UploaderDisplayItem(wxWindow* parent, std::shared_ptr<WorkQ
     createControls();
     UploaderDisplayItem::onSwitch();
     updateFileInfo();
-    Bind(
-        wxEVT_BUTTON, [this](wxCommandEvent&) { selectFile(); }, selectId);
-    Bind(
-        wxEVT_BUTTON, [this](wxCommandEvent&) { onStartButton(); }, startId);
-    Bind(
-        wxEVT_BUTTON, [this](wxCommandEvent&) { onCancelButton(); }, cancelId);
-    Bind(
-        wxEVT_TEXT_ENTER, [this](wxCommandEvent&) { onStartButton(); }, passwordId);
+    bindAction(*this, wxEVT_BUTTON, selectId, [this] { selectFile(); });
+    bindAction(*this, wxEVT_BUTTON, startId, [this] { onStartButton(); });
+    bindAction(*this, wxEVT_BUTTON, cancelId, [this] { onCancelButton(); });
+    bindAction(*this, wxEVT_TEXT_ENTER, passwordId, [this] { onStartButton(); });
 }
 
 bool UploaderDisplayItem::selectFile() {

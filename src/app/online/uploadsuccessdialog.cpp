@@ -4,6 +4,7 @@
 
 #include "app/dialogs/messageboxes.h"
 #include "app/online/iconmessage.h"
+#include "app/widgets/controlevent.h"
 #include "engine/online/address.h"
 #include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
@@ -23,8 +24,7 @@ UploadSuccessDialog::UploadSuccessDialog(const wxString& path, const wxString& l
         this, orderId, translate(hasOrderPage ? "Order" : "Place your order at $partnerBaseURL"));
     orderButton->SetMinSize({std::max(300, orderButton->GetBestSize().x), 35});
     orderButton->SetDefault();
-    Bind(
-        wxEVT_BUTTON, [this, address](wxCommandEvent&) { order(address); }, orderId);
+    bindAction(*this, wxEVT_BUTTON, orderId, [this, address] { order(address); });
 
     auto* column = new wxBoxSizer(wxVERTICAL);
     column->AddSpacer(10);

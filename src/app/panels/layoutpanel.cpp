@@ -9,6 +9,7 @@
 #include "app/panels/templates/themepanel.h"
 #include "app/sort/acepanel.h"
 #include "app/widgets/commandid.h"
+#include "app/widgets/controlevent.h"
 #include "app/widgets/pagerows.h"
 #include "app/widgets/switchbitmapbutton.h"
 #include "app/widgets/switchtabbitmapbutton.h"
@@ -36,8 +37,7 @@ LayoutPanel::LayoutPanel(wxWindow* parent, CanvasPanel& canvasPanel)
     setActiveTab(LayoutPanelTab::templates);
     if (AppSettings::getInstance().getLastTimeViewedLayoutsPanel() == CommandId::aceLayoutsSubTab)
         setActiveTab(LayoutPanelTab::aceLayouts);
-    Bind(
-        wxEVT_BUTTON, [this](wxCommandEvent&) { m_ace->showMenu(*m_menuButton); }, aceMenu);
+    bindAction(*this, wxEVT_BUTTON, aceMenu, [this] { m_ace->showMenu(*m_menuButton); });
     Bind(wxEVT_NOTEBOOK_PAGE_CHANGED, [this](wxBookCtrlEvent& event) {
         if (event.GetEventObject() != this) refreshVisibleGrid();
     });

@@ -3,6 +3,7 @@
 #include <wx/menu.h>
 #include <wx/sizer.h>
 
+#include "app/widgets/controlevent.h"
 #include "app/widgets/pagerows.h"
 #include "app/widgets/staticbitmap.h"
 #include "app/widgets/switchbitmapbutton.h"
@@ -36,12 +37,9 @@ ACEPanel::ACEPanel(wxWindow* parent, EditedSpread& spread)
     SetSizer(sizer);
     onSwitch();
 
-    Bind(
-        wxEVT_BUTTON, [this](wxCommandEvent&) { generate(Run::always); }, redrawButton);
-    Bind(
-        wxEVT_BUTTON, [this](wxCommandEvent&) { generate(Run::withRandomSizes); }, randomizeButton);
-    Bind(
-        wxEVT_BUTTON, [this](wxCommandEvent&) { m_display->cancel(); }, stopButton);
+    bindAction(*this, wxEVT_BUTTON, redrawButton, [this] { generate(Run::always); });
+    bindAction(*this, wxEVT_BUTTON, randomizeButton, [this] { generate(Run::withRandomSizes); });
+    bindAction(*this, wxEVT_BUTTON, stopButton, [this] { m_display->cancel(); });
     Bind(
         wxEVT_UPDATE_UI, [this](wxUpdateUIEvent& event) { event.Enable(m_display->isGenerating()); },
         stopButton);

@@ -5,6 +5,7 @@
 #include <wx/textctrl.h>
 #include <wx/valtext.h>
 
+#include "app/widgets/controlevent.h"
 #include "engine/settings/appsettings.h"
 
 namespace Ov {
@@ -30,8 +31,7 @@ RepaginateDialog::RepaginateDialog(const wxString& title, wxWindow* parent, wxWi
     Centre();
     m_textBox->SetFocus();
     // Past the validator, whose message about a pasted letter would not be ours.
-    Bind(
-        wxEVT_BUTTON, [this](wxCommandEvent&) { EndModal(wxID_OK); }, wxID_OK);
+    bindAction(*this, wxEVT_BUTTON, wxID_OK, [this] { EndModal(wxID_OK); });
 }
 
 void RepaginateDialog::setPhotosPerPage(int count) {

@@ -11,6 +11,7 @@
 
 #include <algorithm>
 
+#include "app/widgets/controlevent.h"
 #include "engine/image/screencolour.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/translate.h"
@@ -77,8 +78,7 @@ FontDialog::FontDialog(wxWindow* parent, const TextStyleDef& style)
     }
     Bind(wxEVT_TEXT, &FontDialog::OnSizeTyped, this, sizeFieldId);
     // Without the size field's check: an empty one leaves the size as it was.
-    Bind(
-        wxEVT_BUTTON, [this](wxCommandEvent&) { EndModal(wxID_OK); }, wxID_OK);
+    bindAction(*this, wxEVT_BUTTON, wxID_OK, [this] { EndModal(wxID_OK); });
 }
 
 wxSizer* FontDialog::makeLists() {

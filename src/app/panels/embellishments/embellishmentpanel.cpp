@@ -5,6 +5,7 @@
 
 #include "app/panels/embellishments/embellishmentdisplay.h"
 #include "app/widgets/combobox.h"
+#include "app/widgets/controlevent.h"
 #include "app/widgets/pagerows.h"
 #include "app/widgets/safegauge.h"
 #include "app/widgets/switchbitmapbutton.h"
@@ -25,8 +26,7 @@ EmbellishmentPanel::EmbellishmentPanel(wxWindow* parent) : ProgressBarPanel(pare
             new SwitchBitmapButton(this, id, image, "", "", label, label, SwitchTextStyleId::leftPanel,
                                    SwitchColourId::leftPanel, wxBORDER_NONE);
         row.Add(button, wxSizerFlags().Border(wxLEFT, border));
-        Bind(
-            wxEVT_BUTTON, [this, id](wxCommandEvent&) { setMode(id); }, id);
+        bindAction(*this, wxEVT_BUTTON, id, [this, id] { setMode(id); });
         return button;
     };
     m_packagesButton = addButton(packages, "panel-embellishment-collect.png", "Packages", 5);
@@ -40,8 +40,7 @@ EmbellishmentPanel::EmbellishmentPanel(wxWindow* parent) : ProgressBarPanel(pare
     SetSizer(rows);
     EmbellishmentPanel::onSwitch();
 
-    Bind(
-        wxEVT_COMBOBOX, [this](wxCommandEvent&) { showItems(true); }, search);
+    bindAction(*this, wxEVT_COMBOBOX, search, [this] { showItems(true); });
     Bind(wxEVT_NOTEBOOK_PAGE_CHANGED, [this](wxBookCtrlEvent&) { refreshGrid(); });
 }
 

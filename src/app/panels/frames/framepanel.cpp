@@ -8,6 +8,7 @@
 #include "app/panels/frames/framedisplay.h"
 #include "app/widgets/colourbutton.h"
 #include "app/widgets/combobox.h"
+#include "app/widgets/controlevent.h"
 #include "app/widgets/pagerows.h"
 #include "app/widgets/safegauge.h"
 #include "engine/commands/editactions.h"
@@ -58,13 +59,10 @@ FramePanel::FramePanel(wxWindow* parent, CanvasPanel& canvasPanel)
 
     bindMenu();
     Bind(wxEVT_NOTEBOOK_PAGE_CHANGED, [this](wxBookCtrlEvent&) { refreshGrid(); });
-    Bind(
-        wxEVT_COMBOBOX,
-        [this](wxCommandEvent&) {
-            showFrames(true);
-            returnFocusTo(m_canvasPanel);
-        },
-        category);
+    bindAction(*this, wxEVT_COMBOBOX, category, [this] {
+        showFrames(true);
+        returnFocusTo(m_canvasPanel);
+    });
     Bind(wxEVT_COMBOBOX, &FramePanel::onThicknessChanged, this, thickness);
     Bind(wxEVT_BUTTON, &FramePanel::onKeylineColourButton, this, colour);
     Bind(wxEVT_UPDATE_UI, &FramePanel::onUpdateKeyline, this, thickness, colour);
@@ -109,12 +107,9 @@ void FramePanel::selectCategory(const wxString& name) {
 
 void FramePanel::bindMenu() {
     Bind(wxEVT_BUTTON, &FramePanel::showMenu, this, framesMenu);
-    Bind(
-        wxEVT_MENU, [this](wxCommandEvent&) { m_grid->applyToSelectedPhotos(); }, applyToSelected);
-    Bind(
-        wxEVT_MENU, [this](wxCommandEvent&) { m_grid->applyToAllPhotosInLayout(); }, applyToLayout);
-    Bind(
-        wxEVT_MENU, [this](wxCommandEvent&) { m_grid->applyToAllPhotosInBook(); }, applyToBook);
+    bindAction(*this, wxEVT_MENU, applyToSelected, [this] { m_grid->applyToSelectedPhotos(); });
+    bindAction(*this, wxEVT_MENU, applyToLayout, [this] { m_grid->applyToAllPhotosInLayout(); });
+    bindAction(*this, wxEVT_MENU, applyToBook, [this] { m_grid->applyToAllPhotosInBook(); });
     Bind(wxEVT_MENU, &FramePanel::onSetAsDefault, this, setAsDefault);
     const auto update = [this](wxUpdateUIEvent& event) {
         event.Enable(m_grid->getSelectionCount() > 0 &&

@@ -9,6 +9,7 @@
 #include "app/layout/canvaspanel.h"
 #include "app/panels/templates/grid.h"
 #include "app/widgets/combobox.h"
+#include "app/widgets/controlevent.h"
 #include "app/widgets/pagerows.h"
 #include "app/widgets/staticbitmap.h"
 #include "app/widgets/switchbitmaptogglebutton.h"
@@ -37,16 +38,12 @@ Panel::Panel(wxWindow* parent, CanvasPanel& canvasPanel)
 
     // The arrows report a change of the text, too.
     Bind(wxEVT_TEXT, &Panel::onPhotoCountText, this, photoCount);
-    Bind(
-        wxEVT_TOGGLEBUTTON, [this](wxCommandEvent&) { applyFilter(false); }, mirror);
+    bindAction(*this, wxEVT_TOGGLEBUTTON, mirror, [this] { applyFilter(false); });
     Bind(wxEVT_NOTEBOOK_PAGE_CHANGED, [this](wxBookCtrlEvent&) { showTemplatesForPage(); });
-    Bind(
-        wxEVT_COMBOBOX,
-        [this](wxCommandEvent&) {
-            applyFilter(true);
-            returnFocusTo(m_canvasPanel);
-        },
-        category);
+    bindAction(*this, wxEVT_COMBOBOX, category, [this] {
+        applyFilter(true);
+        returnFocusTo(m_canvasPanel);
+    });
 }
 
 void Panel::addFilterRows(wxSizer& rows) {
