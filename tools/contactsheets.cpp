@@ -26,6 +26,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/model/registerpersistfactories.h"

@@ -15,6 +15,7 @@
 #include "engine/model/document/pagearea.h"
 #include "engine/model/document/photocut.h"
 #include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/layoutroom.h"

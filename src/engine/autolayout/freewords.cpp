@@ -3,10 +3,9 @@
 #include <optional>
 
 #include "engine/model/document/covering.h"
-#include "engine/model/document/fittogether.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/document/pagearea.h"
 #include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spanned.h"

@@ -4,7 +4,7 @@
 #include "engine/editing/spans.h"
 #include "engine/model/calendar/daycells.h"
 #include "engine/model/doctypes/base.h"
-#include "engine/model/document/captionroom.h"
+#include "engine/model/document/captionalignment.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"

@@ -7,7 +7,7 @@
 #include "engine/media/store.h"
 #include "engine/model/calendar/daycells.h"
 #include "engine/model/doctypes/base.h"
-#include "engine/model/document/captionroom.h"
+#include "engine/model/document/captionalignment.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"

@@ -4,7 +4,7 @@
 
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photofolderlist.h"
-#include "engine/model/document/captionroom.h"
+#include "engine/model/document/captionalignment.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/document/shownpages.h"

@@ -8,6 +8,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/document/photocut.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/newproject/panoramaspreads.h"
 #include "engine/templates/photochoice.h"

@@ -7,6 +7,7 @@
 #include "engine/model/document/covering.h"
 #include "engine/model/document/photocut.h"
 #include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/pictureplaceholder.h"

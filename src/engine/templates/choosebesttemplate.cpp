@@ -8,6 +8,7 @@
 #include "engine/model/document/covering.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photocut.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/decoration.h"

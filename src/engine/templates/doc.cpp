@@ -11,7 +11,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
-#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/decoration.h"

@@ -9,6 +9,7 @@
 
 #include "engine/model/document/covering.h"
 #include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/ovpage.h"

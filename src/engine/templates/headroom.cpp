@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/model/document/covering.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"

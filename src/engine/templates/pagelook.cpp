@@ -6,6 +6,7 @@
 
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"

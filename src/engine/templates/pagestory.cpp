@@ -4,7 +4,7 @@
 #include <cmath>
 #include <vector>
 
-#include "engine/model/document/pagearea.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
 

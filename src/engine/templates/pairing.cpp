@@ -5,8 +5,8 @@
 #include <cmath>
 #include <span>
 
-#include "engine/model/document/pagearea.h"
 #include "engine/model/document/photocut.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"

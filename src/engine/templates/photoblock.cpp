@@ -4,6 +4,7 @@
 
 #include "engine/model/document/photocut.h"
 #include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/model/document/pagearea.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 

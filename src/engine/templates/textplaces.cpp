@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/model/document/pagearea.h"
 #include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textroom.h"

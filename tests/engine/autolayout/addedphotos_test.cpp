@@ -2,7 +2,7 @@
 #include "engine/autolayout/layoutrun.h"
 #include "engine/model/document/covering.h"
 #include "engine/model/document/currentdocument.h"
-#include "engine/model/document/pagearea.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/store.h"
 #include "engine/values/rects.h"

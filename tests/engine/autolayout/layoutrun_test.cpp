@@ -7,7 +7,7 @@
 
 #include "engine/model/document/covering.h"
 #include "engine/model/document/currentdocument.h"
-#include "engine/model/document/pagearea.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/page/decoration.h"

@@ -12,6 +12,7 @@
 #include "engine/editing/editedbook.h"
 #include "engine/media/store.h"
 #include "engine/model/document/pagewords.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/page/photoplace.h"

@@ -1,6 +1,7 @@
 #include "engine/templates/facingpages.h"
 #include "engine/model/document/covering.h"
 
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/templates/headroom.h"
 #include "engine/templates/layouts.h"

@@ -7,7 +7,7 @@
 #include "engine/model/doctypes/calendardesign.h"
 #include "engine/model/doctypes/sharedplace.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/document/pagearea.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"

@@ -6,10 +6,10 @@
 #include <optional>
 #include <vector>
 
+#include "engine/model/document/captionalignment.h"
 #include "engine/model/document/currentdocument.h"
-#include "engine/model/document/fittogether.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/document/pagearea.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/textheight.h"
@@ -46,11 +46,6 @@ bool stays(const OvPageObject& photo) {
 
 bool hasCaption(const OvPageObject& photo) {
     return photo.isPicture() && photo.canHaveText() && !photo.getText().empty();
-}
-
-/// The user may still write below it, or below the photo that comes into this place.
-bool awaitsCaption(const OvPageObject& photo) {
-    return photo.isMovable() && photo.getText().empty() && isPhotoOrPlace(photo);
 }
 
 bool reachesOut(const OvRect& room, const OvRect& safe) {
@@ -266,19 +261,6 @@ void keepStickersOffWords(OvPage& page) {
     }
 }
 
-constexpr char endOfWordsTag[] = "endOfWords";
-constexpr char turnedWordsTag[] = "turnedWords";
-
-wxString toText(TextAlignment end) {
-    return wxString::Format("%d", int(end));
-}
-
-/// The user may have chosen another end since.
-bool isStillAt(const char* tag, const OvPageObject& photo) {
-    const TagEntry* end = photo.getTagTable().find(tag);
-    return end && end->value == toText(photo.getTextAlignment());
-}
-
 /// What is done here is no edit of the user's: the next photo replaces a template's example as before.
 class KeepExamples {
 public:
@@ -318,41 +300,6 @@ void bringCaptionsInside(OvPage& page, const OvRect& safe) {
     makeRoomForCaptions(page, safe);
     for (OvPageObject& photo : page.objects()) alignComingWords(photo, safe);
     keepStickersOffWords(page);
-}
-
-void alignComingWords(OvPageObject& photo, const OvRect& page) {
-    if (!awaitsCaption(photo)) return;
-    const OvRect room = roomOf(photo);
-    const bool isOverLeft = room.x < page.x - sameLine;
-    const bool isOverRight = room.x + room.w > page.x + page.w + sameLine;
-    if (isOverLeft || isOverRight) {
-        using enum TextAlignment;
-        photo.setTextAlignment(!isOverLeft ? left : !isOverRight ? right : centre);
-        photo.setTag(endOfWordsTag, toText(photo.getTextAlignment()));
-        return;
-    }
-    if (isStillAt(endOfWordsTag, photo) || isStillAt(turnedWordsTag, photo))
-        photo.setTextAlignment(photo.getTextStyle().getStyle().defaultAlign);
-}
-
-void keepWordsOnPage(OvPageObject& photo, const OvRect& page) {
-    using enum TextAlignment;
-    const OvRect rect = photo.getFramedRect();
-    const bool isOverLeft = rect.x < page.x;
-    const bool isOverRight = rect.x + rect.w > page.x + page.w;
-    if (!photo.isPicture() || isOverLeft == isOverRight) return;
-    if (photo.getTextAlignment() == (isOverLeft ? left : right))
-        photo.setTextAlignment(isOverLeft ? right : left);
-}
-
-void turnWords(OvPageObject& photo, const OvRect& page) {
-    using enum TextAlignment;
-    if (isStillAt(turnedWordsTag, photo))
-        photo.setTextAlignment(photo.getTextAlignment() == left ? right : left);
-    photo.removeTag(turnedWordsTag);
-    const TextAlignment end = photo.getTextAlignment();
-    keepWordsOnPage(photo, page);
-    if (photo.getTextAlignment() != end) photo.setTag(turnedWordsTag, toText(photo.getTextAlignment()));
 }
 
 }  // namespace Ov

@@ -19,12 +19,4 @@ void keepRoomForCaptions(const OvDoc& before, OvDoc& document);
 /// all others with them. Words that a photo may still get will stand on the page, too, if it has room below.
 /// No sticker of a template on a photo's corner covers either.
 void bringCaptionsInside(OvPage& page, const OvRect& safe);
-/// Words that a photo may still get would end beyond the cut where it reaches over a side of the page: they
-/// will stand at its other end, or in its middle, until it has come inside.
-void alignComingWords(OvPageObject& photo, const OvRect& page);
-/// The words of a photo that reaches over one side of the page stand at its other end.
-void keepWordsOnPage(OvPageObject& photo, const OvRect& page);
-/// The same on a page that has come to the other side of its spread. When it comes back, so do they.
-void turnWords(OvPageObject& photo, const OvRect& page);
-
 }  // namespace Ov

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/ovpage.h"

@@ -4,14 +4,13 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/core/textexception.h"
 #include "engine/model/doctypes/base.h"
-#include "engine/model/document/captionroom.h"
+#include "engine/model/document/captionalignment.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photocut.h"
 #include "engine/model/document/shownpages.h"
-#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/textroom.h"
 #include "engine/model/page/photoplace.h"
@@ -113,27 +112,6 @@ OvRect inProportion(const OvRect& rect, const PageArea& from, const PageArea& to
     const double width = rect.w * factor, height = rect.h * factor;
     return {placeInProportion(rect.x, right, width, fromX, toX),
             placeInProportion(rect.y, bottom, height, fromY, toY), width, height};
-}
-
-/// Whatever resizes the object, it stays a placeholder.
-template <class Resize>
-void resizeIn(const OvRect& room, OvPageObject& object, const Resize& resize) {
-    if (room.w <= 0 || room.h <= 0) return;
-    const bool wasPlaceholder = object.isPlaceholder();
-    const OvRect rect = swappedIfAcross(room, object.getSnappedRotation());
-    try {
-        resize(rect);
-    } catch (const TextException&) {  // the frame's image can't be loaded, for now
-        const FrameType frame = object.getFrameType();
-        object.setFrameType({});
-        resize(rect);
-        object.setFrameType(frame);
-    }
-    if (object.hasFrame()) {
-        const OvRect taken = roomOf(object), place = object.getRect();
-        object.setRect({place.x + room.x - taken.x, place.y + room.y - taken.y, place.w, place.h});
-    }
-    object.setPlaceholder(wasPlaceholder);
 }
 
 PageArea united(const PageArea& a, const PageArea& b) {
@@ -274,27 +252,6 @@ PageArea PageArea::of(const OvDoc& document, int index) {
 
 bool PageArea::hasSize() const {
     return isFinite(safe) && isFinite(page) && isFinite(bleed) && safe.w > 0 && safe.h > 0;
-}
-
-OvRect roomOf(const OvPageObject& object) {
-    const OvRect framed = object.getFramedRect();
-    const double turn = object.getSnappedRotation();
-    // It turns about the middle of the photo, which needn't be that of the frame.
-    const Point middle = rotatePoint(centreOf(framed), turn, centreOf(object.getRect()));
-    const OvRect room = swappedIfAcross(framed, turn);
-    return {middle.x - room.w / 2, middle.y - room.h / 2, room.w, room.h};
-}
-
-void giveRoom(OvPageObject& object, const OvRect& room) {
-    resizeIn(room, object, [&object](const OvRect& rect) {
-        object.isPicture() ? object.fitToRect(rect) : object.resizeTo(rect);
-    });
-}
-
-void reshape(OvPageObject& object, const OvRect& room) {
-    auto* picture = dynamic_cast<OvPicture*>(&object);
-    if (!picture) return giveRoom(object, room);
-    resizeIn(room, object, [picture](const OvRect& rect) { picture->reshapeTo(rect); });
 }
 
 void moveToArea(OvPageObject& object, const PageArea& from, const PageArea& to) {

@@ -43,11 +43,4 @@ void moveToPage(OvPageObject& object, const PageOfBook& from, const PageOfBook& 
 /// other page. What else lies on one might not stay on it.
 bool swapMargins(OvPage& page, const PageOfBook& from, const PageOfBook& to);
 
-/// The room that an object takes with its frame, after its quarter turns.
-OvRect roomOf(const OvPageObject& object);
-/// Gives it this room; a placeholder stays one.
-void giveRoom(OvPageObject& object, const OvRect& room);
-/// The same, but a photo stays zoomed in as far as it is, and the way back gives the same crop again.
-void reshape(OvPageObject& object, const OvRect& room);
-
 }  // namespace Ov

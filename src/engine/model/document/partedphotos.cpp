@@ -5,8 +5,8 @@
 #include <algorithm>
 
 #include "engine/core/textexception.h"
-#include "engine/model/document/fittogether.h"
 #include "engine/model/document/pagearea.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/page/ovpage.h"

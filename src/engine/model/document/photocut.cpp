@@ -6,8 +6,8 @@
 
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/document/pagearea.h"
 #include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/values/photolimits.h"

@@ -2,6 +2,7 @@
 
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/pagearea.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/testbook.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"

@@ -1,0 +1,22 @@
+// The room that objects take on their page, and how they get another.
+#pragma once
+
+#include <vector>
+
+#include "engine/values/ovrect.h"
+
+class OvPageObject;
+
+namespace Ov {
+
+/// The room that an object takes with its frame, after its quarter turns.
+OvRect roomOf(const OvPageObject& object);
+/// Gives it this room; a placeholder stays one.
+void giveRoom(OvPageObject& object, const OvRect& room);
+/// The same, but a photo stays zoomed in as far as it is, and the way back gives the same crop again.
+void reshape(OvPageObject& object, const OvRect& room);
+/// All of them get smaller together, in their proportions, until the box around them lies in the middle of
+/// this one.
+void fitTogether(const std::vector<OvPageObject*>& objects, const OvRect& box);
+
+}  // namespace Ov
