@@ -63,6 +63,7 @@ int main(int argc, char** argv) {
     try {
         document->load(project.GetFullPath());
         document->upgradeFromVersion();
+        document->checkPhotoDimensions(nullptr);
     } catch (const std::exception& failure) {
         std::cerr << failure.what() << "\n";
         return 1;
