@@ -52,7 +52,7 @@ OvRect fitInto(const OvRect& area, const OvRect& whole) {
 
 }  // namespace
 
-bool wereWordsFree(const OvPage& page, const OvDoc& document) {
+bool wereWordsFree(const OvPage& page, const OvDoc& document, int number) {
     std::vector<wxString> photos;
     for (const OvPageObject& object : page.objects()) {
         const OvPicture* photo = asExactly<OvPicture>(object);
@@ -65,7 +65,8 @@ bool wereWordsFree(const OvPage& page, const OvDoc& document) {
     const OvPageObject* words = nullptr;
     const OvPage* former = &page;
     std::ptrdiff_t most = -1;
-    for (int index = 1; index <= document.getNrPages() && most < std::ssize(photos); ++index) {
+    for (int index = 1; index <= document.getNrPages(); ++index) {
+        if (most == std::ssize(photos) && index > number) break;
         const OvPage& old = document.getPage(index);
         for (const OvPageObject& text : old.objects()) {
             if (!isExactly<OvText>(text) || holdsTemplatesWords(text)) continue;
@@ -76,7 +77,7 @@ bool wereWordsFree(const OvPage& page, const OvDoc& document) {
             if (words ? !isSame(*words) : std::ranges::none_of(page.objects(), isSame)) continue;
             words = &text;
             const std::ptrdiff_t shared = std::ranges::count_if(old.objects(), isShared);
-            if (shared > most) former = &old;
+            if (shared > most || (shared == most && index == number)) former = &old;
             most = std::max(most, shared);
         }
     }

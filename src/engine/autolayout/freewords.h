@@ -14,8 +14,8 @@ class Doc;
 namespace Ov {
 
 /// Whether the user's words lay beside the photos in the document, where no others had joined them yet. A
-/// title may stand on several pages there: the one that had most of these photos tells.
-bool wereWordsFree(const OvPage& page, const OvDoc& document);
+/// title may stand on several pages there: the one that had most of these photos tells, of equals its own.
+bool wereWordsFree(const OvPage& page, const OvDoc& document, int number);
 
 /// Whether photos in the places of this layout are to make room. Who wants a photo over the whole page gets
 /// it, and a layout with places for words has moved them there.

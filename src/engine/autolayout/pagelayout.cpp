@@ -135,7 +135,7 @@ OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) co
     m_dress.dressLikeProduct(page, index);
     if (!isCover)
         story.step("photos kept off the user's words", page, [&] {
-            keepPhotosOffWords(page, m_document.getSafeRect(index), wereWordsFree(before, m_document));
+            keepPhotosOffWords(page, m_document.getSafeRect(index), wereWordsFree(before, m_document, index));
         });
     story.step("room for captions", page, [&] { bringCaptionsInside(page, m_document.getSafeRect(index)); });
     if (mayGetCard(page))

@@ -351,11 +351,22 @@ TEST_F(LayoutRun, ATitleOnSeveralPagesLayWhereMostOfThePhotosCameFrom) {
     };
     book->getPage(1) = titled("a", 100);
     book->appendPage(titled("bc", 150));
-    for (const auto& [photos, wasFree] : {std::pair("a", true), {"b", false}, {"abc", false}, {"x", true}}) {
+    book->appendPage(titled("a", 150));
+    struct Case {
+        std::string photos;
+        int page;
+        bool wasFree;
+    };
+    for (const auto& [photos, page, wasFree] : {Case{"a", 1, true},
+                                                {"b", 1, false},
+                                                {"abc", 1, false},
+                                                {"x", 1, true},
+                                                {"abx", 2, false},
+                                                {"a", 3, false}}) {
         PageList pages;
-        pages.push_back(titled(photos, 150));
-        const OvPage after = layOut(pages, {.allPages = true, .kind = Kind::ace}).at(0);
-        EXPECT_EQ(shareOfWordsOnPhotos(after, {*roomOfPhotos(after)}) == 0, wasFree) << photos;
+        for (int i = 0; i < page; ++i) pages.push_back(titled(photos, 150));
+        const OvPage after = layOut(pages, {.allPages = true, .kind = Kind::ace}).at(page - 1);
+        EXPECT_EQ(shareOfWordsOnPhotos(after, {*roomOfPhotos(after)}) == 0, wasFree) << photos << page;
     }
 }
 
