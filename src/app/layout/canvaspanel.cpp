@@ -27,7 +27,6 @@
 #include "engine/model/objects/logo.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/appsettings.h"
-#include "engine/settings/translate.h"
 #include "engine/values/printmeasures.h"
 
 namespace Ov {

@@ -1,6 +1,7 @@
 #include "engine/autolayout/freewords.h"
 
 #include <optional>
+#include <set>
 
 #include "engine/model/document/covering.h"
 #include "engine/model/document/ovdoc.h"
@@ -41,6 +42,16 @@ bool areWordsLoose(const OvPage& page) {
            });
 }
 
+/// Each once, however often it is there.
+std::set<wxString> photosOn(const OvPage& page) {
+    std::set<wxString> photos;
+    for (const OvPageObject& object : page.objects()) {
+        const OvPicture* photo = asExactly<OvPicture>(object);
+        if (photo && !photo->isPackageImage()) photos.insert(photo->getImageReference().location);
+    }
+    return photos;
+}
+
 /// As large as it can be there, and as near as can be to where it was.
 OvRect fitInto(const OvRect& area, const OvRect& whole) {
     const double share = std::min(OvRect::fitScale(whole, area).scale, 1.0);
@@ -53,20 +64,11 @@ OvRect fitInto(const OvRect& area, const OvRect& whole) {
 }  // namespace
 
 bool wereWordsFree(const OvPage& page, const OvDoc& document, int number) {
-    std::vector<wxString> photos;
-    for (const OvPageObject& object : page.objects()) {
-        const OvPicture* photo = asExactly<OvPicture>(object);
-        if (photo && !photo->isPackageImage()) photos.push_back(photo->getImageReference().location);
-    }
-    const auto isShared = [&photos](const OvPageObject& object) {
-        const OvPicture* photo = asExactly<OvPicture>(object);
-        return photo && std::ranges::count(photos, photo->getImageReference().location) > 0;
-    };
+    const std::set<wxString> photos = photosOn(page);
     const OvPageObject* words = nullptr;
     const OvPage* former = &page;
     std::ptrdiff_t most = -1;
     for (int index = 1; index <= document.getNrPages(); ++index) {
-        if (most == std::ssize(photos) && index > number) break;
         const OvPage& old = document.getPage(index);
         for (const OvPageObject& text : old.objects()) {
             if (!isExactly<OvText>(text) || holdsTemplatesWords(text)) continue;
@@ -76,7 +78,9 @@ bool wereWordsFree(const OvPage& page, const OvDoc& document, int number) {
             };
             if (words ? !isSame(*words) : std::ranges::none_of(page.objects(), isSame)) continue;
             words = &text;
-            const std::ptrdiff_t shared = std::ranges::count_if(old.objects(), isShared);
+            const std::set<wxString> others = photosOn(old);
+            const std::ptrdiff_t shared = std::ranges::count_if(
+                photos, [&others](const wxString& photo) { return others.contains(photo); });
             if (shared > most || (shared == most && index == number)) former = &old;
             most = std::max(most, shared);
         }
@@ -84,14 +88,14 @@ bool wereWordsFree(const OvPage& page, const OvDoc& document, int number) {
     return areWordsToStayFree(*former);
 }
 
-bool leavesWordsFree(const Template::Doc& layout, const OvPage& before, bool replaceText) {
+bool makesRoomForWords(const Template::Doc& layout, const OvPage& before, bool replaceText) {
     const bool placesWords = layout.page.hasText() && (replaceText || !areWordsLoose(before));
     return !placesWords && !Template::reachesBleed(layout.page, layout.area) && areWordsToStayFree(before);
 }
 
-void keepPhotosOffWords(OvPage& page, const OvRect& safe, bool wereWordsFree) {
+void keepPhotosOffWords(OvPage& page, const OvRect& safe, bool wereFree) {
     constexpr double gap = 4;  // millimetres
-    const double smallestPart = wereWordsFree ? 0.5 : 0.7;
+    const double smallestPart = wereFree ? 0.5 : 0.7;
     std::vector<OvPageObject*> moving;
     std::vector<OvRect> photos;
     std::optional<OvRect> all;

@@ -31,7 +31,7 @@ bool CanvasCmdApplyTemplate::run() {
     // Of a ready-made cover the area is the window alone.
     if (result.hasBackground() && !isSpanned(*result.getObject(0)))
         result.fitBackground(document.getPageRectRelative(m_page, true));
-    if (leavesWordsFree(m_template, source, replaceText)) keepPhotosOffWords(result, area.safe, true);
+    if (makesRoomForWords(m_template, source, replaceText)) keepPhotosOffWords(result, area.safe, true);
     bringCaptionsInside(result, area.safe);
     storePage(document, result, m_page);
     sortObjectsByKind(m_spread);

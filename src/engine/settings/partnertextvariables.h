@@ -17,7 +17,7 @@ public:
     /// Forgets both files, so that they are read again, after a switch of the software code.
     static void destroyInstance();
 
-    /// Every text shown to the user passes through here. One with printf placeholders goes to format instead.
+    /// Every text shown to the user passes through here, by the functions in translate.h.
     static wxString translate(const wxString& text) { return getInstance().lookUp(text); }
 
     /// Translates a text with printf placeholders and fills them in. A translation whose placeholders differ

@@ -142,7 +142,7 @@ std::set<int> putPhotosInPlaces(const OvPage& source, OvPage& layout) {
 /// What a page keeps beside the photos that have got places, each from the bottom to the top.
 struct Kept {
     std::vector<const OvPageObject*> below, photos, above;
-    std::vector<const OvPageObject*> locked;  // among them, though a template may have brought these
+    std::vector<const OvPageObject*> locked;  // those of them that the layout may bring again
 };
 
 Kept findKept(const OvPage& source, const std::set<int>& placed, bool keepsTexts) {

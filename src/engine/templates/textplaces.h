@@ -13,7 +13,8 @@ namespace Ov::Template {
 /// Whether a text on the page is the user's: neither empty nor still as a template brought it.
 bool hasWrittenText(const OvPage& page);
 
-/// In a part of the page the layout's words would lie on the photos beside it.
+/// Words that are higher than their place get smaller letters: in a part of the page they would lie on the
+/// photos beside it.
 void fitWordsToRoom(OvPage& layout);
 
 /// What the user has written into the former template's texts goes on in this one's: where the same is asked

@@ -14,7 +14,7 @@ TEST(FreeWords, PhotosStandBesideWhatTheUserHasWritten) {
         OvPage page;
         for (const OvRect& photo : photos) page.addObject(makePhoto("x", photo));
         for (const OvRect& room : words) page.addObject(makeText("The day we arrived", room));
-        keepPhotosOffWords(page, safe);
+        keepPhotosOffWords(page, safe, false);
         return page;
     };
     const OvRect top{safe.x, safe.y, 80, 14}, bottom{safe.x + 90, safe.y + safe.h - 14, 80, 14},
@@ -35,6 +35,6 @@ TEST(FreeWords, PhotosStandBesideWhatTheUserHasWritten) {
     OvPage page;
     page.addObject(makePhoto("x", book->getPageRectRelative(1, true)));
     page.addObject(makeText("The day we arrived", bottom));
-    keepPhotosOffWords(page, safe);
+    keepPhotosOffWords(page, safe, false);
     EXPECT_TRUE(encloses(safe, page.getObject(0)->getRect())) << "not just before the cut";
 }

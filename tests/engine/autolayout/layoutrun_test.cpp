@@ -352,6 +352,7 @@ TEST_F(LayoutRun, ATitleOnSeveralPagesLayWhereMostOfThePhotosCameFrom) {
     book->getPage(1) = titled("a", 100);
     book->appendPage(titled("bc", 150));
     book->appendPage(titled("a", 150));
+    book->appendPage(titled("cc", 100));
     struct Case {
         std::string photos;
         int page;
@@ -359,6 +360,7 @@ TEST_F(LayoutRun, ATitleOnSeveralPagesLayWhereMostOfThePhotosCameFrom) {
     };
     for (const auto& [photos, page, wasFree] : {Case{"a", 1, true},
                                                 {"b", 1, false},
+                                                {"c", 1, false},
                                                 {"abc", 1, false},
                                                 {"x", 1, true},
                                                 {"abx", 2, false},

@@ -1,8 +1,8 @@
 // What our own templates and styles promise.
 #include "engine/core/textexception.h"
 #include "engine/media/store.h"
-#include "engine/model/page/decoration.h"
 #include "engine/model/objects/objectroom.h"
+#include "engine/model/page/decoration.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/choosebesttemplate.h"

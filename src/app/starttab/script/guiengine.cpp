@@ -10,7 +10,6 @@
 #include "engine/core/exceptiontext.h"
 #include "engine/core/xmldocument.h"
 #include "engine/online/servers.h"
-#include "engine/settings/translate.h"
 
 namespace Ov::Script {
 

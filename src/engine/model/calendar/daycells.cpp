@@ -210,6 +210,7 @@ bool liesInDays(const OvPage& page, const OvPageObject& object) {
     return std::ranges::any_of(page.objects(), [&](const OvPageObject& other) {
         const auto* calendar = dynamic_cast<const CalendarObject*>(&other);
         if (!calendar) return false;
+        // With the month's name, which a design may have beside them.
         const OvRect days = calendar->getDayArea(), all = calendar->getRect();
         return isInside({all.x, days.y, all.w, days.h}, centreOf(object.getBoundsAt({})));
     });

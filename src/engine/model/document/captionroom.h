@@ -2,7 +2,6 @@
 
 class OvDoc;
 class OvPage;
-class OvPageObject;
 class OvRect;
 
 namespace Ov {
@@ -19,4 +18,5 @@ void keepRoomForCaptions(const OvDoc& before, OvDoc& document);
 /// all others with them. Words that a photo may still get will stand on the page, too, if it has room below.
 /// No sticker of a template on a photo's corner covers either.
 void bringCaptionsInside(OvPage& page, const OvRect& safe);
+
 }  // namespace Ov

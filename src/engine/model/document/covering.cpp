@@ -5,7 +5,6 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovtext.h"
-#include "engine/model/objects/spanned.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/values/rects.h"

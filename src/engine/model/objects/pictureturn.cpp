@@ -61,7 +61,7 @@ void OvPicture::applyPhotoRotation() {
     // No turn is also the answer for a file that can't be read.
     m_isUpright = m_photoRotation != 0 || !isUnreadableFile(getImageReference());
     if (!m_isUpright) return;
-    // PNG files passed for upright when these projects were made: who saw one lie there has turned it by hand.
+    // PNG files passed for upright when these projects were made: who saw one lie has turned it by hand.
     m_holdsPhotoRotation |= getImageReference().extension.IsSameAs("png", false);
     if (std::exchange(m_holdsPhotoRotation, false)) setQuarterRotation(m_quarterRotation - m_photoRotation);
     standUpright();
