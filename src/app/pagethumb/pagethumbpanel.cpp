@@ -144,16 +144,18 @@ int PageThumbPanel::firstPageInSight() const {
     return page;
 }
 
-/// So much that the worker never waits for the window.
+/// So much that the worker never waits for the window, nor the window for a fast worker.
 void PageThumbPanel::handOutWork() {
     constexpr int enough = 2;
-    while (!m_waiting.empty() && m_queue.getQueuedCount() < enough) {
+    int wanted = enough - m_queue.getQueuedCount();
+    while (!m_waiting.empty() && wanted > 0) {
         auto next = m_waiting.lower_bound(firstPageInSight());
         if (next == m_waiting.end()) next = m_waiting.begin();
         const int page = *next;
         m_waiting.erase(next);
         PageThumb* thumb = findThumb(page);
         if (!thumb || page > lastPage()) continue;
+        --wanted;
         const int request = m_queue.newGeneration();
         thumb->await(request);
         m_queue.add(
