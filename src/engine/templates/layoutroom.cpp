@@ -53,6 +53,14 @@ std::vector<OvRect> findFreeRects(const OvRect& whole, const std::vector<OvRect>
     return free;
 }
 
+/// Nothing where even the largest has less than this share of the whole.
+std::optional<OvRect> findLargestFree(const OvRect& whole, const std::vector<OvRect>& taken, double share) {
+    const std::vector<OvRect> free = findFreeRects(whole, taken);
+    const auto largest = std::ranges::max_element(free, {}, areaOf);
+    if (largest == free.end() || areaOf(*largest) < share * areaOf(whole)) return std::nullopt;
+    return *largest;
+}
+
 /// The part that has this safe rectangle. Where that ends with the whole one, a layout may reach the edge of
 /// the paper.
 PageArea partOf(const PageArea& whole, const OvRect& safe) {
@@ -87,11 +95,9 @@ std::optional<PageArea> findRoomBeside(const PageArea& area, const OvPage& page,
                                        int photos) {
     const std::vector<OvRect> taken = findTaken(area, page, otherHalf);
     if (taken.empty()) return area;
-    const std::vector<OvRect> free = findFreeRects(area.safe, taken);
-    const auto largest = std::ranges::max_element(free, {}, areaOf);
     const double share = std::clamp(sharePerPhoto * photos, leastShare, mostShareAsked);
-    if (largest == free.end() || areaOf(*largest) < share * areaOf(area.safe)) return std::nullopt;
-    return partOf(area, *largest);
+    const auto largest = findLargestFree(area.safe, taken, share);
+    return largest ? std::optional(partOf(area, *largest)) : std::nullopt;
 }
 
 PageArea findRoom(const PageArea& area, const OvPage& page, const OvPage& otherHalf, int photos) {
@@ -100,10 +106,8 @@ PageArea findRoom(const PageArea& area, const OvPage& page, const OvPage& otherH
     const std::vector<OvRect> taken = findTaken(area, page, otherHalf);
     const bool hidesOne = std::ranges::any_of(
         taken, [&](const OvRect& photo) { return hiddenShare(photo, onTop.safe) > mostHidden; });
-    const std::vector<OvRect> free = findFreeRects(area.safe, taken);
-    const auto largest = std::ranges::max_element(free, {}, areaOf);
-    if (!hidesOne || largest == free.end() || areaOf(*largest) < tinyShare * areaOf(area.safe)) return onTop;
-    return partOf(area, *largest);
+    const auto largest = hidesOne ? findLargestFree(area.safe, taken, tinyShare) : std::nullopt;
+    return largest ? partOf(area, *largest) : onTop;
 }
 
 SharedRoom shareRoom(const PageArea& area, int placed, int rest) {
@@ -140,16 +144,14 @@ PageArea keepProportions(const PageArea& room, const PageArea& area) {
 PageArea keepOffLogos(const PageArea& place, const OvPage& page) {
     std::vector<OvRect> taken;
     for (const OvPageObject& logo : page.objects()) {
+        if (!isExactly<PageObjects::Logo>(logo)) continue;
         const bool hasWords = std::ranges::any_of(page.objects(), [&](const OvPageObject& text) {
             return isExactly<OvText>(text) && hadTemplatesPlace(text) && !outlivesLayouts(text) &&
                    overlaps(roomOf(text), logo.getRect());
         });
-        if (isExactly<PageObjects::Logo>(logo) && hasWords) taken.push_back(grown(logo.getRect(), clearance));
+        if (hasWords) taken.push_back(grown(logo.getRect(), clearance));
     }
-    const std::vector<OvRect> free = findFreeRects(place.safe, taken);
-    const auto largest = std::ranges::max_element(free, {}, areaOf);
-    const bool hasRoom = largest != free.end() && areaOf(*largest) > leastShare * areaOf(place.safe);
-    return {hasRoom ? *largest : place.safe, place.page, place.bleed};
+    return {findLargestFree(place.safe, taken, leastShare).value_or(place.safe), place.page, place.bleed};
 }
 
 void standInRows(const std::vector<OvPageObject*>& photos, const OvRect& room) {
