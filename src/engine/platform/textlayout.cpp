@@ -11,6 +11,7 @@
 
 #include "engine/platform/colouredletters.h"
 #include "engine/platform/fontcatalogue.h"
+#include "engine/platform/keptletters.h"
 #include "engine/platform/openfonts.h"
 #include "engine/platform/utf8.h"
 
@@ -102,6 +103,7 @@ private:
         : fonts_(pango_cairo_font_map_new_for_font_type(CAIRO_FONT_TYPE_FT)),
           description_(pango_font_description_new(), pango_font_description_free) {
         keepFontsOpen(fonts_.get());
+        keepLetters();
         pango_cairo_font_map_set_resolution(PANGO_CAIRO_FONT_MAP(fonts_.get()), TextLayout::dpi);
         measuring_ = newLayout();
         drawing_ = newLayout();

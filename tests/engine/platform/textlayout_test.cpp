@@ -201,4 +201,37 @@ TEST(TextLayout, ManyFontsAreDrawnByAllThreadsAndTheToolkitAtOnce) {
     for (auto& thread : threads) thread.join();
 }
 
+/// Where letters are taken away from fonts in use, threads that write can end up waiting for each other.
+TEST(TextLayout, FontsKeepTheirLettersHoweverManyAreInUse) {
+    if (cairo_version() >= CAIRO_VERSION_ENCODE(1, 18, 0)) GTEST_SKIP() << "they take turns";
+    TextLayout::measureFont(arial);
+    static int drawn = 0;
+    cairo_font_face_t* face = cairo_user_font_face_create();
+    cairo_user_font_face_set_render_glyph_func(
+        face, [](cairo_scaled_font_t*, unsigned long, cairo_t*, cairo_text_extents_t*) {
+            ++drawn;
+            return CAIRO_STATUS_SUCCESS;
+        });
+    constexpr int count = 1000;
+    std::vector<cairo_scaled_font_t*> fonts;
+    cairo_font_options_t* options = cairo_font_options_create();
+    for (int size = 1; size <= count; ++size) {
+        cairo_matrix_t plain, sized;
+        cairo_matrix_init_identity(&plain);
+        cairo_matrix_init_scale(&sized, size, size);
+        fonts.push_back(cairo_scaled_font_create(face, &sized, &plain, options));
+    }
+    for (int round = 0; round < 2; ++round) {
+        for (cairo_scaled_font_t* font : fonts) {
+            const cairo_glyph_t letter{};
+            cairo_text_extents_t extents;
+            cairo_scaled_font_glyph_extents(font, &letter, 1, &extents);
+        }
+    }
+    EXPECT_EQ(drawn, count);
+    for (cairo_scaled_font_t* font : fonts) cairo_scaled_font_destroy(font);
+    cairo_font_options_destroy(options);
+    cairo_font_face_destroy(face);
+}
+
 }  // namespace
