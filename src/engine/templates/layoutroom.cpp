@@ -151,7 +151,8 @@ PageArea keepOffLogos(const PageArea& place, const OvPage& page) {
         });
         if (hasWords) taken.push_back(grown(logo.getRect(), clearance));
     }
-    return {findLargestFree(place.safe, taken, leastShare).value_or(place.safe), place.page, place.bleed};
+    constexpr double least = 0.5;  // in less, photos become strips
+    return {findLargestFree(place.safe, taken, least).value_or(place.safe), place.page, place.bleed};
 }
 
 void standInRows(const std::vector<OvPageObject*>& photos, const OvRect& room) {

@@ -29,7 +29,8 @@ SharedRoom shareRoom(const PageArea& area, int placed, int rest);
 /// would cut its photos in half.
 PageArea keepProportions(const PageArea& room, const PageArea& area);
 
-/// If the words of a layout lie on the maker's logo, the part of its place beside that, else all of it.
+/// If the words of a layout lie on the maker's logo, the part of its place beside that; else, or where that
+/// isn't half of it, all of it.
 PageArea keepOffLogos(const PageArea& place, const OvPage& page);
 
 /// Whole and upright, in rows.

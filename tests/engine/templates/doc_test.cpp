@@ -203,6 +203,21 @@ TEST_F(TemplateDoc, WordsKeepOffTheMakersLogoAndWithoutWordsNothingMakesRoomForI
     }
 }
 
+TEST_F(TemplateDoc, PhotosInASmallPlaceDontBecomeStripsToKeepWordsOffTheLogo) {
+    Doc doc = makeTemplate({{20, 10, 200, 130}});
+    doc.page.addObject(makeText("Happy Birthday", {70, 155, 100, 20}));
+    Template::markDecoration(doc.page);
+    OvPicture locked = makePhoto("z", {0, 0, 277, 125});
+    locked.lockMove = true;
+    OvPage plain = makePhotoPage({wide});
+    plain.addObject(locked);
+    OvPage page = plain;
+    page.addObject(
+        PageObjects::Logo("pkg://res/cover-centre-back.png", area.page, 1, 7, ObjectType::fixed, false));
+    const OvRect expected = named(doc.applyToPage(plain, area, true), "a").getRect();
+    EXPECT_TRUE(isNear(named(doc.applyToPage(page, area, true), "a").getRect(), expected));
+}
+
 TEST_F(TemplateDoc, WhatIsLockedOnThePageOutlivesAllTemplatesAndWhatATemplateLocksGoesWithIt) {
     Doc doc = makeTemplate({left, middle});
     OvPicture sticker("pkg://Embellishments/card-cream.png", right, false);
