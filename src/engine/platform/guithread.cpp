@@ -25,7 +25,8 @@ void runOnGuiThread(std::function<void()> action) {
 }
 
 void runOnGuiThreadLater(std::function<void()> action) {
-    if (wxTheApp) wxTheApp->CallAfter(action);
+    // Programs without windows have another kind of application than `wxTheApp`.
+    if (auto* application = wxAppConsole::GetInstance()) application->CallAfter(action);
 }
 
 void setNoticePresenter(NoticePresenter presenter) {
