@@ -51,7 +51,12 @@ std::shared_ptr<OvDoc> Frame::copyForAutoSave() const {
     const auto copy = std::make_shared<OvDoc>(*windowDocument());
     if (getSortView()) m_sortPanel->storeInCopy(*copy);
     if (m_colourDialog) copy->coverColour = m_coverColourBefore;  // the other one is only being tried
+    if (m_isOnlyCopyReadable) copy->setFilePath("");
     return copy;
+}
+
+wxString Frame::getPathForAutoSave() const {
+    return m_isOnlyCopyReadable ? wxString() : windowDocument()->getFilePath();
 }
 
 void Frame::saveBeforeForcedEnd() {
@@ -96,7 +101,7 @@ void Frame::removeStaleAutoSave() {
     const auto document = windowDocument();
     if (!document->getAutoSaveFlag()) return;
     document->setAutoSaveFlag(false);
-    removeAutoSave(document->getFilePath());
+    removeAutoSave(getPathForAutoSave());
 }
 
 void Frame::removeAutoSave(const wxString& projectPath) {

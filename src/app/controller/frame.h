@@ -327,6 +327,8 @@ private:
 
     // autosave.cpp
     std::shared_ptr<OvDoc> copyForAutoSave() const;
+    /// The project's, as findAutoSave takes it.
+    wxString getPathForAutoSave() const;
     /// Returns when no copy is being written any more.
     void finishAutoSave();
     void removeStaleAutoSave();
@@ -438,6 +440,10 @@ private:
 
     /// What the project's file held when it was last read or written here; nothing where that isn't known.
     std::optional<size_t> m_fileAsKnown;
+    /// The project's file couldn't be read when it was opened from its automatic copy. Until it is saved,
+    /// that copy stays as it was found, and the changes are saved automatically as those of one without a
+    /// name.
+    bool m_isOnlyCopyReadable = false;
 };
 
 }  // namespace Ov

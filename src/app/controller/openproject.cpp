@@ -108,11 +108,11 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
     // The Export tab may refuse to be left, and must not stay on with what it knows of the old project.
     if (m_activeTab == MainTab::exporting && !m_finishPanel->storeCustomerDetails()) return false;
     // Who opens the open project again has just chosen not to keep the changes that its copy holds.
-    const bool isReverting = windowDocument()->isModified() && windowDocument()->getFilePath() == path;
+    const bool isReverting = windowDocument()->isModified() && getPathForAutoSave() == path;
     const wxString autoSave = isRestart ? wxString() : findAutoSave(path);
     const auto read = readProject(path, autoSave, !isReverting);
     if (!read) return false;
-    const auto& [loaded, openingAutoSave, fileAsKnown] = *read;
+    const auto& [loaded, openingAutoSave, isOnlyCopyReadable, fileAsKnown] = *read;
 
     const auto restorePartner = [this, code = AppSettings::getInstance().getSoftwareCode(),
                                  tab = m_activeTab] {
@@ -160,11 +160,12 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
     // Only now the open project may go, and with it the copy that protected it.
     const auto document = windowDocument();
     finishAutoSave();
-    const wxString oldAutoSave = document->isModified() ? findAutoSave(document->getFilePath()) : wxString();
+    const wxString oldAutoSave = document->isModified() ? findAutoSave(getPathForAutoSave()) : wxString();
     const wxString project = isProjectFile(path) ? path : wxString();
     if (document->getFilePath() != path) PictureCache::instance().clear();
     document->assign(*loaded, project);
     m_fileAsKnown = fileAsKnown;
+    m_isOnlyCopyReadable = isOnlyCopyReadable;
     *m_contentAnswers = std::move(answers);
     if (openingAutoSave || project.empty()) document->setModified(true);
     if (oldAutoSave != (openingAutoSave ? autoSave : path)) removeFileIfThere(oldAutoSave);

@@ -62,6 +62,18 @@ std::unique_ptr<OvDoc> makeEmptyDocument() {
     return DocType::Photobook().createDocument();
 }
 
+/// Without a word to the user.
+bool isReadable(const wxString& path) {
+    const auto document = makeEmptyDocument();
+    try {
+        runWithProgress(translate("Opening"), [&](Progress&) { document->load(path); });
+        return true;
+    } catch (const std::exception& error) {
+        wxLogMessage("%s: %s", path, textOf(error));
+        return false;
+    }
+}
+
 wxString describeTime(const wxString& file) {
     return wxFileName(file).GetModificationTime().Format("%A, %d %B %Y, %H:%M");
 }
@@ -121,6 +133,7 @@ std::optional<ReadProject> readProject(const wxString& path, const wxString& cop
         if (answer == wxYES) {
             if (loadProjectFile(copy, *read.document).empty()) {
                 read.isFromCopy = true;
+                read.isOnlyCopyReadable = !isReadable(path);
                 // What the file holds may be others' work of meanwhile, and a save has to keep it.
                 if (const auto known = readFileAsKnown(copy)) {
                     read.fileAsKnown = known;
@@ -142,7 +155,7 @@ std::optional<ReadProject> readProject(const wxString& path, const wxString& cop
                                                  path),
                                        translate("Open"), wxYES_NO | wxICON_QUESTION);
         if (answer != wxYES) return {};
-        read.isFromCopy = true;
+        read.isFromCopy = read.isOnlyCopyReadable = true;
         read.fileAsKnown = fingerprintOf(copy);  // a save keeps the file, which may be a newer program's
         read.document = makeEmptyDocument();
         failure = loadProjectFile(copy, *read.document);

@@ -15,6 +15,7 @@ namespace Ov {
 struct ReadProject {
     std::unique_ptr<OvDoc> document;
     bool isFromCopy = false;
+    bool isOnlyCopyReadable = false;
     /// What the file held as far as this document knows it; see fingerprintOf.
     std::optional<size_t> fileAsKnown;
 };

@@ -165,6 +165,7 @@ bool Frame::writeProject(const wxString& path) {
     if (m_colourDialog) m_colourDialog->confirm();  // the cover is saved as it is seen, and then stays so
     const auto document = windowDocument();
     const wxString oldPath = document->getFilePath();
+    const wxString oldPathForAutoSave = getPathForAutoSave();
     wxString otherVersion;
     std::optional<size_t> fileAsSaved;
     std::vector<wxString> lost;
@@ -178,6 +179,7 @@ bool Frame::writeProject(const wxString& path) {
             fileAsSaved = fingerprintOf(path);
         });
         m_fileAsKnown = fileAsSaved;  // not on the worker: an automatic save may ask for it meanwhile
+        m_isOnlyCopyReadable = false;
         if (path != oldPath) document->setFilePath(path);
         lost = findLostObjects(*document);
         document->repairAndFlag();  // as the copy has been
@@ -189,7 +191,7 @@ bool Frame::writeProject(const wxString& path) {
         return false;
     }
     // The copies protected what now lies safely in the project.
-    removeAutoSave(oldPath);
+    removeAutoSave(oldPathForAutoSave);
     removeAutoSave(path);
     m_canvasPanel->getPageThumbs()->saveCache();
     updateTitle();
@@ -227,7 +229,7 @@ int Frame::askSaveChanges(bool discardOnNo) {
     if (answer != wxNO) return wxCANCEL;
     if (discardOnNo) {
         document->setModified(false);
-        removeAutoSave(document->getFilePath());
+        removeAutoSave(getPathForAutoSave());
     }
     return wxNO;
 }

@@ -538,6 +538,75 @@ TEST_F(Projects, ThatCannotBeReadStayBesideWhatIsSavedFromTheirCopy) {
     EXPECT_EQ(readStoredText(kept), unreadable);
 }
 
+/// A project whose automatic copy holds more, after the program was killed. A stick that is pulled out too
+/// early leaves half of a file.
+class ProjectsWithCopies : public Projects {
+protected:
+    void leaveCopy(bool isDamaged) {
+        startAgain();
+        write("saved");
+        save("Trip.qbk");
+        write(", found");
+        autoSave();
+        const std::string project = (m_folder + "Trip.qbk").utf8_string();
+        if (isDamaged) fs::resize_file(project, fs::file_size(project) / 2);
+        startAgain();
+    }
+    void openFrom(const wxString& name, const std::vector<int>& answers) {
+        m_dialogs.chooseFile(m_folder + name);
+        for (const int answer : answers) m_dialogs.answer(answer);
+        choose(*m_frame, wxID_OPEN);
+    }
+    bool hasFoundCopy() const { return wxFileExists(findAutoSave(m_folder + "Trip.qbk")); }
+};
+
+TEST_F(ProjectsWithCopies, LoseThemWithTheChangesOnlyWhereTheirFileCanBeRead) {
+    save("Other.qbk");
+    const std::pair<bool, std::vector<int>> questions[] = {
+        {true, {wxID_YES}}, {true, {wxID_NO, wxID_YES}}, {false, {wxID_YES}}};
+    const std::function<void()> ends[] = {[&] { EXPECT_EQ(m_frame->askSaveChanges(true), wxNO); },
+                                          [&] { openFrom("Other.qbk", {}); }};
+    for (const auto& [isDamaged, answers] : questions) {
+        for (const auto& end : ends) {
+            SCOPED_TRACE(testing::Message() << isDamaged << answers.size() << " " << (&end - ends));
+            leaveCopy(isDamaged);
+            openFrom("Trip.qbk", answers);
+            EXPECT_EQ(book()->getFilePath(), m_folder + "Trip.qbk");
+            write(", regretted");
+            autoSave();
+            m_dialogs.answer(wxID_NO);
+            end();
+            EXPECT_EQ(hasFoundCopy(), isDamaged);
+            EXPECT_EQ(autoSaves().size(), isDamaged ? 1u : 0u);
+            openFrom("Trip.qbk", isDamaged ? answers : std::vector<int>());
+            EXPECT_EQ(written(), isDamaged ? "saved, found" : "saved");
+        }
+    }
+}
+
+TEST_F(ProjectsWithCopies, WhoseFileCannotBeReadKeepThemUntilTheyAreSaved) {
+    leaveCopy(true);
+    openFrom("Trip.qbk", {wxID_YES});
+    write(", regretted");
+    autoSave();
+    m_dialogs.answer(wxID_NO);
+    openFrom("Trip.qbk", {wxID_YES});  // to begin anew
+    EXPECT_EQ(written(), "saved, found");
+    write(", changed");
+    save("Variant.qbk");
+    EXPECT_TRUE(hasFoundCopy());
+
+    openFrom("Trip.qbk", {wxID_YES});
+    write(", edited");
+    m_frame->saveBeforeForcedEnd();
+    startAgain();
+    m_dialogs.answer(wxID_YES);
+    m_frame->offerRecovery(setAsideUntitledAutoSaves());
+    EXPECT_EQ(written(), "saved, found, edited");
+    save("Trip.qbk");
+    EXPECT_EQ(autoSaves().size(), 0u);
+}
+
 TEST_F(Projects, OfAnotherBrandThatRunsBesideAreNotOffered) {
     write("theirs");
     autoSave();
