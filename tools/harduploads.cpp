@@ -40,7 +40,7 @@ public:
         }
         while (!m_result) {
             if (std::exchange(isPauseWanted, false)) m_upload.pause();
-            wxTheApp->ProcessPendingEvents();
+            wxAppConsole::GetInstance()->ProcessPendingEvents();
             if (m_upload.getState() == Uploader::UploadState::interrupted) m_upload.resume();
             wxMilliSleep(1);
         }

@@ -39,11 +39,13 @@ extern "C" const char* __tsan_default_suppressions() {
 
 #ifdef __SANITIZE_ADDRESS__
 // What these keep until the process ends is theirs, as are the few bytes that the toolkit loses in each drag,
-// and in a file chooser that is closed early. What a drop of ours loses is hidden with them: tools/abuse sees
-// it.
+// in a file chooser that is closed early, when the screen gets another scale, and when a key opens the small
+// window for emoji; and what the image library loses when a photo shrinks while it is read. What a drop of
+// ours loses is hidden with them: tools/abuse sees it.
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libfontconfig\nleak:libpango\nleak:_dl_init\n"
-           "leak:wxDropSource::DoDragDrop\nleak:g_cancellable_set_error_if_cancelled\n";
+           "leak:wxDropSource::DoDragDrop\nleak:g_cancellable_set_error_if_cancelled\n"
+           "leak:gdk_screen_get_toplevel_windows\nleak:gtk_popover_set_relative_to\nleak:^ReadImage$\n";
 }
 #endif
 

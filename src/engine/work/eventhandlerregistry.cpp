@@ -46,7 +46,7 @@ bool EventHandlerRegistry::post(wxEvtHandler* handler, std::unique_ptr<WorkItem>
 
 bool EventHandlerRegistry::post(Posted posted) {
     const std::lock_guard lock(m_mutex);
-    if (!wxTheApp || !m_handlers.contains(posted.handler)) return false;
+    if (!wxAppConsole::GetInstance() || !m_handlers.contains(posted.handler)) return false;
     m_posted.push_back(std::move(posted));
     wakeWindowThread();
     return true;
