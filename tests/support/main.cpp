@@ -45,7 +45,7 @@ extern "C" const char* __tsan_default_suppressions() {
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libfontconfig\nleak:libpango\nleak:_dl_init\n"
            "leak:wxDropSource::DoDragDrop\nleak:g_cancellable_set_error_if_cancelled\n"
-           "leak:gdk_screen_get_toplevel_windows\nleak:gtk_popover_set_relative_to\nleak:^ReadImage$\n";
+           "leak:gdk_screen_get_toplevel_windows\nleak:gtk_popover_set_relative_to\nleak:^CloneImageInfo$\n";
 }
 #endif
 

@@ -84,9 +84,10 @@ public:
         std::fflush(m_commands);
         return readAnswer();
     }
-    /// Lab and branding are as at the start.
+    /// Lab, branding and packages are as at the start.
     void reset() {
         tell("reset");
+        removeInstalledPackages();
         setenv("SSL_CERT_FILE", path("lab.pem").utf8_str(), 1);
         m_keys = {{"uploaderStartURL", https("upload")},
                   {"updaterStartURL", http("updater.html")},
@@ -131,6 +132,12 @@ private:
                                  "Packages/StartTabGraphics.qpk"}) {
             if (fs::exists(built / name)) fs::copy(built / name, own / name);
         }
+    }
+    void removeInstalledPackages() const {
+        namespace fs = std::filesystem;
+        const fs::path built = m_built.utf8_string(), own = programFolder().utf8_string();
+        for (const auto& package : fs::directory_iterator(own / "Packages"))
+            if (!fs::exists(built / "Packages" / package.path().filename())) fs::remove(package);
     }
     void start() {
         std::string script = ORVELA_TEST_SUPPORT "/printlab", folder = m_folder.utf8_string();

@@ -12,6 +12,7 @@ namespace {
 
 class PageCommands : public WindowTest {
 protected:
+    ~PageCommands() override { AppSettings::getInstance().setDefaultDoublePageView(true); }
     void openBook(int pages, bool facing, bool pageOneOnLeft = false) {
         TestBook product;
         product.pageOneOnLeft = pageOneOnLeft;

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "app/controller/frame.h"
+#include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/testbook.h"
 #include "support/backgroundwork.h"
@@ -19,6 +20,7 @@ protected:
     Window& openProject(std::unique_ptr<OvDoc> project) {
         if (m_frame) m_frame->Destroy();
         settle();
+        Ov::PictureCache::instance().clear();  // as the program does for another project
         Ov::setWindowDocument(std::move(project));
         auto* window = new Window("Test");
         m_frame = window;

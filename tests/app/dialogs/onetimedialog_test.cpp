@@ -4,6 +4,7 @@
 #include "app/dialogs/onetimeremindingdialog.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/onetimedialogentries.h"
+#include "engine/settings/programenvironment.h"
 #include "support/modaldialogs.h"
 
 using namespace Ov;
@@ -12,7 +13,10 @@ namespace {
 
 class OneTimeDialogs : public testing::Test {
 protected:
-    void SetUp() override { resetOneTimeDialogs(); }
+    void SetUp() override {
+        ProgramEnvironment::getInstance().createFolders();
+        resetOneTimeDialogs();
+    }
 
     int show() const { return OneTimeRemindingDialog("Title", m_key, "Mind the gap").ShowModal(); }
     /// Shows the notice, ticks its box and closes it.

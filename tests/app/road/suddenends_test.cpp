@@ -35,10 +35,8 @@ protected:
         for (const char* folder : {"/.Orvela", "/Orvela"}) {
             wxFileName::Mkdir(m_home + folder, wxS_DIR_DEFAULT, wxPATH_MKDIR_FULL);
         }
-        std::ofstream((m_home + "/.Orvela/preferences.conf").utf8_string())
-            << "DontRemindOfAutoEnhanceIsOn=1\n";
-        std::ofstream((m_home + "/Orvela/OneTimeDialogEntries.idx").utf8_string())
-            << "/DontRemindOfAutoEnhanceIsOn\n";
+        std::ofstream(m_preferences.utf8_string()) << "DontRemindOfAutoEnhanceIsOn=1\n";
+        std::ofstream(m_silenced.utf8_string()) << "/DontRemindOfAutoEnhanceIsOn\n";
 
         const auto book = makeBook(photoCount / photosPerPage);
         book->setDocType(DocType::Photobook());
@@ -56,6 +54,10 @@ protected:
         book->saveAs(m_project);
         const wxString copy = findAutoSave(m_project);
         if (wxFileExists(copy)) wxRemoveFile(copy);  // of the test before, whose photos are gone
+    }
+    void TearDown() override {
+        m_user.kill();  // it would write them again
+        for (const wxString& file : {m_preferences, m_silenced}) wxRemoveFile(file);
     }
 
     int chance(int most) { return std::uniform_int_distribution(0, most)(m_random); }
@@ -88,6 +90,8 @@ protected:
     const TestBook m_products;
     PrintLab m_lab;
     const wxString m_home = wxGetHomeDir();
+    const wxString m_preferences = m_home + "/.Orvela/preferences.conf";
+    const wxString m_silenced = m_home + "/Orvela/OneTimeDialogEntries.idx";
     const wxString m_project = m_home + "/Trip.qbk";
     const PhotosInFolder m_photos{photoCount};
     wxString m_program;

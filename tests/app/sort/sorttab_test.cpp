@@ -11,6 +11,7 @@
 #include "app/widgets/bitmaptogglebutton.h"
 #include "engine/commands/bookbackgroundscmd.h"
 #include "engine/commands/edits.h"
+#include "engine/core/files.h"
 #include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/editing/arranging.h"
 #include "engine/model/objects/spinetext.h"
@@ -25,6 +26,7 @@ class SortTab : public SortWindow {
 protected:
     SortTab() {
         setNoticePresenter([this](const wxString& text, const wxString&, NoticeKind) { notices += text; });
+        removeFileIfThere(findAutoSave(""));
     }
     ~SortTab() override { setNoticePresenter({}); }
 
@@ -272,7 +274,6 @@ TEST_F(SortTab, AListLongerThanItsProductIsRefusedAndTheAutoSaveBringsItBack) {
     choose(*m_frame, CommandId::sortTab);
     book().setDocType(DocType::Photobook());
     click(1, 15, 5);  // the background has to fit page 1000
-    wxRemoveFile(findAutoSave(""));
     m_frame->autoSave();
     ASSERT_TRUE(waitUntil([] { return wxFileExists(findAutoSave("")); }));
     OvDoc saved(book());

@@ -2,12 +2,11 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <wx/frame.h>
 
 #include "app/widgets/blankworkitembitmap.h"
+#include "app/widgets/controlswindow.h"
 #include "app/widgets/keyboardstops.h"
 #include "engine/work/eventhandlerregistry.h"
-#include "support/window.h"
 
 using namespace Ov;
 
@@ -35,16 +34,16 @@ public:
     std::vector<int> taken;
 };
 
-class BitmapGridTest : public testing::Test {
+class BitmapGridTest : public ControlsWindow {
 protected:
-    void SetUp() override { make(false); }
-    void TearDown() override { m_frame->Destroy(); }
+    void SetUp() override {
+        ControlsWindow::SetUp();
+        make(false);
+    }
     void make(bool single) {
-        if (m_frame) m_frame->Destroy();
-        m_frame = new wxFrame(nullptr, wxID_ANY, "", wxDefaultPosition, wxSize(300, 300));
-        m_grid = new Grid(m_frame, single);
+        if (m_grid) m_grid->Destroy();
+        m_grid = new Grid(m_panel, single);
         m_grid->setItemCount(7);
-        m_frame->Show();
         settle();
     }
     void send(wxEventType type, int cell, const std::string& keys, bool isDown = false) {
@@ -60,7 +59,6 @@ protected:
         return {m_grid->getSelection().begin(), m_grid->getSelection().end()};
     }
 
-    wxFrame* m_frame = nullptr;
     Grid* m_grid = nullptr;
 };
 
@@ -116,8 +114,6 @@ TEST_F(BitmapGridTest, ADragNeedsAPressInTheGridAndMoreThanAShake) {
 TEST_F(BitmapGridTest, KeysSelectACellScrollToItAndTakeIt) {
     EXPECT_THAT(keyboardStops(*m_frame), testing::ElementsAre(m_grid));
     m_grid->setItemCount(31);  // the last row has one cell; four rows are seen
-    m_frame->SetClientSize(200, 200);
-    ASSERT_TRUE(waitUntil([&] { return m_grid->GetClientSize().y == 200; }));
     ASSERT_TRUE(repaint(*m_grid));
     struct Press {
         int key;

@@ -54,9 +54,13 @@ protected:
         root = wxFileName::CreateTempFileName("/tmp/orvela-packages-");
         wxRemoveFile(root);
         wxFileName::Mkdir(root + "/Packages", wxS_DIR_DEFAULT, wxPATH_MKDIR_FULL);
+        usualDataDir = ProgramEnvironment::getInstance().getDataDir();
         ProgramEnvironment::getInstance().setDir(ProgramEnvironment::Folder::Data, root);
     }
-    static void TearDownTestSuite() { wxFileName::Rmdir(root, wxPATH_RMDIR_RECURSIVE); }
+    static void TearDownTestSuite() {
+        ProgramEnvironment::getInstance().setDir(ProgramEnvironment::Folder::Data, usualDataDir);
+        wxFileName::Rmdir(root, wxPATH_RMDIR_RECURSIVE);
+    }
 
     void TearDown() override {
         wxArrayString files;
@@ -73,7 +77,7 @@ protected:
         return names;
     }
 
-    static inline wxString root;
+    static inline wxString root, usualDataDir;
     Store& store = Store::instance();
     wxLogNull quiet;
 };

@@ -21,6 +21,7 @@ protected:
         root = wxFileName::CreateTempFileName("/tmp/orvela-frames-");
         wxRemoveFile(root);
         wxFileName::Mkdir(root + "/Packages", wxS_DIR_DEFAULT, wxPATH_MKDIR_FULL);
+        usualDataDir = ProgramEnvironment::getInstance().getDataDir();
         ProgramEnvironment::getInstance().setDir(ProgramEnvironment::Folder::Data, root);
         const std::string meta =
             "<package><name>Frames</name><version>1</version><items>"
@@ -33,14 +34,16 @@ protected:
         writer.add("Gold/mask", picture);
         writer.add("Plain/frame", picture);
         writer.finish();
-        Media::Store::instance().rescanPackages();
     }
     static void TearDownTestSuite() {
         wxFileName::Rmdir(root, wxPATH_RMDIR_RECURSIVE);
         Media::Store::instance().rescanPackages();
+        ProgramEnvironment::getInstance().setDir(ProgramEnvironment::Folder::Data, usualDataDir);
     }
 
-    static inline wxString root;
+    PicFrameTest() { Media::Store::instance().rescanPackages(); }  // which forgets the frames in memory
+
+    static inline wxString root, usualDataDir;
     const wxString gold = "pkg://Frames/Gold", plain = "pkg://Frames/Plain";
     wxLogNull quiet;
 };

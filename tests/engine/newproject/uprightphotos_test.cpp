@@ -1,4 +1,3 @@
-#include <cstdlib>
 #include <random>
 
 #include "engine/autolayout/layoutrun.h"
@@ -81,15 +80,14 @@ std::vector<Placed> fill(const XmlNode& product, const wxString& folder) {
         variables.setInt(name, value);
     variables.setString("layoutType", "Template");
     variables.add(std::make_shared<Script::VariableVectorString>("photoFolderList", std::vector{folder}));
-    std::srand(1);
     setWindowDocument(StartTab::Product::create(engine, product));
     OvDoc& document = *windowDocument();
     YesToAll answers;
     StartTab::Product::autoFill(engine, document.getDocType().hasNonPhotoPages(), answers);
     OvDoc copy(document);
     LayoutProgress progress;
-    finishLayoutRun(document,
-                    layOutPages(innerPagesOf(document), copy, *LayoutOptions::fromScript(engine), progress));
+    finishLayoutRun(
+        document, layOutPages(innerPagesOf(document), copy, *LayoutOptions::fromScript(engine), progress, 1));
     EXPECT_GT(photosOn(document, 0, document.getNrPages()).size(), 5u);
     return describe(document);
 }

@@ -146,6 +146,7 @@ TEST(Hits, WordsBelowTheLowestPhotoOfATemplateStandAboveThePageNumber) {
 }
 
 TEST(Hits, ADoubleClickOnADaysNumberIsForTheTextOfThatDayWhetherItHasAPhotoOrNot) {
+    const TestBook installsProducts;
     ShownBook book(2, false, samples::makeProduct("Calendar::MonthPerPage", {})->createDocument());
     const OvPage& month = book.document.getPage(2);
     const PageObjects::CalendarGrid& grid = *PageObjects::findGrid(month);

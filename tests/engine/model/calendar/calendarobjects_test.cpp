@@ -5,14 +5,14 @@
 #include "engine/model/doctypes/calendarlabels.h"
 #include "engine/model/doctypes/calendarstylepresets.h"
 #include "engine/model/doctypes/diarystylepresets.h"
+#include "engine/model/document/currentdocument.h"
 #include "engine/model/recordingrenderer.h"
+#include "engine/model/testbook.h"
 #include "engine/persist/archivefixture.h"
-#include "engine/persist/factory.h"
 #include "engine/settings/partnertextvariables.h"
 #include "engine/text/font.h"
 #include "engine/text/pagetext.h"
 #include "engine/text/stylesheet.h"
-#include "engine/text/textstyleid.h"
 
 using Ov::PageObjects::CalendarGrid;
 using Ov::PageObjects::Diary::WeekPerPage;
@@ -25,13 +25,7 @@ const char* const designs[] = {"classic", "elegant", "sandy",     "impact",   "f
 /// Drawing takes its text styles from this sheet.
 class CalendarTest : public ArchiveTest {
 protected:
-    CalendarTest() {
-        sheet = StyleSheet(StyleSheet::Product::monthCalendar);
-        StyleSheet::setCurrentSheet([] { return &sheet; });
-        persist::registerFactory<Ov::TextStyleId, Ov::TextStyleBase>("class Ov::TextStyleId");
-        persist::registerFactory<Ov::TagTable>("class Ov::TagTable");
-    }
-    ~CalendarTest() override { StyleSheet::setCurrentSheet(nullptr); }
+    CalendarTest() { sheet = StyleSheet(StyleSheet::Product::monthCalendar); }
 
     static CalendarGrid gridOf(int month, int year, const wxString& style = "classic", int firstWeekday = 0) {
         CalendarGrid grid(firstWeekday, month, year, style);
@@ -39,7 +33,9 @@ protected:
         return grid;
     }
 
-    inline static StyleSheet sheet;
+    const std::unique_ptr<OvDoc> calendar = makeBook(0);
+    const Ov::WorkingDocument working{*calendar};
+    StyleSheet& sheet = calendar->getStyleSheet();
 };
 
 TEST_F(CalendarTest, EveryMonthHoldsEachDayOnceWhateverTheFirstWeekday) {

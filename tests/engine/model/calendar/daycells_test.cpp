@@ -1,6 +1,7 @@
 // Where the user's texts and photos stand in the days of a wall calendar.
 #include <gtest/gtest.h>
 
+#include "engine/media/store.h"
 #include "engine/model/calendar/calendarcelltext.h"
 #include "engine/model/calendar/calendargrid.h"
 #include "engine/model/calendar/daycells.h"
@@ -12,6 +13,7 @@
 #include "engine/model/page/photoplace.h"
 #include "engine/model/recordingrenderer.h"
 #include "engine/model/testbook.h"
+#include "engine/settings/appsettings.h"
 #include "engine/text/font.h"
 #include "engine/text/pagetext.h"
 #include "engine/values/rects.h"
@@ -28,9 +30,19 @@ const char* const designs[] = {"Classic", "Elegant", "Sandy",      "Impact",   "
 const char* const monthOnA3 = "0,205,277,195";
 const char* const monthOnA4 = "0,135,190,142";
 
+/// Its months stand where each test puts them. With installed content, another page size would move them to
+/// where their design has them.
 class DayCells : public testing::Test {
 protected:
-    static void SetUpTestSuite() { ProductDatabase::install(shippedProducts()); }
+    static void SetUpTestSuite() {
+        ProductDatabase::install(shippedProducts());
+        loadContent(false);
+    }
+    static void TearDownTestSuite() { loadContent(true); }
+    static void loadContent(bool isWanted) {
+        AppSettings::getInstance().setBool("/LoadPackages", isWanted);
+        Media::Store::instance().rescanPackages();
+    }
 
     /// November 2027, which begins on a Monday.
     OvPage& start(const wxString& design, const char* month) {

@@ -87,6 +87,7 @@ TEST(Repair, OnlySetsTheModifiedFlag) {
 class Notices {
 public:
     Notices() {
+        wxTheApp->ProcessPendingEvents();  // what an earlier test has left waiting is not for this one
         Ov::setNoticePresenter(
             [this](const wxString& text, const wxString&, Ov::NoticeKind) { told.push_back(text); });
     }

@@ -65,6 +65,7 @@ TEST(PageEdges, ALineThatEndsInsideTheMarginsAsItIsDrawnNeedsNoWarning) {
     const Ov::WorkingDocument working(*book);
     for (const auto& [length, close] : {std::pair{280, false}, {295, true}}) {
         OvText text = makeText("x", {0, 50, 400, 10});
+        ASSERT_GT(text.getTextWidth(), 0) << "without its document's styles it would never get long";
         while (text.getTextWidth() < length) text.setText(text.getText() + "x");
         for (const TextAlignment alignment : {TextAlignment::left, TextAlignment::right}) {
             text.setTextAlignment(alignment);
