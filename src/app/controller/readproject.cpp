@@ -114,7 +114,7 @@ void warnOfProject(const wxString& text) {
 }
 
 std::optional<ReadProject> readProject(const wxString& path, const wxString& copy, bool offersCopy) {
-    ReadProject read{makeEmptyDocument(), false, {}};
+    ReadProject read{makeEmptyDocument(), false, false, {}};
     const bool hasCopy = !copy.empty() && wxFileExists(copy);
     bool isCopyOther = false;
     runWithProgress(translate("Opening"), [&](Progress&) {
