@@ -186,18 +186,23 @@ TEST_F(QuickPresses, CountOnceOnAButtonThatLeadsOn) {
 /// There no window knows its place.
 TEST_F(QuickPresses, CountOnlyElsewhereBeneathADialogUnderWaylandToo) {
     if (!isUnderWayland()) return;
-    const auto click = [](const std::string& place) {
-        std::ignore = std::system(("xdotool mousemove " + place + " click 1").c_str());
+    const auto use = [](const std::string& mouse) {
+        std::ignore = std::system(("xdotool " + mouse).c_str());
     };
+    const auto click = [&](const std::string& place) { use("mousemove " + place + " click 1"); };
     std::vector<int> pressed;
     m_panel->Bind(wxEVT_LEFT_DOWN, [&](wxMouseEvent& event) { pressed.push_back(event.GetX()); });
     m_frame->Maximize();
     int answered = 0;
+    bool isUnderMouse = false;
+    use("mousemove 700 450");
     // So large that it lies under the mouse wherever it appears.
     auto* dialog = new wxDialog(m_frame, wxID_ANY, "", wxDefaultPosition, wxSize(1100, 700));
-    addButton(dialog, answered, [dialog] { dialog->Destroy(); });
+    wxButton* button = addButton(dialog, answered, [dialog] { dialog->Destroy(); });
+    button->Bind(wxEVT_ENTER_WINDOW, [&](wxMouseEvent&) { isUnderMouse = true; });
     dialog->Show();
-    ASSERT_TRUE(waitUntil([&] { return dialog->IsActive(); }));
+    // It is active before it is on the screen, and a click would still reach what lies beneath.
+    ASSERT_TRUE(waitUntil([&] { return dialog->IsActive() && isUnderMouse; }));
     const Haste haste;
     click("720 450");
     ASSERT_TRUE(waitUntil([&] { return answered == 1 && m_frame->IsActive(); }));
