@@ -1,6 +1,7 @@
 #include <filesystem>
 
 #include <sys/xattr.h>
+#include <unistd.h>
 #include <wx/filename.h>
 #include <wx/menu.h>
 #include "app/controller/autosavefiles.h"
@@ -178,6 +179,42 @@ TEST_F(Projects, AFailedSaveChangesNothing) {
     EXPECT_EQ(autoSaves().size(), 1u);
 }
 
+/// The superuser may write to every file. The disk answers that question for the real user, who is somebody
+/// else as long as this lives.
+class NotTheSuperuser {
+public:
+    NotTheSuperuser() { change(65534); }
+    ~NotTheSuperuser() { change(geteuid()); }
+
+private:
+    static void change(uid_t user) { std::ignore = setresuid(user, -1, -1); }
+};
+
+TEST_F(Projects, ThatAreReadOnlyAreNotReplacedUnasked) {
+    write("finished");
+    save("Trip.qbk");
+    fs::permissions((m_folder + "Trip.qbk").utf8_string(), fs::perms::owner_read);
+    write(", changed");
+    {
+        const NotTheSuperuser user;
+        m_dialogs.answer(wxID_CANCEL);
+        choose(*m_frame, wxID_SAVE);
+        m_dialogs.chooseFile(m_folder + "Trip.qbk");
+        m_dialogs.answer(wxID_CANCEL);
+        choose(*m_frame, wxID_SAVEAS);
+        ASSERT_EQ(m_dialogs.messages.size(), 2u);
+        for (const wxString& message : m_dialogs.messages) EXPECT_TRUE(message.Contains("'read only'"));
+        EXPECT_TRUE(book()->isModified());
+
+        m_dialogs.answer(wxID_OK);
+        m_dialogs.chooseFile(m_folder + "Variant.qbk");
+        choose(*m_frame, wxID_SAVE);
+    }
+    EXPECT_EQ(book()->getFilePath(), m_folder + "Variant.qbk");
+    EXPECT_TRUE(openFile("Trip.qbk"));
+    EXPECT_EQ(written(), "finished");
+}
+
 TEST_F(Projects, ANameThatIsTooLongIsToldSo) {
     write("text");
     m_dialogs.answer(wxID_OK);
@@ -197,6 +234,15 @@ TEST_F(Projects, AFailedSaveNamesItsCauseAndTheWayOut) {
     choose(*m_frame, wxID_SAVE);
     EXPECT_TRUE(m_dialogs.messages.back().Contains("\"" + folder + "\" is gone"));
     EXPECT_TRUE(m_dialogs.messages.back().Contains("\"Save as\""));
+    EXPECT_TRUE(book()->isModified());
+}
+
+TEST_F(Projects, ThatCannotBeSavedKeepTheWindowOpen) {
+    write("text");
+    book()->setFilePath("/proc/Trip.qbk");
+    for (const int answer : {wxID_YES, wxID_OK}) m_dialogs.answer(answer);
+    EXPECT_FALSE(m_frame->Close());
+    EXPECT_TRUE(m_dialogs.messages.back().StartsWith("There was an error trying to save your file."));
     EXPECT_TRUE(book()->isModified());
 }
 
@@ -442,6 +488,24 @@ TEST_F(Projects, SavedOnesAreOfferedTheirNewerCopy) {
     EXPECT_EQ(written(), "saved and more");
     EXPECT_TRUE(book()->isModified());
     EXPECT_TRUE(wxFileExists(copy)) << "it still protects the work";
+}
+
+TEST_F(Projects, OfOneNameInTwoFoldersHaveACopyEach) {
+    fs::create_directory((m_folder + "Rome").utf8_string());
+    for (const char* name : {"Trip.qbk", "Rome/Trip.qbk"}) {
+        startAgain();
+        save(name);
+        write(name);
+        autoSave();
+    }
+    EXPECT_EQ(autoSaves().size(), 2u);
+    for (const char* name : {"Trip.qbk", "Rome/Trip.qbk"}) {
+        startAgain();
+        m_dialogs.chooseFile(m_folder + name);
+        m_dialogs.answer(wxID_YES);
+        choose(*m_frame, wxID_OPEN);
+        EXPECT_EQ(written(), name);
+    }
 }
 
 TEST_F(Projects, ADamagedCopyLeadsToTheProjectAndOneLikeItIsNotOffered) {

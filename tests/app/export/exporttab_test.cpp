@@ -17,6 +17,7 @@
 #include "engine/media/store.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/progress.h"
+#include "engine/platform/guithread.h"
 #include "engine/platform/wholefile.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/programenvironment.h"
@@ -312,6 +313,22 @@ TEST_F(ExportTab, CancelLeavesNoFileAndSaysSo) {
     EXPECT_FALSE(wxFileExists(masterFile()));
     EXPECT_TRUE(m_dialogs.messages.back().StartsWith("The export was cancelled."))
         << m_dialogs.messages.back();
+}
+
+TEST_F(ExportTab, ABookletThatCannotBeFoldedIsNotExported) {
+    const wxString path = m_folder + "/Booklet.qbk";
+    samples::makeProject("Booklet", PageFormat(PageFormat::landscape, 2), 10, m_photos)->saveAs(path);
+    ASSERT_TRUE(m_frame->openBook(path, true, false));
+    std::string told;
+    setNoticePresenter(
+        [&](const wxString& text, const wxString&, NoticeKind) { told += text.utf8_string(); });
+    choose(*m_frame, CommandId::exportTab);
+    EXPECT_EQ(m_frame->getActiveTab(), MainTab::layout);
+    choose(*m_frame, CommandId::exportQuickProofPdf);
+    EXPECT_FALSE(wxFileExists(Export::getProofPath(path)));
+    settle();
+    setNoticePresenter({});
+    EXPECT_THAT(told, HasSubstr("must be a multiple of 4"));
 }
 
 TEST_F(ExportTab, AQuickProofAsksBeforeItDeletesTheMasterFile) {

@@ -3,6 +3,7 @@
 #include "engine/export/exporting.h"
 #include "engine/export/exportpaths.h"
 #include "engine/export/finalpagesdocument.h"
+#include "engine/export/metadataprocessor.h"
 #include "engine/export/pipeline.h"
 #include "engine/export/signedmeta.h"
 #include "engine/export/useditemsprocessor.h"
@@ -133,6 +134,38 @@ TEST_F(MasterFile, ItsDescriptionIsCompleteAndSigned) {
     EXPECT_THAT(textOf(part("pages"), 1), HasSubstr(meta("UniqueID").utf8_string()));
 }
 
+TEST_F(MasterFile, TellsTheLabShapeAndSizeOfTheProduct) {
+    struct Case {
+        const char* product;
+        PageFormat format;
+        ExportSize size;
+        const char* told;
+    };
+    const Case cases[] = {
+        {"Photobook", {PageFormat::landscape, 1}, ExportSize::a3, "Photobook landscape A3 large left "},
+        {"Photobook", {PageFormat::portrait, 2}, ExportSize::a4, "Photobook portrait A4 regular left "},
+        {"Scrapbook", {PageFormat::square, 3}, ExportSize::a5, "Scrapbook square A5 small left "},
+        {"GiftCard::LandscapeTopBound",
+         {PageFormat::landscape, 2, 2},
+         ExportSize::a6,
+         "GiftCard::LandscapeTopBound landscape A4 mini top "},
+    };
+    for (const auto& [product, format, size, told] : cases) {
+        OvDoc& project = start(product, format);
+        project.setExportSize(size);
+        project.saveAs(m_folder + "/Trip.qbk");
+        ExportObserver nobody;
+        ExportContext context(project, nobody, false);
+        MetadataProcessor(context, nullptr).finish();
+        context.getArchive().close();
+        StagedFile::putInPlace({&context.masterFile});
+        std::string shape;
+        for (const char* key : {"DocType", "PageFormat", "PageSize", "BookSize", "BindingEdge"})
+            shape += meta(key).utf8_string() + " ";
+        EXPECT_EQ(shape, told);
+    }
+}
+
 TEST_F(MasterFile, NoTextOfTheUsersForgesALine) {
     m_customer = UserInfo{"Ada\r\nIsPro = true", "L", "a@example.org", "1\tEmail = thief@example.org"};
     start("Photobook").bookTitle = "Trip\nPageCount = 1";
@@ -250,7 +283,16 @@ TEST_F(MasterFile, SheetsHaveTheirMarksSwatchesAndBarcodes) {
     mustExport();
     const wxString pages = part("pages");
     const OvColour grey(175, 175, 175), paper(255, 255, 255);
-    EXPECT_THAT(colourAt(pages, 3, {5, 1}), IsColourNear(OvColour(0, 0, 0), 10));
+    for (const auto& [pdf, number] : {std::pair(pages, 3), {part("cover"), 1}}) {
+        const OvRect sheet = sheetOf(pdf, number);
+        for (const auto& [across, down] : {std::pair(5.0, 1.0), {1.0, 5.0}}) {
+            for (const double x : {across, sheet.w - across}) {
+                for (const double y : {down, sheet.h - down})
+                    EXPECT_THAT(colourAt(pdf, number, {x, y}), IsColourNear(OvColour(0, 0, 0), 10))
+                        << x << ", " << y;
+            }
+        }
+    }
     // At the gutter: left on page 1, right on page 2.
     EXPECT_THAT(colourAt(pages, 3, {10, 1}), IsColourNear(grey, 10));
     EXPECT_THAT(colourAt(pages, 3, {297, 1}), IsColourNear(paper, 2));

@@ -374,6 +374,24 @@ TEST_F(PrintEqualsScreen, TheShowcaseAtFullResolution) {
     EXPECT_THAT(textOf(part("cover"), 1), testing::HasSubstr("Showcase"));
 }
 
+// A photo that was read too small still fills an image of full resolution.
+TEST_F(PrintEqualsScreen, TheFinestLinesOfAPhotoArePrinted) {
+    Image lines(1200, 800);
+    for (int y = 0; y < lines.height(); ++y) {
+        for (int x = 0; x < lines.width(); ++x) lines.row(y)[x] = (x + 1) % 4 < 2 ? 0xff000000 : 0xffffffff;
+    }
+    photos::save(m_scratch + "/lines.jpg", MagickImage(lines).writeJpeg(95));
+    setResolution(300);
+    OvPage& page = start("Generic::MouseMat").getPage(1);
+    page.flush();
+    addPhoto(page, "file://" + m_scratch + "/lines.jpg", {10, 10, 101.6, 67.7});
+    mustExport();
+    const Image print = drawPdf(part("pages"), 2, {50, 50, 10, 10}, {118, 118});
+    const std::span<const uint32_t> row(print.row(50), 118);
+    EXPECT_LT(redOf(std::ranges::min(row, {}, redOf)), 60);
+    EXPECT_GT(redOf(std::ranges::max(row, {}, redOf)), 200);
+}
+
 TEST_F(PrintEqualsScreen, FramesKeepTheirCornersAroundWideAndHighPhotos) {
     // Red with blue corners, and the photo's own corners are cut off.
     Image ring(1200, 1200), mask(720, 720);

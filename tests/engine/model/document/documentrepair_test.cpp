@@ -19,6 +19,14 @@ TEST(Repair, TakesOffWhatLiesBesideThePage) {
     EXPECT_FALSE(book->repairBeforeSave());
 }
 
+TEST(Repair, KeepsWhatLiesInTheMarginsUpToThePagesEdge) {
+    auto book = makeBook(4);
+    book->getPage(2).addObject(makePhoto("upper left ", {-9.5, -9.5, 5, 5}));
+    book->getPage(2).addObject(makePhoto("lower right ", {276.5, 194.5, 5, 5}));
+    EXPECT_FALSE(book->repairBeforeSave());
+    EXPECT_EQ(namesOn(book->getPage(2)), "upper left lower right ");
+}
+
 TEST(Repair, KeepsATextWhoseBoxAloneReachesOntoThePage) {
     auto book = makeBook(4);
     const Ov::WorkingDocument working(*book);

@@ -57,6 +57,19 @@ protected:
         return text.replace(begin + key.length() + 2, end - begin - key.length() - 2, value);
     }
 
+    /// What the project consists of, by name.
+    static std::map<std::string, std::string> elementsOf(const std::string& text) {
+        std::map<std::string, std::string> elements;
+        std::istringstream lines(text);
+        std::string name;
+        for (std::string line; std::getline(lines, line);) {
+            if (line.starts_with('<') && !line.starts_with("</"))
+                name = line.substr(1, line.find_first_of(" >") - 1);
+            elements[name] += line + "\n";
+        }
+        return elements;
+    }
+
     static wxString withProduct(wxString text, const wxString& className) {
         const size_t begin = text.find("class=\"", text.find("<docType")) + 7;
         return text.replace(begin, text.find('"', begin) - begin, className);
@@ -108,14 +121,15 @@ TEST_F(ProjectFile, BringsEverythingBack) {
 
 /// The file has one of each kind of object, as version 8.0.0 saved them, and stays as it is: users have such
 /// projects. So what a class stores from now on must be read as something that may be missing.
+const char* const earlierProject = ORVELA_TEST_SUPPORT "/../engine/model/document/earlierproject.qbk";
+
 TEST_F(ProjectFile, OfAnEarlierBuildIsOpenedAndLosesNothing) {
-    const wxString path = ORVELA_TEST_SUPPORT "/../engine/model/document/earlierproject.qbk";
     auto book = makeBook(0);
     book->getStyleSheet() = StyleSheet();  // the file brings its own
-    ASSERT_TRUE(book->load(path));
+    ASSERT_TRUE(book->load(earlierProject));
 
     const std::string now = textOf(*book).utf8_string();
-    std::istringstream before(readFile(path));
+    std::istringstream before(readFile(earlierProject));
     size_t position = 0;
     bool isInPages = false;  // above them stand the versions
     for (std::string line; std::getline(before, line);) {
@@ -125,6 +139,29 @@ TEST_F(ProjectFile, OfAnEarlierBuildIsOpenedAndLosesNothing) {
         ASSERT_NE(position, std::string::npos) << line;
         position += line.size();
     }
+}
+
+/// Every save writes a copy, and what is opened is assigned to the window's document.
+TEST_F(ProjectFile, IsTheSameWhenACopyIsStored) {
+    const auto book = makeBook(0);
+    ASSERT_TRUE(book->load(earlierProject));
+    book->getDocType().setPageFormat(PageFormat(PageFormat::square, 2));
+    const std::string stored = textOf(*book).utf8_string();
+    EXPECT_EQ(textOf(OvDoc(*book)).utf8_string(), stored);
+    const auto assigned = makeBook(0);
+    assigned->assign(*book, "");
+    EXPECT_EQ(textOf(*assigned).utf8_string(), stored);
+
+    // Nobody would miss what a new project has as well.
+    auto elements = elementsOf(stored);
+    std::set<std::string> usual;
+    for (const auto& [name, element] : elementsOf(textOf(*makeBook(0)).utf8_string())) {
+        if (elements[name] == element) usual.insert(name);
+    }
+    const std::set<std::string> ofEveryBook{"?xml",          "archive",           "fileVersion",
+                                            "platform",      "softwareCode",      "softwareVersion",
+                                            "sysPicsOnPage", "marksTemplateLocks"};
+    EXPECT_EQ(usual, ofEveryBook) << "a new member needs a value of its own above";
 }
 
 TEST_F(ProjectFile, HoldsOnlyLocksThatAreSet) {

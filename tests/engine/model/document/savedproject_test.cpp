@@ -1,3 +1,4 @@
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
@@ -28,6 +29,30 @@ namespace fs = std::filesystem;
 
 namespace {
 
+/// What the disk can do. Many a stick knows no second name for a file.
+struct {
+    bool hasSecondNames = true;
+    int renamesLeft = -1;  // before one fails
+} disk;
+
+int refuse() {
+    errno = EPERM;
+    return -1;
+}
+
+}  // namespace
+
+extern "C" int link(const char* file, const char* name) noexcept {
+    return disk.hasSecondNames ? linkat(AT_FDCWD, file, AT_FDCWD, name, 0) : refuse();
+}
+
+extern "C" int rename(const char* from, const char* to) noexcept {
+    if (disk.renamesLeft >= 0 && disk.renamesLeft-- == 0) return refuse();
+    return renameat(AT_FDCWD, from, AT_FDCWD, to);
+}
+
+namespace {
+
 /// The built content in a folder of the tests' own, where they may change the branding.
 class OwnProgramFolder : public testing::Environment {
     void SetUp() override {
@@ -55,6 +80,7 @@ protected:
         book->setFilePath(project.string());
     }
     ~SavedProject() override {
+        disk = {};
         fs::permissions(folder, fs::perms::owner_all);
         fs::remove_all(folder);
     }
@@ -93,7 +119,9 @@ TEST_F(SavedProject, KeepsThePreviousVersionBesideIt) {
     EXPECT_TRUE(book->isChangedSinceLoad());
     EXPECT_EQ(filesInFolder(), std::vector<std::string>{"Holiday.qbk"});
 
-    for (const char* title : {"Second", "Third"}) {
+    for (const auto& [title, hasSecondNames] :
+         {std::pair{"Second", true}, {"Third", true}, {"Last", false}}) {
+        disk.hasSecondNames = hasSecondNames;
         const std::string before = readFile(project.string());
         book->bookTitle = title;
         EXPECT_EQ(save(), "");
@@ -173,6 +201,21 @@ TEST_F(SavedProject, FullDiskLeavesEverythingAsItWas) {
         EXPECT_EQ(filesInFolder(), (std::vector<std::string>{"Holiday.bak", "Holiday.qbk"}));
     }
     EXPECT_EQ(save(), "");
+}
+
+TEST_F(SavedProject, DiskThatFailsHalfwayLeavesEverythingAsItWas) {
+    ASSERT_EQ(save(), "");
+    book->bookTitle = "Second";
+    ASSERT_EQ(save(), "");
+    for (const bool hasSecondNames : {true, false}) {
+        for (int renames = 0; renames < 3 - hasSecondNames; ++renames) {
+            disk = {hasSecondNames, renames};
+            EXPECT_NE(save(), "");
+            ASSERT_EQ(filesInFolder(), (std::vector<std::string>{"Holiday.bak", "Holiday.qbk"}));
+            EXPECT_EQ(titleIn(project), "Second");
+            EXPECT_EQ(titleIn(backup), "First");
+        }
+    }
 }
 
 TEST_F(SavedProject, LogosThatAreNotStoredStayOnTheOpenCover) {
