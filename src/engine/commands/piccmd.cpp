@@ -61,6 +61,7 @@ bool PicCmd::run() {
         if (const OvPageObject* target = m_spread.getObject(m_page, index)) targets.push_back(target);
     }
     sortIntoPlaces(targets);
+    const bool comeTogether = m_objects.size() > 1;
     bool added = false;
     bool addedPicture = false;
     bool addedBackground = false;
@@ -70,7 +71,8 @@ bool PicCmd::run() {
             targets.pop_front();
             if (!target->isPlaceholder() && m_spread.isReplaceMode()) confirmReplaceMode(m_spread);
             takeIn(target, object);
-            replaceWithObject(m_spread, m_page, indexOf(m_spread.getPage(m_page), target), *object);
+            replaceWithObject(m_spread, m_page, indexOf(m_spread.getPage(m_page), target), *object, -1,
+                              comeTogether);
         } else if (isLockedOut(*object)) {
             continue;
         } else {

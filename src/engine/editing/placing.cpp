@@ -6,10 +6,12 @@
 #include "engine/media/imageitem.h"
 #include "engine/media/store.h"
 #include "engine/model/calendar/daycells.h"
+#include "engine/model/calendar/monthlayout.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/captionalignment.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
@@ -143,14 +145,24 @@ void replaceObject(EditedSpread& spread, int page, int index, const OvPageObject
 }
 
 int replaceWithObject(EditedSpread& spread, int page, int targetIndex, const OvPageObject& object,
-                      int sourceIndex) {
+                      int sourceIndex, bool othersFollow) {
     const OvPageObject& target = *spread.getPage(page).getObject(targetIndex);
     const bool wasSpanned = isSpanned(target);
     const auto copy = object.clone();
     copy->setSpan({});
-    copy->setFrameType(target.getFrameType());
-    const OvRect room = target.getFramedRect();
-    copy->fitToRect(liesAcross(*copy, target) ? room.swapSizeAboutCentre() : room);
+    const auto room = othersFollow
+                          ? std::nullopt
+                          : findRoomForNext(spread.getDocument(), spread.getPage(page), target, object);
+    if (room) {
+        copy->setFrameType({});
+        giveRoom(*copy, *room);
+        copy->applyFrameType(target.getFrameType(), false);
+        copy->setFrameType(target.getFrameType());  // also one that can't be loaded, for now
+    } else {
+        copy->setFrameType(target.getFrameType());
+        const OvRect former = target.getFramedRect();
+        copy->fitToRect(liesAcross(*copy, target) ? former.swapSizeAboutCentre() : former);
+    }
     copy->setBackground(target.isBackground());
     copy->setObjectType(target.getObjectType());
     copy->copyLocks(target);

@@ -7,8 +7,10 @@
 #include "engine/model/doctypes/calendardesign.h"
 #include "engine/model/doctypes/sharedplace.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/objectroom.h"
-#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/pictureplaceholder.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
@@ -39,10 +41,14 @@ struct Part {
     }
 };
 
-bool isPhotoIn(const Part& place, const OvPageObject& object) {
+/// A month's own photo or its place, and none of its days.
+bool isPhotoOfMonth(const OvPageObject& object) {
     return object.getObjectType() == ObjectType::free && !object.isBackground() &&
-           (object.isPicture() ? object.isUserPhoto() : object.isPlaceholder()) &&
-           place.holds(roomOf(object));
+           (object.isPicture() ? object.isUserPhoto() : object.isPlaceholder());
+}
+
+bool isPhotoIn(const Part& place, const OvPageObject& object) {
+    return isPhotoOfMonth(object) && place.holds(roomOf(object));
 }
 
 OvRect wholePhoto(const OvPageObject& photo) {
@@ -133,6 +139,14 @@ std::vector<Part> placesOf(const Design& before, const Design& now, const OvRect
     return places;
 }
 
+/// The user has put it there, or it comes back as it was.
+bool keepsRoom(const OvPageObject& former, const OvPageObject& next) {
+    const auto* place = asExactly<PageObjects::PicturePlaceHolder>(former);
+    const auto* photo = asExactly<OvPicture>(next);
+    return former.lockMove || former.lockResize || !former.isRightAngleRotation() || !photo ||
+           (place && place->isPlaceOf(*photo));
+}
+
 void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& places, const Part& grid) {
     std::vector<Part> parts;
     for (const Part& place : places)
@@ -188,6 +202,34 @@ void layOutMonthsAgain(const OvDoc& before, OvDoc& document) {
         }
         PageObjects::layOutDaysAgain(pageBefore, page, document.getStyleSheet());
     }
+}
+
+std::optional<OvRect> findRoomForNext(const OvDoc& document, const OvPage& month, const OvPageObject& former,
+                                      const OvPageObject& next) {
+    const PageObjects::CalendarGrid* grid = PageObjects::findGrid(month);
+    if (!grid || !isPhotoOfMonth(former) || keepsRoom(former, next)) return {};
+    const auto design = findDesign(document.getDocType(), grid->styleID);
+    if (!design || design->photos.size() != 1) return {};
+    const OvRect place = placesOf(*design, *design, grid->getRect()).front().before;
+    const OvRect before = roomOf(former);
+    const Point middle = centreOf(place), centre = centreOf(before);
+    // Earlier versions of a design had the photo a little higher above its month.
+    const double raised = std::abs(grid->getRect().y - design->grid.y) / 2;
+    if (std::abs(centre.x - middle.x) > tolerance || std::abs(centre.y - middle.y) > tolerance + raised)
+        return {};
+
+    const OvRect room = DocType::sharePlace(place, std::array{sizeOf(next)}).front();
+    // What lies where only one of both photos does would come to lie on the photo, or beside it.
+    std::vector<OvRect> changing = stripsBeside(room, before);
+    std::ranges::copy(stripsBeside(before, room), std::back_inserter(changing));
+    const auto isInTheWay = [&](const OvPageObject& other) {
+        if (&other == &former || &other == &next || other.isBackground() || other.isCalendarObject())
+            return false;
+        const OvRect bounds = other.getRotatedBounds();
+        return (isPhotoOfMonth(other) && overlaps(place, bounds)) ||
+               std::ranges::any_of(changing, [&](const OvRect& strip) { return overlaps(strip, bounds); });
+    };
+    return std::ranges::any_of(month.objects(), isInTheWay) ? std::nullopt : std::optional(room);
 }
 
 }  // namespace Ov

@@ -1,6 +1,12 @@
 #pragma once
 
+#include <optional>
+
+#include "engine/values/ovrect.h"
+
 class OvDoc;
+class OvPage;
+class OvPageObject;
 
 namespace Ov {
 
@@ -8,5 +14,11 @@ namespace Ov {
 /// and photo where it was on it. `before` is the document as it was. Whatever lies beside month and photos
 /// has already been carried along.
 void layOutMonthsAgain(const OvDoc& before, OvDoc& document);
+
+/// The room that a new calendar would give the next photo in place of the one that a month shows, or showed
+/// there. None where it is to take that of the former one: the user has arranged it, anything else would come
+/// to lie on the photo or beside it, or the design has no or several places.
+std::optional<OvRect> findRoomForNext(const OvDoc& document, const OvPage& month, const OvPageObject& former,
+                                      const OvPageObject& next);
 
 }  // namespace Ov

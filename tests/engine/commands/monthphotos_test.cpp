@@ -1,0 +1,207 @@
+// The photo that a month of a calendar shows, and the next one in its place.
+#include <wx/filename.h>
+
+#include <functional>
+
+#include "engine/commands/canvascmddelete.h"
+#include "engine/commands/canvascmdmovepageobjects.h"
+#include "engine/commands/dropactions.h"
+#include "engine/core/xmldocument.h"
+#include "engine/editing/editedbook.h"
+#include "engine/editing/missingcontent.h"
+#include "engine/editing/selecting.h"
+#include "engine/media/store.h"
+#include "engine/model/calendar/calendargrid.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/objectroom.h"
+#include "engine/newproject/product.h"
+#include "engine/settings/appsettings.h"
+#include "engine/values/rects.h"
+#include "support/photos.h"
+
+using namespace Ov;
+
+namespace {
+
+void collectDesigns(const XmlNode& node, std::vector<XmlNode>& designs) {
+    for (auto child = node.firstChild(); child; child = child->nextSibling()) {
+        if (child->type() != XmlNode::element) continue;
+        if (child->getName() == "create-doc" && child->getAttribute("productName").StartsWith("Calendar::"))
+            designs.push_back(*child);
+        collectDesigns(*child, designs);
+    }
+}
+
+wxString folderOf(const wxString& name) {
+    return wxGetHomeDir() + "/months/" + name;
+}
+
+wxString pathOf(const wxString& name) {
+    return folderOf(name) + "/" + name + ".jpg";
+}
+
+/// A month as the start tab makes it, with this photo.
+std::shared_ptr<OvDoc> makeCalendar(const XmlNode& design, const wxString& photo) {
+    Script::Engine engine;
+    for (const auto& [name, value] : {std::pair{"startMonth", 5}, {"startYear", 2027}, {"months", 1}})
+        engine.getVariables().setInt(name, value);
+    const std::shared_ptr<OvDoc> calendar = StartTab::Product::create(engine, design);
+    setWindowDocument(calendar);
+    if (!photo.empty()) calendar->getDocType().addPhotosToDocument({folderOf(photo)}, 1, 1, 1);
+    return calendar;
+}
+
+/// The lowest object, below the month and its days.
+constexpr int photoIndex = 0;
+
+class Month : public EditedBook {
+public:
+    Month(const XmlNode& design, const wxString& photo) : EditedBook(makeCalendar(design, photo), 1, false) {}
+
+    OvPageObject& photo() { return *document.getPage(1).getObject(photoIndex); }
+    void drop(const std::vector<wxString>& names) {
+        OvPage photos;
+        for (const wxString& name : names)
+            photos.addObject(OvPicture("file://" + pathOf(name), document.getDocType().getPageFormat()));
+        dropPhotos(spread, 1, photos, {50, 50}, photoIndex);
+    }
+    void removePhoto() {
+        spread.clearSelection();
+        spread.selectIndex(1, photoIndex);
+        submit<CanvasCmdDelete>(spread, false);
+    }
+};
+
+class MonthPhotos : public testing::Test {
+protected:
+    MonthPhotos() {
+        registerPersistFactories();
+        Media::Store::instance().reloadPackageLists(AppSettings::getInstance().getSoftwareCode());
+        collectDesigns(
+            *Media::Store::instance().getXmlItem("pkg://StartTab/start-script.xml")->getDocument()->root(),
+            designs);
+        for (const auto& [name, width, height] :
+             {std::tuple{"wide", 1600, 1200}, {"upright", 1200, 1600}, {"screen", 1600, 900}}) {
+            wxFileName(pathOf(name)).Mkdir(wxS_DIR_DEFAULT, wxPATH_MKDIR_FULL);
+            photos::save(pathOf(name), photos::makeJpeg({.width = width, .height = height}));
+        }
+    }
+
+    std::vector<XmlNode> designs;
+};
+
+}  // namespace
+
+TEST_F(MonthPhotos, TheNextOneLooksAsInANewCalendar) {
+    ASSERT_EQ(designs.size(), 40u);
+    for (const XmlNode& design : designs) {
+        SCOPED_TRACE((design.getAttribute("style") + " " + design.getAttribute("pageSize")).utf8_string());
+        std::map<wxString, std::unique_ptr<OvPageObject>> expected;
+        for (const wxString name : {"wide", "upright", "screen"})
+            expected[name] = makeCalendar(design, name)->getPage(1).getObject(photoIndex)->clone();
+        Month month(design, "upright");
+        const OvPage before = month.document.getPage(1);
+        for (const wxString name : {"wide", "upright", "screen", "", "upright", "", "wide"}) {
+            if (name.empty()) {
+                month.removePhoto();
+                continue;
+            }
+            month.drop({name});
+            EXPECT_TRUE(isNear(month.photo().getRect(), expected[name]->getRect())) << name;
+            EXPECT_TRUE(isNear(month.photo().getStoredRect(), expected[name]->getStoredRect())) << name;
+        }
+        while (month.history.CanUndo()) month.history.Undo();
+        EXPECT_TRUE(month.document.getPage(1).hasSameContent(before));
+    }
+}
+
+TEST_F(MonthPhotos, TheNextOneKeepsWhatTheUserHasArranged) {
+    const OvRect besideUpright{5, 8, 30, 10};
+    struct Case {
+        const char* name;
+        const char* first;
+        std::function<void(Month&)> arrange;
+        std::vector<wxString> next;
+    };
+    const Case cases[] = {
+        {"locked", "upright", [](Month& month) { month.photo().lockMove = true; }, {"wide"}},
+        {"moved", "upright", [](Month& month) { month.photo().moveHorizontally(5); }, {"wide"}},
+        {"tilted", "upright", [](Month& month) { month.photo().setFineRotation(5); }, {"wide"}},
+        {"a text beside it",
+         "upright",
+         [&](Month& month) { month.add(1, makeText("May", besideUpright)); },
+         {"wide"}},
+        {"a text on it",
+         "wide",
+         [&](Month& month) { month.add(1, makeText("May", besideUpright)); },
+         {"upright"}},
+        {"a photo beside it", "upright", [&](Month& month) { month.add(1, "a", besideUpright); }, {"screen"}},
+        {"others come, too", "upright", [](Month&) {}, {"wide", "upright"}},
+        {"no style",
+         "upright",
+         [](Month& month) {
+             for (OvPageObject& object : month.document.getPage(1).objects())
+                 if (auto* grid = asExactly<PageObjects::CalendarGrid>(object)) grid->styleID = "";
+         },
+         {"wide"}},
+        {"its own place, cropped by the user",
+         "wide",
+         [](Month& month) {
+             const OvRect crop = month.photo().getLocalRect();
+             month.photo().setSize({crop.x + 40, crop.y, crop.w - 80, crop.h});
+             replaceWithPlaceholders(month.document, {1, 1}, "file://" + pathOf("wide"), true);
+         },
+         {"wide"}},
+    };
+    for (const Case& each : cases) {
+        SCOPED_TRACE(each.name);
+        Month month(designs.front(), each.first);
+        each.arrange(month);
+        const OvRect room = roomOf(month.photo());
+        month.drop(each.next);
+        EXPECT_TRUE(isNear(roomOf(month.photo()), room));
+        EXPECT_EQ(nameOf(month.photo()), each.next.front());
+    }
+}
+
+TEST_F(MonthPhotos, TheNextOneIsWholeInItsFrameToo) {
+    for (const FrameType& frame :
+         {FrameType(OvColour(9, 9, 9), 2), FrameType("pkg://StandardFrames1/Polaroid")}) {
+        Month month(designs.front(), "wide");
+        dropFrame(month.spread, 1, photoIndex, frame);
+        const OvRect framed = roomOf(month.photo());
+        month.drop({"upright"});
+        EXPECT_TRUE(month.photo().hasFrame());
+        EXPECT_LT(month.photo().getRect().w, month.photo().getRect().h);
+        month.drop({"wide"});
+        EXPECT_TRUE(isNear(roomOf(month.photo()), framed));
+    }
+}
+
+TEST_F(MonthPhotos, TheNextOneIsWholeInCalendarsOfEarlierVersions) {
+    XmlDocument element;
+    element.parse(
+        "<create-doc productName='Calendar::MonthPerPage' pageFormat='Portrait' pageSize='a4' "
+        "exportSize='Standard' style='Classic' gridRect='0,135,190,142' placeHolderList='0,5,190,125'/>");
+    Month month(*element.root(), "upright");
+    const wxString project = folderOf("wide") + "/Year.qbk";
+    month.document.saveAs(project);
+    ASSERT_TRUE(month.document.load(project));
+    month.drop({"wide"});
+    const OvRect room = roomOf(month.photo());
+    EXPECT_GT(room.w, room.h);
+    EXPECT_TRUE(encloses({0, 0, 190, 135}, room)) << "above the month";
+}
+
+TEST_F(MonthPhotos, OneThatIsMovedIntoTheEmptyPlaceIsWhole) {
+    Month month(designs.front(), "upright");
+    month.removePhoto();
+    const OvPageObject& wide =
+        month.add(1, OvPicture("file://" + pathOf("wide"), month.document.getDocType().getPageFormat()));
+    month.spread.setAltDrag(true);  // it doesn't change places with what is there
+    auto command = std::make_unique<CanvasCmdMovePageObjects>(month.spread);
+    command->setSource(1, indexOf(month.document.getPage(1), &wide));
+    command->setDestination(1, photoIndex);
+    submitCommand(std::move(command));
+    EXPECT_GT(month.photo().getRect().w, month.photo().getRect().h);
+}
