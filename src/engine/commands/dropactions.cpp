@@ -10,11 +10,14 @@
 #include "engine/editing/regions.h"
 #include "engine/editing/selecting.h"
 #include "engine/model/document/covering.h"
+#include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photolookup.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/page/photoplace.h"
+#include "engine/templates/pairing.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
@@ -43,6 +46,12 @@ bool isPlaceOfAny(const OvPageObject& object, const OvPage& pictures) {
                const auto* photo = asExactly<OvPicture>(picture);
                return photo && place->isPlaceOf(*photo);
            });
+}
+
+/// One that bleeds over the spine is still its own half's.
+bool isOnHalf(const OvDoc& document, int page, const OvPageObject& object) {
+    const bool isOnBack = centreOf(object.getRect()).x < document.getPageRectRelative(0).x;
+    return !isCoverHalf(document, page) || isOnBack == (page < 0);
 }
 
 /// Goes so far between the two ends, and turns back where it reaches one.
@@ -183,9 +192,11 @@ void addPhotos(EditedSpread& spread, int page, const OvPage& pictures, int first
         const bool isFree = takesPhoto && object->isPlaceholder() && !object->isBackground();
         // Which day of a calendar gets a photo is for the user to say.
         if (isFree && !isCalendarSlot(object->getObjectType()) &&
+            isOnHalf(spread.getDocument(), page, *object) &&
             (isPlaceOfAny(*object, pictures) || hiddenPart(spread.getPage(page), index) <= mostHidden))
             places.push_back(index);
     }
+    Template::sortAsRead(places, spread.getPage(page));
     std::ranges::stable_partition(
         places, [&](int index) { return isPlaceOfAny(*spread.getObject(page, index), pictures); });
     if (spread.getObject(page, firstPlace)) {

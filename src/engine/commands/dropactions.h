@@ -13,8 +13,9 @@ class FrameType;
 /// safe area. With an object at `replaceIndex` they are added as below, and the first one takes its place.
 /// Tells the user when the page would get too many.
 void dropPhotos(EditedSpread& spread, int page, const OvPage& pictures, const Point& point, int replaceIndex);
-/// The same without a point: they take the page's empty places for photos in their order, after `firstPlace`
-/// if there is one, and those for which none is left come to lie where they hide no other and no words.
+/// The same without a point: they take the empty places for photos of the page, or of that half of the cover,
+/// as one reads, after `firstPlace` if there is one, and those for which none is left come to lie where they
+/// hide no other and no words.
 void addPhotos(EditedSpread& spread, int page, const OvPage& pictures, int firstPlace = -1);
 /// In the middle of the page, or beside the pictures that have been put there one by one.
 Point getPlaceForNext(const EditedSpread& spread, int page, const OvPageObject& picture);

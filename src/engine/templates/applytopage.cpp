@@ -85,29 +85,39 @@ void waitInPlace(OvPage& layout, int index, const PicturePlaceHolder& other) {
     layout.replaceObject(index, place, true);
 }
 
-bool anyOverlap(const OvPage& layout, const std::vector<Pair>& pairs) {
+/// Whether one of the places would cover other objects, or come to lie under them, if these changed levels.
+bool anyOverlap(const OvPage& layout, const std::vector<int>& places) {
     constexpr double touching = 0.1;  // millimetres
-    for (size_t i = 0; i < pairs.size(); ++i) {
-        const OvRect a = layout.getObject(pairs[i].place)->getRotatedBounds();
-        for (size_t j = 0; j < i; ++j) {
-            const OvRect b = layout.getObject(pairs[j].place)->getRotatedBounds();
-            const OvRect shared = commonPart(a, b);
-            if (shared.w > touching && shared.h > touching) return true;
+    for (const int place : places) {
+        const OvRect a = layout.getObject(place)->getRotatedBounds();
+        for (int i = std::ranges::min(places); i <= std::ranges::max(places); ++i) {
+            const OvRect shared = commonPart(a, layout.getObject(i)->getRotatedBounds());
+            if (i != place && shared.w > touching && shared.h > touching) return true;
         }
     }
     return false;
 }
 
-/// The first photo of a page is its topmost one. Where places overlap, their order is the design's.
-void stackInPhotoOrder(OvPage& layout, const std::vector<Pair>& pairs) {
-    if (anyOverlap(layout, pairs)) return;
-    std::vector<int> levels;
-    for (const Pair& pair : pairs) levels.push_back(pair.place);
+/// The first one on top, as the first photo of a page is. Where places overlap, or lie on or under a sticker
+/// between them, their order is the design's.
+void stack(OvPage& layout, const std::vector<int>& places) {
+    if (anyOverlap(layout, places)) return;
+    std::vector<int> levels = places;
     std::ranges::sort(levels, std::greater());
     std::vector<int> order(layout.getObjectCount());
     std::iota(order.begin(), order.end(), 0);
-    for (size_t i = 0; i < pairs.size(); ++i) order[levels[i]] = pairs[i].place;
+    for (size_t i = 0; i < places.size(); ++i) order[levels[i]] = places[i];
     layout.reorder(order);
+}
+
+/// Who fills them in this order finds it again in the next layout.
+void stackAsRead(OvPage& layout) {
+    std::vector<int> places;
+    for (int i = 0; i < layout.getObjectCount(); ++i) {
+        if (isPhotoOrPlace(*layout.getObject(i))) places.push_back(i);
+    }
+    sortAsRead(places, layout);
+    stack(layout, places);
 }
 
 /// What a layout keeps clear of. Empty places that a template has locked go with it.
@@ -122,9 +132,12 @@ OvPage findStaying(const OvPage& page) {
 
 /// Answers which photos have got one, by their indexes.
 std::set<int> putPhotosInPlaces(const OvPage& source, OvPage& layout) {
+    stackAsRead(layout);
     const std::vector<Pair> pairs = pairPhotosWithPlaces(source, layout);
     std::set<int> placed;
+    std::vector<int> places;
     for (const Pair& pair : pairs) {
+        places.push_back(pair.place);
         const OvPageObject& object = *source.getObject(pair.photo);
         if (const auto* photo = dynamic_cast<const OvPicture*>(&object)) {
             putPhoto(layout, pair.place, *photo);
@@ -135,7 +148,7 @@ std::set<int> putPhotosInPlaces(const OvPage& source, OvPage& layout) {
         }
         placed.insert(pair.photo);
     }
-    stackInPhotoOrder(layout, pairs);
+    stack(layout, places);
     return placed;
 }
 

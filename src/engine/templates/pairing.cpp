@@ -47,11 +47,8 @@ void forEachRun(const Entries& entries, auto belong, auto use) {
     }
 }
 
-Entries placesOf(const OvPage& layout) {
-    Entries places;
-    for (int i = 0; i < layout.getObjectCount(); ++i) {
-        if (isPhotoOrPlace(*layout.getObject(i))) places.push_back({i, roomOf(*layout.getObject(i))});
-    }
+/// Line by line, each from left to right.
+void putAsRead(Entries& places) {
     std::ranges::stable_sort(places, {}, [](const Entry& place) { return place.room.y; });
     forEachRun(
         places, [](const Entry& first, const Entry& next) { return next.room.y - first.room.y < lineHeight; },
@@ -59,6 +56,14 @@ Entries placesOf(const OvPage& layout) {
             std::ranges::stable_sort(std::span(places).subspan(first, count), {},
                                      [](const Entry& place) { return place.room.x; });
         });
+}
+
+Entries placesOf(const OvPage& layout) {
+    Entries places;
+    for (int i = 0; i < layout.getObjectCount(); ++i) {
+        if (isPhotoOrPlace(*layout.getObject(i))) places.push_back({i, roomOf(*layout.getObject(i))});
+    }
+    putAsRead(places);
     return places;
 }
 
@@ -101,6 +106,13 @@ void giveLargePhotosLargePlaces(Entries& photos, Entries& places) {
 }
 
 }  // namespace
+
+void sortAsRead(std::vector<int>& objects, const OvPage& page) {
+    Entries places;
+    for (const int index : objects) places.push_back({index, roomOf(*page.getObject(index))});
+    putAsRead(places);
+    std::ranges::transform(places, objects.begin(), &Entry::index);
+}
 
 std::vector<Pair> pairPhotosWithPlaces(const OvPage& page, const OvPage& layout) {
     Entries photos = photosOf(page);

@@ -1,7 +1,9 @@
 // A cover in two halves is one page of the document, on which each half keeps to its own objects.
 #include "engine/commands/bookbackgroundscmd.h"
 #include "engine/commands/canvascmdapplypage.h"
+#include "engine/commands/canvascmdapplytemplate.h"
 #include "engine/commands/directedit.h"
+#include "engine/commands/dropactions.h"
 #include "engine/commands/editactions.h"
 #include "engine/commands/edits.h"
 #include "engine/commands/piccmd.h"
@@ -13,6 +15,8 @@
 #include "engine/editing/queries.h"
 #include "engine/editing/selecting.h"
 #include "engine/editing/snaplines.h"
+#include "engine/templates/layouts.h"
+#include "engine/values/rects.h"
 
 using namespace Ov;
 
@@ -76,6 +80,21 @@ TEST(Cover, ALayoutAndMirroringLeaveTheOtherHalfAlone) {
     selectAllSelectable(book.spread);
     EXPECT_EQ(countSelected(book.spread), 1);
     EXPECT_EQ(getFirstSelected(book.spread), &book.find(0, "a"));
+}
+
+TEST(Cover, AddedPhotosTakeThePlacesOfTheirOwnHalfAlsoBesideOthersThatReachTheSpine) {
+    const Template::Doc layout = makeTemplate({{-13, -13, 140, 216}, {150, -13, 140, 216}});
+    OvPage photos;
+    for (const char* name : {"a", "b"}) photos.addObject(makePhoto(name, {0, 0, 60, 90}));
+    for (const int half : {back, front}) {
+        EditedBook book(makeBook(6), half);
+        for (const int each : {back, front, back})
+            submit<CanvasCmdApplyTemplate>(book.spread, each, layout, false);
+        addPhotos(book.spread, half, photos);
+        const OvRect page = book.document.getPageRectRelative(half);
+        EXPECT_NEAR(centreOf(book.find(0, "a").getRect()).x, page.x + page.w / 4, 10);
+        EXPECT_NEAR(centreOf(book.find(0, "b").getRect()).x, page.x + page.w * 3 / 4, 10);
+    }
 }
 
 TEST(Cover, PhotosSnapToTheEdgeOfTheSpine) {

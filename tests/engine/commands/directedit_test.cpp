@@ -1,6 +1,7 @@
 // What the user does by hand becomes one step of undo: drags, texts and drops.
 #include "engine/commands/directedit.h"
 
+#include "engine/commands/canvascmdapplytemplate.h"
 #include "engine/commands/dropactions.h"
 #include "engine/commands/textediting.h"
 #include "engine/editing/arranging.h"
@@ -10,6 +11,7 @@
 #include "engine/model/document/covering.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/settings/appsettings.h"
+#include "engine/templates/layouts.h"
 #include "engine/values/rects.h"
 
 using namespace Ov;
@@ -238,6 +240,32 @@ TEST_F(ByHand, PhotosAddedWithoutAPointFillTheEmptyPlacesInTheirOrder) {
     EXPECT_TRUE(isNear(find(3, "b").getRect(), {150, 10, 60, 40}));
     EXPECT_EQ(names(3), "axbc");
     EXPECT_EQ(countSteps(), 1);
+}
+
+TEST_F(ByHand, PhotosThatFillALayoutAsOneReadsKeepTheirOrderInTheNextOne) {
+    const OvRect places[] = {{0, 0, 60, 40}, {100, 1, 60, 40}, {0, 80, 60, 40}, {100, 80, 60, 40}};
+    const Template::Doc layout = makeTemplate({places[1], places[0], places[2], places[3]});
+    const Template::Doc next =
+        makeTemplate({{0, 0, 60, 40}, {70, 0, 60, 40}, {140, 0, 60, 40}, {210, 0, 60, 40}});
+    for (const bool together : {true, false}) {
+        submit<CanvasCmdApplyTemplate>(spread, 2, layout, false);
+        for (int i = 0; i < 4 && !together; ++i) {
+            int index = 0;
+            while (!isNear(spread.getObject(2, index)->getRect(), places[i])) ++index;
+            OvPage photo;
+            photo.addObject(*makePhotos(4).getObject(i));
+            dropPhotos(spread, 2, photo, centreOf(places[i]), index);
+        }
+        if (together) addPhotos(spread, 2, makePhotos(4));
+        EXPECT_EQ(names(2), "dcba") << "as the list of all photos has them, too";
+        for (int i = 0; i < 4; ++i)
+            EXPECT_TRUE(isNear(find(2, wxString(char('a' + i))).getRect(), places[i])) << together;
+        submit<CanvasCmdApplyTemplate>(spread, 2, next, false);
+        for (int i = 0; i < 4; ++i)
+            EXPECT_NEAR(find(2, wxString(char('a' + i))).getRect().x, 70 * i, 0.1) << together;
+        while (history.Undo()) continue;
+        EXPECT_TRUE(document.getPage(2).isEmpty());
+    }
 }
 
 TEST_F(ByHand, OnlyTheUserPutsPhotosIntoTheDaysOfACalendar) {

@@ -59,6 +59,24 @@ TEST_F(TemplateDoc, PhotosGoToPlacesOfTheirShapeAndLikeOnesStayInReadingOrder) {
     }
 }
 
+TEST_F(TemplateDoc, WhatLiesOnAPlaceInTheDesignDoesSoOnThePage) {
+    const OvRect above(60, 20, 60, 40);
+    OvPicture tape("pkg://Embellishments/card-cream.png", above, false);
+    tape.setRect(above);
+    tape.setEmbellishment(true);
+    const PicturePlaceHolder place(above);
+    for (const OvPageObject* object : std::initializer_list<const OvPageObject*>{&tape, &place}) {
+        Doc doc = makeTemplate({left, right});
+        doc.page.insertObject(1, *object);
+        for (const int photos : {0, 1, doc.countPhotoPlaces()}) {
+            const OvPage page = doc.applyToPage(makePhotoPage(std::vector<double>(photos, wide)), area);
+            std::vector<double> fromBelow;
+            for (const OvPageObject& each : page.objects()) fromBelow.push_back(std::round(each.getRect().x));
+            EXPECT_EQ(fromBelow, (std::vector<double>{left.x, above.x, right.x})) << photos;
+        }
+    }
+}
+
 TEST_F(TemplateDoc, LockedPlacesAreMirroredWithTheOthers) {
     Doc free = makeTemplate({left, middle}), locked = free;
     locked.page.getObject(0)->lockMove = true;
@@ -219,13 +237,13 @@ TEST_F(TemplateDoc, PhotosInASmallPlaceDontBecomeStripsToKeepWordsOffTheLogo) {
 }
 
 TEST_F(TemplateDoc, WhatIsLockedOnThePageOutlivesAllTemplatesAndWhatATemplateLocksGoesWithIt) {
-    Doc doc = makeTemplate({left, middle});
+    Doc doc = makeTemplate({middle, left});
     OvPicture sticker("pkg://Embellishments/card-cream.png", right, false);
     sticker.setEmbellishment(true);
     doc.page.addObject(sticker);
     doc.page.addObject(makeText("Studio", right));
     const auto lock = [](OvPage& page) {
-        for (const int index : {1, 2, 3}) page.getObject(index)->lockDelete = true;
+        for (const int index : {0, 2, 3}) page.getObject(index)->lockDelete = true;
     };
     Doc locking = doc;
     lock(locking.page);
