@@ -86,7 +86,9 @@ public:
         if (!m_object.canHaveText() || !m_object.isMovable()) return;
         const OvRect box = m_page.toPixels(m_object.getBoundingRect());
         if (isExactly<OvPicture>(m_object) && m_object.getText().empty() && !m_object.lockText) {
-            addCaptionHint(style(bluePen, layer), box);
+            const OvRect page = m_page.getArea();
+            const bool hasPixelOnPage = box.y + 1 <= page.y + page.h;  // only there a double click begins one
+            if (hasPixelOnPage) addCaptionHint(style(bluePen, layer), box);
         } else {
             m_marks.addBox(style(bluePen, layer), box);
         }

@@ -82,8 +82,8 @@ bool CanvasCmdSetBackground::setBackground(int page) {
     OvPageObject* picture = found->object;
     removeBackground(m_spread, page);
     picture->setFrameType({});
+    picture->setBackground(true);  // before it is fitted: behind a window it takes the whole cover
     fillPageWith(m_spread, selectAlone(m_spread, page, picture));
-    picture->setBackground(true);
     changeLayer(m_spread, page, Layering::sendToBack);
     selectAlone(m_spread, page, picture);
     return true;

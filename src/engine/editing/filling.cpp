@@ -8,6 +8,7 @@
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/onpage.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagearea.h"
 #include "engine/model/document/photocut.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/ovpicture.h"
@@ -40,6 +41,12 @@ OvRect lessOverlap(const OvDoc& document, int page, OvRect rect) {
     return withoutOverlap(document, page, rect);
 }
 
+/// In a ready-made cover. Backgrounds lie below its board, too, and keep to none.
+std::optional<PageArea> findWindowFor(const OvDoc& document, int page, const OvPageObject& object) {
+    if (object.isBackground() || !findPageWindow(document, page)) return {};
+    return PageArea::of(document, page);
+}
+
 /// None where the page isn't divided, or the box lies beside all its regions.
 std::optional<ProductRegion> regionAt(const OvDoc& document, int page, const OvRect& box) {
     const ProductRegionList regions = getRegions(document, page);
@@ -51,6 +58,7 @@ std::optional<ProductRegion> regionAt(const OvDoc& document, int page, const OvR
 }
 
 OvRect areaToFit(const OvDoc& document, int page, const OvPageObject& object) {
+    if (const auto window = findWindowFor(document, page, object)) return window->bleed;
     const OvRect bounds = object.getBoundsAt({});
     const auto region = regionAt(document, page, bounds);
     if (!region) return document.getPageRectNoFlapRelative(page, true);
@@ -65,7 +73,14 @@ OvRect areaToFit(const OvDoc& document, int page, const OvPageObject& object) {
     return area;
 }
 
+/// Of the window or the region that the object lies in.
+OvRect safeRegionOf(const OvDoc& document, int page, const OvPageObject& object) {
+    const auto window = findWindowFor(document, page, object);
+    return window ? window->safe : getLayoutRegionRect(document, page, object);
+}
+
 OvRect safeAreaFor(const OvDoc& document, int page, const OvPageObject& object) {
+    if (const auto window = findWindowFor(document, page, object)) return window->safe;
     return page > 0 || document.getDocType().getFirstPageNumber() == 0
                ? document.getMarginRectOnPage(page, 0)
                : getLayoutRegionRect(document, page, object);
@@ -112,13 +127,6 @@ OvRect lessCaption(const OvPageObject& object, const OvRect& area, Filling filli
     return room;
 }
 
-/// In the bleed only a strip of it would be seen, beside a spine or where the cut is off. A wider one is a
-/// margin.
-bool hasThinLine(const OvPageObject& photo) {
-    const FrameType frame = photo.getFrameType();
-    return frame.style == FrameType::keyline && frame.width < 2 * bleed && photo.canAddOrDeleteFrame();
-}
-
 void fillOrFit(EditedSpread& spread, const PlacedObject& placed, Filling filling) {
     OvDoc& document = spread.getDocument();
     const auto [page, index, object] = placed;
@@ -144,7 +152,7 @@ void pullTextIntoRegion(EditedSpread& spread, const PlacedObject& placed) {
     const OvDoc& document = spread.getDocument();
     const OvPageObject& text = *placed.object;
     if (!isCloseToEdge(document, placed.page, text)) return;
-    const OvRect region = getLayoutRegionRect(document, placed.page, text);
+    const OvRect region = safeRegionOf(document, placed.page, text);
     const OvRect bounds = text.getBoundsAt({});
     const double overhang = std::max(0.0, bounds.x + bounds.w - (region.x + region.w));
     moveObjectBy(spread, placed, region.x > bounds.x ? region.x - bounds.x : -overhang, 0);
@@ -180,7 +188,8 @@ void scaleIntoRegion(const RegionGroup& group) {
 }
 
 void fitBlocksIntoSafeAreas(EditedSpread& spread, int page) {
-    for (const RegionGroup& group : groupSelectionByRegion(spread, page, true)) {
+    for (RegionGroup& group : groupSelectionByRegion(spread, page, true)) {
+        group.region = safeRegionOf(spread.getDocument(), page, *group.objects.front().object);
         // Captions keep the size of their letters, so it takes some tries to find room for them.
         for (int tries = std::ranges::any_of(group.objects, hasCaption) ? 4 : 1; tries > 0; --tries)
             scaleIntoRegion(group);
@@ -193,11 +202,18 @@ void fitBlocksIntoSafeAreas(EditedSpread& spread, int page) {
 
 }  // namespace
 
+bool hasThinLine(const OvPageObject& photo) {
+    const FrameType frame = photo.getFrameType();
+    return frame.style == FrameType::keyline && frame.width < 2 * bleed && photo.canAddOrDeleteFrame();
+}
+
 void fillPageWith(EditedSpread& spread, const PlacedObject& placed) {
     const OvDoc& document = spread.getDocument();
+    const auto window = findWindowFor(document, placed.page, *placed.object);
     const auto region = regionAt(document, placed.page, placed.object->getRect());
-    const OvRect area =
-        region ? region->layoutRectWithBleed : document.getPageRectNoFlapRelative(placed.page, true);
+    const OvRect area = window   ? window->bleed
+                        : region ? region->layoutRectWithBleed
+                                 : document.getPageRectNoFlapRelative(placed.page, true);
     coverPage(*placed.object, [&] {
         spread.getPage(placed.page)
             .fillRectWithObject(lessOverlap(document, placed.page, area), placed.index, true);

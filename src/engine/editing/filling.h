@@ -11,7 +11,11 @@ enum class Filling { fitPage, fillPage, fitSafeArea, fillSafeArea };
 bool canFillWithSelection(const EditedSpread& spread, Filling filling);
 /// On each page shown where one photo is selected. Several are fitted into the safe area as a block.
 void fillWithSelection(EditedSpread& spread, Filling filling);
-/// Covers the page with its bleed, or the region that the object lies in, and crops it to that.
+/// In the bleed only a strip of it would be seen, beside a spine or where the cut is off. A wider one is a
+/// margin.
+bool hasThinLine(const OvPageObject& photo);
+/// Covers the page with its bleed, or the region that the object lies in, and crops it to that. Of a
+/// ready-made cover it is the window, unless the object is a background.
 void fillPageWith(EditedSpread& spread, const PlacedObject& placed);
 
 }  // namespace Ov

@@ -8,6 +8,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/textheight.h"
+#include "engine/model/objects/textink.h"
 #include "engine/model/objects/textroom.h"
 #include "engine/settings/translate.h"
 #include "engine/text/textstylecustom.h"
@@ -96,7 +97,9 @@ void putTitleOnCover(OvDoc& document, int coverPage, const OvRect& room, const w
     OvText title;
     title.setRect(
         {across.start + beside, down.start, across.end - across.start - 2 * beside, down.end - down.start});
-    title.setTextStyle(std::make_shared<TextStyleCustom>(makeStyle(document, size)));
+    const TextStyleDef style = makeStyle(document, size);
+    title.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    chooseInk(title, style.colour);  // not the user's: it follows the colour of the cover
     title.setTextAlignment(TextAlignment::centre);
     title.setDefaultText(translate("Your title"));
     title.setText(words);

@@ -16,6 +16,7 @@
 #include "engine/model/objects/picturefixture.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/text/textstyleid.h"
+#include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 #include "support/sampleprojects.h"
 
@@ -356,6 +357,26 @@ TEST_F(Gestures, TheHintForACaptionHasADarkGroundForItsLightLetters) {
     click(at(100, 100));
     const wxPoint aboveTheDots = panel().ScreenToClient(at(150, 120, -8, 7));
     EXPECT_LT(colourAt(look(panel()), aboveTheDots.x, aboveTheDots.y).GetLuminance(), 0.4);
+}
+
+TEST_F(Gestures, ThatHintAppearsOnlyWhereADoubleClickBeginsACaption) {
+    const OvRect page = document().getPageRectRelative(2);
+    const double bottom = page.y + page.h;
+    for (const double end : {bottom - 20, bottom - 2 / panel().getZoom(), bottom, bottom + bleed}) {
+        SCOPED_TRACE(end - bottom);
+        document().getPage(2).flush();
+        add(2, takePhoto("a", {60, end - 60, 90, 60}));
+        spread().selectIndex(2, 0);
+        panel().refreshCanvases();
+        const wxPoint aboveTheDots = panel().ScreenToClient(at(150, end, -8, 7));
+        const bool isShown = colourAt(look(panel()), aboveTheDots.x, aboveTheDots.y).GetLuminance() < 0.4;
+        EXPECT_EQ(isShown, end < bottom);
+        const PageViews views = panel().getPageViews();
+        Point below = views.front().toPixel({80, end});
+        below.y = std::ceil(below.y);
+        const Hit hit = hitTest(spread(), views, below, {.isDoubleClick = true});
+        EXPECT_EQ(hit.kind == Hit::Kind::textArea, end < bottom);
+    }
 }
 
 TEST_F(Gestures, ADoubleClickOpensWhatBelongsToAPhotoItsCaptionAPageNumberAndTheCover) {

@@ -20,6 +20,7 @@
 #include "engine/editing/spacing.h"
 #include "engine/editing/spans.h"
 #include "engine/model/doctypes/monthperpage.h"
+#include "engine/model/document/pagearea.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/values/rects.h"
 #include "support/photos.h"
@@ -302,6 +303,41 @@ TEST(Commands, ABackgroundReplacesTheOldOneAndIsClearedOnlyWhereThereIsRoom) {
     for (int i = 0; i < 23; ++i) book.add(2, "x", somewhere);
     EXPECT_FALSE(submit<CanvasCmdSetBackground>(book.spread, clear));
     EXPECT_EQ(book.notices.size(), 1u);
+}
+
+TEST(Commands, APhotoFillsTheWindowOfAReadyMadeCoverButABackgroundAllOfTheCover) {
+    const TestBook installsProducts;
+    for (const int shape : {PageFormat::landscape, PageFormat::portrait, PageFormat::square}) {
+        SCOPED_TRACE(shape);
+        const auto product = samples::makeProduct("KVW::WindowedPhotobook", PageFormat(shape, 2));
+        EditedBook book(product->createDocument(), 0, false);
+        book.document.setExportSize(ExportSize::a4);
+        const PageArea window = PageArea::of(book.document, 0);
+        const auto fill = [&](Filling filling) { changePictures(book.spread, fillWithSelection, filling); };
+        const auto rect = [&](const char* name) { return book.find(0, name).getRect(); };
+        const auto fits = [&](const char* name, const OvRect& area) {
+            return encloses(grown(area, 0.01), rect(name));
+        };
+        book.add(0, "a", elsewhere);
+        fillPage(book.spread);
+        EXPECT_TRUE(isNear(rect("a"), window.bleed));
+        fill(Filling::fillSafeArea);
+        EXPECT_TRUE(isNear(rect("a"), window.safe));
+        fill(Filling::fitPage);
+        EXPECT_TRUE(fits("a", window.bleed) && !fits("a", window.safe));
+        fill(Filling::fitSafeArea);
+        EXPECT_TRUE(fits("a", window.safe));
+        book.fillChoice = EditingView::FillChoice::setAsBackground;
+        fillPage(book.spread);
+        EXPECT_TRUE(isNear(rect("a"), book.document.getPageRectRelative(0, true)));
+        while (book.history.Undo()) continue;
+        EXPECT_EQ(rect("a"), elsewhere);
+
+        book.spread.selectIndex(0, 0);
+        book.add(0, "b", somewhere);
+        fill(Filling::fitSafeArea);
+        EXPECT_TRUE(fits("a", window.safe) && fits("b", window.safe)) << "as a block";
+    }
 }
 
 TEST(Commands, ClearingThePagesOwnBackgroundLeavesTheFacingPageItsPaper) {

@@ -12,12 +12,15 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/textheight.h"
+#include "engine/model/objects/textink.h"
 #include "engine/model/page/decoration.h"
 #include "engine/model/registerpersistfactories.h"
 #include "engine/newproject/describeplan.h"
 #include "engine/newproject/styles.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/doc.h"
+#include "engine/templates/pageink.h"
+#include "engine/text/readableground.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 #include "newproject.h"
@@ -609,6 +612,31 @@ TEST_F(NewProject, ACalendarsCoverIsWrittenLikeItsMonthsButNeverInLightLetters) 
         const TextStyleDef& style = titleOf(calendar)->getTextStyle().getStyle();
         EXPECT_EQ(style.face, calendar.getStyleSheet().find(monthStyle)->face);
         EXPECT_LT(wxColour(style.colour).GetLuminance(), 0.5) << design;
+    }
+}
+
+TEST_F(NewProject, TheYearOnACoverFollowsItsColourUntilTheUserPicksAnother) {
+    constexpr OvColour white(255, 255, 255), night(20, 30, 60), picked(90, 20, 20);
+    const PhotosInFolder folder(1);
+    for (const char* product : {"Calendar::MonthPerPage", "Diary"}) {
+        OvDoc& project = create(product, "Portrait");
+        ASSERT_TRUE(fill(folder, product == std::string("Diary")));
+        OvPageObject& year = *titleOf(project);
+        const auto colourOn = [&](const OvColour& cover) {
+            project.coverColour = cover;
+            inkWords(project);
+            return getDrawnText(year).style.colour;
+        };
+        const OvColour designed = year.getTextStyle().getStyle().colour;
+        EXPECT_EQ(colourOn(white), designed) << product;
+        EXPECT_GE(contrastBetween(colourOn(night), night), leastContrast) << product;
+        EXPECT_EQ(colourOn(white), designed) << product;
+
+        TextStyleDef font = getDrawnText(year).style;
+        font.colour = picked;
+        font.isColourPicked = true;
+        setFont(year, font, project);
+        EXPECT_EQ(colourOn(night), picked) << product;
     }
 }
 
