@@ -6,6 +6,7 @@
 #include <wx/log.h>
 #include <wx/textfile.h>
 
+#include <clocale>
 #include <iostream>
 
 #include "engine/core/exceptiontext.h"
@@ -128,6 +129,7 @@ void pack(const wxString& folder, const wxString& target, const std::vector<wxSt
 }  // namespace
 
 int main(int argc, char** argv) {
+    setlocale(LC_CTYPE, "C.UTF-8");  // or a home folder with accents in its path isn't found
     const wxInitializer toolkit;
     wxLog::SetLogLevel(wxLOG_Warning);
     if (argc < 4) {

@@ -4,6 +4,7 @@
 #include <wx/init.h>
 #include <wx/log.h>
 
+#include <clocale>
 #include <iostream>
 
 #include "engine/core/xmldocument.h"
@@ -51,6 +52,7 @@ void drawMonth(const XmlNode& month, Script::Engine& engine, const std::function
 }  // namespace
 
 int main(int argc, char** argv) {
+    setlocale(LC_CTYPE, "C.UTF-8");  // or a home folder with accents in its path isn't found
     const wxInitializer toolkit;
     wxLog::SetLogLevel(wxLOG_Warning);
     wxString text;

@@ -17,7 +17,7 @@ function(draw_picture name drawing)
   configure_file(${drawings}/${drawing}.svg ${source} @ONLY)
   add_custom_command(OUTPUT ${drawn}/${name}.png ${drawn}/${name}@2x.png
     COMMAND ${RSVG_CONVERT} ${source} -o ${drawn}/${name}.png
-    COMMAND ${RSVG_CONVERT} --zoom 2 ${source} -o ${drawn}/${name}@2x.png DEPENDS ${source} ${ARGN})
+    COMMAND ${RSVG_CONVERT} --zoom 2 ${source} -o ${drawn}/${name}@2x.png DEPENDS ${source} ${ARGN} VERBATIM)
 endfunction()
 
 # A product in the middle of its room.
@@ -42,7 +42,7 @@ endfunction()
 function(draw_month name width height element)
   set_property(GLOBAL APPEND PROPERTY startMonths ${drawn}/${name}.png ${drawn}/${name}@2x.png)
   set_property(GLOBAL APPEND_STRING PROPERTY startMonthList
-               "<month name='${drawn}/${name}' width='${width}' height='${height}'>${element}</month>\n")
+               "<month name='${name}' width='${width}' height='${height}'>${element}</month>\n")
 endfunction()
 
 # Makes the package of a staged folder, as a part of the target.
@@ -59,7 +59,8 @@ function(pack package target items)
     file(REMOVE ${old})
   endif()
   add_custom_command(OUTPUT ${installed}/${package}.qpk
-    COMMAND orvela-pack ${staged} ${installed}/${package}.qpk DEPENDS ${staged}/meta.xml ${ARGN} ${keys} orvela-pack)
+    COMMAND orvela-pack ${staged} ${installed}/${package}.qpk
+    DEPENDS ${staged}/meta.xml ${ARGN} ${keys} orvela-pack VERBATIM)
   add_custom_target(${package} DEPENDS ${installed}/${package}.qpk)
   add_dependencies(${target} ${package})
 endfunction()
@@ -71,7 +72,7 @@ function(pack_pictures)
   draw_picture(prints prints ${startScenes})
   add_custom_command(OUTPUT ${drawn}/dummy.jpg
     COMMAND ${draw} image ${drawings}/dummy.jpg.svg ${textures} ${drawn}/dummy.jpg
-    DEPENDS ${drawings}/dummy.jpg.svg ${textures}/lake.png)
+    DEPENDS ${drawings}/dummy.jpg.svg ${textures}/lake.png VERBATIM)
 
   get_property(months GLOBAL PROPERTY startMonths)
   get_property(monthList GLOBAL PROPERTY startMonthList)
@@ -86,7 +87,8 @@ function(pack_pictures)
     COMMAND ${CMAKE_COMMAND} -E env HOME=${home} --unset=XDG_CONFIG_HOME --unset=XDG_DATA_HOME
             --unset=XDG_CACHE_HOME $<TARGET_FILE:orvela-months> ${home}/months.xml ${photos}
     DEPENDS ${home}/months.xml ${photos} ${source} ${CMAKE_SOURCE_DIR}/src/engine/model/calendar/calendargrid.cpp
-            ${CMAKE_SOURCE_DIR}/src/engine/model/doctypes/calendarstylepresets.cpp)
+            ${CMAKE_SOURCE_DIR}/src/engine/model/doctypes/calendarstylepresets.cpp
+    WORKING_DIRECTORY ${drawn} VERBATIM)
 
   get_property(files GLOBAL PROPERTY startPictures)
   list(APPEND files ${months} ${drawn}/dummy.jpg)

@@ -13,6 +13,7 @@
 #include <wx/utils.h>
 
 #include <algorithm>
+#include <clocale>
 #include <cstdlib>
 #include <string_view>
 
@@ -84,6 +85,7 @@ GLogWriterOutput failOnCritical(GLogLevelFlags level, const GLogField* fields, g
 }  // namespace
 
 int main(int argc, char** argv) {
+    setlocale(LC_CTYPE, "C.UTF-8");  // or files with accents in their path aren't found
     char home[] = "/tmp/orvela-test-XXXXXX";
     if (!mkdtemp(home)) return 1;
     setenv("HOME", home, 1);

@@ -35,7 +35,8 @@ wxString findDataDir() {
     wxFileName program(wxStandardPaths::Get().GetExecutablePath());
     if (program.GetDirCount() > 0 && isBuildFolder(program.GetDirs().Last())) program.RemoveLastDir();
     // A test or tool that lies elsewhere uses what was built with the engine.
-    return wxFileExists(program.GetPath() + "/res.zip") ? program.GetPath() : ORVELA_BUILT_FOLDER;
+    return wxFileExists(program.GetPath() + "/res.zip") ? program.GetPath()
+                                                        : wxString::FromUTF8(ORVELA_BUILT_FOLDER);
 }
 
 wxString findUserDataDir() {

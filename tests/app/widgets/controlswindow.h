@@ -40,7 +40,7 @@ protected:
         const std::string program = std::filesystem::read_symlink("/proc/self/exe");
         const std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();
         const std::string again =
-            "'" ORVELA_TEST_SUPPORT "/wayland' '" + program + "' --gtest_filter=*." + test;
+            "\"" ORVELA_TEST_SUPPORT "/wayland\" \"" + program + "\" --gtest_filter=*." + test;
         EXPECT_EQ(std::system(again.c_str()), 0);
         return false;
     }

@@ -64,7 +64,9 @@ std::string runTool(const std::string& command) {
 }
 
 std::string quoted(const wxString& path) {
-    return "'" + toUtf8(path) + "'";
+    wxString inner = path;
+    inner.Replace("'", "'\\''");
+    return "'" + toUtf8(inner) + "'";
 }
 
 int countPages(const wxString& pdf) {
