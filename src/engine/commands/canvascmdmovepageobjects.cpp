@@ -4,6 +4,7 @@
 #include "engine/editing/reminders.h"
 #include "engine/editing/selecting.h"
 #include "engine/editing/spans.h"
+#include "engine/model/calendar/monthlayout.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
@@ -27,7 +28,11 @@ bool CanvasCmdMovePageObjects::run() {
     if (swaps && !target->isPlaceholder()) confirmSwapMode(m_spread);
 
     const OvPageObject* arrived = source;
-    if (sourcePage == targetPage && swaps) {
+    // The next photo of a month takes its place whole, and leaves none behind that would lie on it.
+    const bool isNextOfMonth =
+        target->isPlaceholder() &&
+        findRoomForNext(getDocument(), m_spread.getPage(targetPage), *target, *source).has_value();
+    if (sourcePage == targetPage && swaps && !isNextOfMonth) {
         swapObjects(m_spread, sourcePage, sourceIndex(), targetIndex());
     } else if (sourcePage == targetPage) {
         arrived = m_spread.getObject(

@@ -19,6 +19,7 @@
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/pairing.h"
 #include "engine/values/photolimits.h"
+#include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -48,10 +49,10 @@ bool isPlaceOfAny(const OvPageObject& object, const OvPage& pictures) {
            });
 }
 
-/// One that bleeds over the spine is still its own half's.
+/// One that lies across the spine is on both, but one that only bleeds over it is still its own half's.
 bool isOnHalf(const OvDoc& document, int page, const OvPageObject& object) {
-    const bool isOnBack = centreOf(object.getRect()).x < document.getPageRectRelative(0).x;
-    return !isCoverHalf(document, page) || isOnBack == (page < 0);
+    return !isCoverHalf(document, page) ||
+           commonPart(object.getRect(), document.getPageRectRelative(page)).w > 2 * bleed;
 }
 
 /// Goes so far between the two ends, and turns back where it reaches one.

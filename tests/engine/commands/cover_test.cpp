@@ -97,6 +97,19 @@ TEST(Cover, AddedPhotosTakeThePlacesOfTheirOwnHalfAlsoBesideOthersThatReachTheSp
     }
 }
 
+TEST(Cover, APlaceAcrossTheSpineTakesThePhotosOfBothHalves) {
+    OvPage photos;
+    photos.addObject(makePhoto("a", {0, 0, 60, 90}));
+    for (const int half : {back, front}) {
+        EditedBook book(makeBook(6), half);
+        const double spine = book.document.getPageRectRelative(front).x;
+        const OvRect across(spine - (half == back ? 50 : 150), 20, 200, 100);
+        book.add(0, PageObjects::PicturePlaceHolder(across));
+        addPhotos(book.spread, half, photos);
+        EXPECT_TRUE(isNear(book.find(0, "a").getRect(), across)) << half;
+    }
+}
+
 TEST(Cover, PhotosSnapToTheEdgeOfTheSpine) {
     EditedBook book(makeBook(6), front);
     const double spine = book.document.getPageRectRelative(front).x;

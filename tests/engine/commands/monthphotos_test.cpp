@@ -194,14 +194,18 @@ TEST_F(MonthPhotos, TheNextOneIsWholeInCalendarsOfEarlierVersions) {
 }
 
 TEST_F(MonthPhotos, OneThatIsMovedIntoTheEmptyPlaceIsWhole) {
-    Month month(designs.front(), "upright");
-    month.removePhoto();
-    const OvPageObject& wide =
-        month.add(1, OvPicture("file://" + pathOf("wide"), month.document.getDocType().getPageFormat()));
-    month.spread.setAltDrag(true);  // it doesn't change places with what is there
-    auto command = std::make_unique<CanvasCmdMovePageObjects>(month.spread);
-    command->setSource(1, indexOf(month.document.getPage(1), &wide));
-    command->setDestination(1, photoIndex);
-    submitCommand(std::move(command));
-    EXPECT_GT(month.photo().getRect().w, month.photo().getRect().h);
+    for (const bool isAltDrag : {false, true}) {
+        Month month(designs.front(), "upright");
+        month.removePhoto();
+        const int objects = month.document.getPage(1).getObjectCount();
+        const OvPageObject& wide =
+            month.add(1, OvPicture("file://" + pathOf("wide"), month.document.getDocType().getPageFormat()));
+        month.spread.setAltDrag(isAltDrag);
+        auto command = std::make_unique<CanvasCmdMovePageObjects>(month.spread);
+        command->setSource(1, indexOf(month.document.getPage(1), &wide));
+        command->setDestination(1, photoIndex);
+        submitCommand(std::move(command));
+        EXPECT_GT(month.photo().getRect().w, month.photo().getRect().h) << isAltDrag;
+        EXPECT_EQ(month.document.getPage(1).getObjectCount(), objects) << "no empty place lies on it";
+    }
 }

@@ -7,6 +7,7 @@
 #include "engine/model/doctypes/calendardesign.h"
 #include "engine/model/doctypes/sharedplace.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/photocut.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
@@ -144,7 +145,7 @@ bool keepsRoom(const OvPageObject& former, const OvPageObject& next) {
     const auto* place = asExactly<PageObjects::PicturePlaceHolder>(former);
     const auto* photo = asExactly<OvPicture>(next);
     return former.lockMove || former.lockResize || !former.isRightAngleRotation() || !photo ||
-           (place && place->isPlaceOf(*photo));
+           hasOwnCrop(*photo) || (place && place->isPlaceOf(*photo));
 }
 
 void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& places, const Part& grid) {
