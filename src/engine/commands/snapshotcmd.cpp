@@ -120,7 +120,7 @@ void SnapshotCmd::bringPagesBack() {
     exchangePages();
     const StyleSheet& styles = getDocument().getStyleSheet();
     if (measureAlike(m_styles, styles)) return;
-    for (const auto& [index, page] : getPagesInPlace()) measureWords(*page);
+    for (const auto& [index, page] : getPagesInPlace()) measureWords(*page, m_styles);
     m_styles = styles;
 }
 

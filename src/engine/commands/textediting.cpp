@@ -5,10 +5,13 @@
 #include "engine/editing/placing.h"
 #include "engine/editing/selecting.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagearea.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spinetext.h"
+#include "engine/model/objects/textroom.h"
 #include "engine/templates/pageink.h"
+#include "engine/templates/textplaces.h"
 #include "engine/text/textstyleid.h"
 #include "engine/values/rects.h"
 
@@ -39,8 +42,15 @@ void editText(EditedSpread& spread, int page, int index, const TextEditor& edito
     if (!object || !object->canEditText()) return;
     if (spread.getDocument().lockSpineText && isExactly<PageObjects::SpineText>(*object)) return;
     auto record = std::make_unique<CanvasCmdMovePageObjects>(spread);
+    const OvRect safe = PageArea::of(spread.getDocument(), page).safe;
+    const bool isLimited = Template::limitToPlace(*object, spread.getPage(page), safe);
     // Not undone: styles that were set meanwhile stay, and with them the new heights of all texts.
-    if (!letEdit(editor, *object, spread.getDocument().getSpanPartnerOf(page, *object), *record)) return;
+    if (!letEdit(editor, *object, spread.getDocument().getSpanPartnerOf(page, *object), *record)) {
+        if (isLimited) leaveRoom(*object);
+        return;
+    }
+    // A cover's title has its room for good. Others would get smaller when their box is made narrower.
+    if (isLimited || (page > 0 && isExactly<OvText>(*object))) leaveNeedlessRoom(*object);
     if (!isEmptied(*object)) {
         submitCommand(std::move(record));
         return;

@@ -2,6 +2,8 @@
 
 #include "engine/editing/spans.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/textroom.h"
+#include "engine/model/page/decoration.h"
 #include "engine/templates/pageink.h"
 
 namespace Ov {
@@ -15,10 +17,14 @@ void setTextAlignment(EditedSpread& spread, TextAlignment alignment) {
 void applyTextStyle(EditedSpread& spread, const std::shared_ptr<const TextStyleBase>& style) {
     for (const PlacedObject& placed : getSelectedWithPartners(spread)) {
         if (placed.object->lockFont) continue;
+        const double size = placed.object->getTextStyle().getStyle().size;
         if (style->isCustom())
             setFont(*placed.object, style->getStyle(), spread.getDocument());
         else
             placed.object->setTextStyle(style);
+        const bool isOtherSize = placed.object->getTextStyle().getStyle().size != size;
+        if (isOtherSize && placed.object->isText() && hadTemplatesPlace(*placed.object))
+            keepChosenSize(*placed.object);
     }
 }
 

@@ -17,9 +17,10 @@ namespace Ov::Template {
 
 namespace {
 
+constexpr double rounding = 0.01;
+
 /// From the top of this place of a layout down to the next text or photo, or to the end of the page.
 double heightBelow(const OvRect& place, const OvPage& layout, const OvRect& safe) {
-    constexpr double rounding = 0.01;
     double end = std::max(safe.y + safe.h, place.y + place.h);
     for (const OvPageObject& object : layout.objects()) {
         const OvRect room = roomOf(object);
@@ -83,6 +84,19 @@ bool hasWrittenText(const OvPage& page) {
     return std::ranges::any_of(page.objects(), [](const OvPageObject& object) {
         return isExactly<OvText>(object) && !holdsTemplatesWords(object);
     });
+}
+
+bool limitToPlace(OvPageObject& text, const OvPage& page, const OvRect& safe) {
+    if (!isExactly<OvText>(text) || !hadTemplatesPlace(text) || text.getRotation() != 0 ||
+        isKeptInRoom(text) || hasChosenSize(text))
+        return false;
+    const OvRect place = text.getRect();
+    const double height = heightBelow(place, page, safe);
+    // On a smaller page than its own a design has less room for letters of the same size.
+    const double leastFree = text.getText().empty() ? 2.0 / 3 : 1;
+    if (height < place.h * leastFree - rounding) return false;
+    keepInRoom(text, {height, false});
+    return true;
 }
 
 void fitWordsToRoom(OvPage& layout) {

@@ -13,6 +13,11 @@ namespace Ov::Template {
 /// Whether a text on the page is the user's: neither empty nor still as a template brought it.
 bool hasWrittenText(const OvPage& page);
 
+/// Before the user writes in a layout's place: the words will keep off the next text or photo below, and on
+/// the page. Not those that are turned or lie across the edge of a photo, which is meant so, nor letters of a
+/// size that the user has chosen. Answers whether they have got their room by this.
+bool limitToPlace(OvPageObject& text, const OvPage& page, const OvRect& safe);
+
 /// Words that are higher than their place get smaller letters: in a part of the page they would lie on the
 /// photos beside it.
 void fitWordsToRoom(OvPage& layout);

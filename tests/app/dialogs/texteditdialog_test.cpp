@@ -182,7 +182,10 @@ TEST_F(TextEditing, CustomAsksForTheFontAndGoesBackWhenThatIsCancelled) {
 }
 
 TEST_F(TextEditing, NewStylesStayAfterCancelAndEveryTextFollowsThem) {
-    OvPageObject &text = addTemplateText(1), &onCover = addTemplateText(0);
+    OvPageObject &text = addTemplateText(1), &onCover = addTemplateText(0), &small = addTemplateText(2);
+    keepInRoom(small, {3, false});
+    fitToShownText(small);
+    ASSERT_TRUE(small.getTextStyle().isCustom());
     Editor& editor = edit(text);
     ModalDialogs dialogs;
     dialogs.use([](wxDialog& styles) {
@@ -194,7 +197,10 @@ TEST_F(TextEditing, NewStylesStayAfterCancelAndEveryTextFollowsThem) {
     press(editor, wxID_CANCEL);
 
     EXPECT_TRUE(windowDocument()->isModified());
-    for (const OvPageObject* object : {&text, &onCover}) {
+    EXPECT_LE(small.getRect().h, 3);
+    leaveRoom(small);
+    fitToShownText(small);
+    for (const OvPageObject* object : {&text, &onCover, &small}) {
         EXPECT_EQ(object->getTextStyle().getStyle().size, 20);
         EXPECT_EQ(object->getRect().h, textHeight(*object));
         EXPECT_TRUE(object->isPlaceholder());

@@ -2,11 +2,14 @@
 #include "engine/commands/directedit.h"
 #include "engine/commands/edits.h"
 #include "engine/commands/resizedoccmd.h"
+#include "engine/commands/textediting.h"
 #include "engine/editing/arranging.h"
 #include "engine/editing/captionwarning.h"
 #include "engine/editing/editedbook.h"
+#include "engine/editing/texts.h"
 #include "engine/model/document/pagewords.h"
 #include "engine/model/objects/textheight.h"
+#include "engine/text/textstylecustom.h"
 #include "engine/text/textstyleid.h"
 
 using namespace Ov;
@@ -66,6 +69,120 @@ TEST_F(Words, StepsOfUndoTakeTheStylesThatWereSetSince) {
         ASSERT_TRUE((m_book.history.*step)());
         EXPECT_GT(m_book.spread.getObject(2, 0)->getRect().h, 2 * before);
         EXPECT_TRUE(isMeasured(*m_book.spread.getObject(2, 0)));
+    }
+}
+
+class WordsInAPlace : public Words {
+protected:
+    /// Between a photo above and one below it.
+    WordsInAPlace() {
+        OvText place = makeText("", {20, 80, 100, 12});
+        place.setTextStyle(std::make_shared<TextStyleId>("title"));
+        place.setDefaultText("Your title");
+        m_book.add(2, place);
+        m_book.add(2, "above", {20, 10, 100, 60});
+        m_book.add(2, "below", {20, 100, 100, 60});
+    }
+    OvPageObject& text() { return *m_book.spread.getObject(2, 0); }
+    double size() { return text().getTextStyle().getStyle().size; }
+    double bottom() { return text().getRect().y + text().getRect().h; }
+    void write(const wxString& words, bool confirms = true) {
+        editText(m_book.spread, 2, 0, [&](OvPageObject& object, OvPageObject*) {
+            if (confirms) object.setText(words);
+            return confirms;
+        });
+    }
+    void narrow() {
+        changePages(m_book.spread, [](EditedSpread& spread) {
+            spread.getObject(2, 0)->setSize({0, 0, 40, 12});
+        });
+    }
+
+    const wxString m_long = "Our long summer holidays in Italy with grandmother, and all that we saw there";
+};
+
+TEST_F(WordsInAPlace, KeepOffThePhotoBelowAndAreAsLargeAgainOnceTheyFit) {
+    const OvPage empty = m_book.document.getPage(2);
+    const double own = size();
+    write(m_long, false);
+    EXPECT_TRUE(m_book.document.getPage(2).hasSameContent(empty));
+    EXPECT_EQ(m_book.countSteps(), 0);
+
+    write(m_long);
+    EXPECT_LT(size(), own);
+    EXPECT_LE(bottom(), 100.01);
+    write("Italy");
+    EXPECT_FALSE(text().getTextStyle().isCustom());
+    narrow();
+    write("Italy, and Rome");
+    EXPECT_LE(bottom(), 100.01);
+    while (m_book.history.Undo()) continue;
+    EXPECT_TRUE(m_book.document.getPage(2).hasSameContent(empty));
+}
+
+TEST_F(WordsInAPlace, KeepTheirSizeInANarrowerBoxIfTheyHaveFit) {
+    const double own = size();
+    write("Italy with grandmother and her sisters");
+    narrow();
+    EXPECT_EQ(size(), own);
+    EXPECT_GT(bottom(), 100);
+}
+
+TEST_F(WordsInAPlace, AreLeftAloneWhereSomebodyWantsThemSo) {
+    const struct {
+        const char* what;
+        std::function<void()> prepare;
+    } cases[] = {
+        {"a text of the user's own", [this] { text().setDefaultText({}); }},
+        {"turned", [this] { text().setFineRotation(10); }},
+        {"across the edge of a photo",
+         [this] {
+             text().setRect({20, 94, 100, 12});
+         }},
+        {"written there before",
+         [this] {
+             text().setText("Rome"), text().setRect({20, 91, 100, 12});
+         }},
+        {"in letters chosen for the empty place",
+         [this] {
+             m_book.spread.clearSelection(), m_book.spread.selectIndex(2, 0);
+             changePages(m_book.spread, applyTextStyle, std::make_shared<TextStyleId>("para"));
+             m_book.document.getStyleSheet().getStyle("para").size = 30;
+         }},
+    };
+    const OvPage before = m_book.document.getPage(2);
+    for (const auto& each : cases) {
+        m_book.document.getPage(2) = before;
+        each.prepare();
+        const double own = size();
+        write(m_long);
+        EXPECT_EQ(size(), own) << each.what;
+    }
+}
+
+TEST_F(WordsInAPlace, KeepTheSizeThatIsChosenWhileTheyAreWritten) {
+    TextStyleDef style = text().getTextStyle().getStyle();
+    style.size = 40;
+    editText(m_book.spread, 2, 0, [&](OvPageObject& object, OvPageObject*) {
+        object.setText("Italy");
+        return object.setTextStyle(std::make_shared<TextStyleCustom>(style)), true;
+    });
+    write(m_long);
+    EXPECT_EQ(size(), 40);
+}
+
+TEST_F(WordsInAPlace, TakeTheStylesThatAreSetAfterTheyGotSmallerAlsoInStepsOfUndo) {
+    write(m_long);
+    changePages(m_book.spread, [](EditedSpread& spread) { spread.getObject(2, 0)->moveHorizontally(5); });
+    const StyleSheet before = m_book.document.getStyleSheet();
+    TextStyleDef& title = m_book.document.getStyleSheet().getStyle("title");
+    title.italic = !title.italic;
+    measureWords(m_book.document, before);
+    for (const auto step : {&wxCommandProcessor::Undo, &wxCommandProcessor::Redo}) {
+        EXPECT_EQ(text().getTextStyle().getStyle().italic, title.italic);
+        EXPECT_LT(size(), title.size);
+        EXPECT_LE(bottom(), 100.01);
+        ASSERT_TRUE((m_book.history.*step)());
     }
 }
 

@@ -12,9 +12,10 @@ namespace Ov {
 bool editBookStyles(StyleSheet& sheet, wxWindow* parent) {
     TextStyleSelector selector(sheet, parent);
     if (selector.ShowModal() != wxID_OK) return false;
+    const StyleSheet before = sheet;
     selector.applyTo(sheet);
     const auto document = windowDocument();
-    measureWords(*document);
+    measureWords(*document, before);
     inkWords(*document);
     document->setModified(true);
     if (MainWindow* window = MainWindow::get()) window->refreshAllPages();

@@ -16,7 +16,8 @@ namespace Ov {
 namespace {
 
 constexpr const char* roomTag = "Room";
-constexpr double rounding = 0.05;  // of sizes in files
+constexpr const char* chosenSize = "chosen size";  // in place of a room
+constexpr double rounding = 0.05;                  // of sizes in files
 
 struct Limits {
     TextRoom room;
@@ -58,6 +59,15 @@ bool isKeptInRoom(const OvPageObject& text) {
     return limits && std::abs(text.getTextStyle().getStyle().size - limits->present) <= rounding;
 }
 
+void keepChosenSize(OvPageObject& text) {
+    if (!hasChosenSize(text)) text.setTag(roomTag, chosenSize);
+}
+
+bool hasChosenSize(const OvPageObject& text) {
+    const TagEntry* tag = text.getTagTable().find(roomTag);
+    return tag && !tag->value.empty() && !isKeptInRoom(text);
+}
+
 void leaveRoom(OvPageObject& text) {
     const auto limits = findLimits(text);
     if (!limits) return;
@@ -73,7 +83,17 @@ void leaveRoom(OvPageObject& text) {
             text.setTextStyle(std::make_shared<TextStyleCustom>(style));
         }
     }
-    text.setTag(roomTag, {});
+    text.removeTag(roomTag);
+}
+
+void leaveNeedlessRoom(OvPageObject& text) {
+    fitLettersToRoom(text);
+    const auto limits = findLimits(text);
+    if (!limits || limits->room.inMiddle) return;
+    if (!isKeptInRoom(text))
+        text.setTag(roomTag, chosenSize);
+    else if (limits->present >= limits->largest - rounding)
+        leaveRoom(text);
 }
 
 wxString getWordsInRoom(const OvPageObject& text) {

@@ -20,6 +20,11 @@ void keepInRoom(OvPageObject& text, const TextRoom& room);
 bool isKeptInRoom(const OvPageObject& text);
 /// Its letters are as large again as they were before.
 void leaveRoom(OvPageObject& text);
+/// The same, once the words fit without it or the user has chosen a size. Those in the middle stay there.
+void leaveNeedlessRoom(OvPageObject& text);
+/// The user has chosen the size of letters that have no room, and are to get none for what is written later.
+void keepChosenSize(OvPageObject& text);
+bool hasChosenSize(const OvPageObject& text);
 /// Of a caption the lines for which its room is high enough, whatever their letters. `getDrawnText` has them.
 wxString getWordsInRoom(const OvPageObject& text);
 /// Sets the letters as large as the room allows; none for texts without a room.
