@@ -11,6 +11,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpageobject.h"
 
 namespace Ov {
@@ -114,6 +115,9 @@ PlacedObject CanvasCmdAddObjects::paste(const ClipboardEntry& entry, int source,
     unlockCopy(*object);
     // A calendar has a layer of its own for stickers.
     object->setEmbellishmentKind(document.getDocType().getNewEmbellishmentKind());
+    // On the other side of a spread it is to leave out another strip.
+    if (offset == 0 && target > 0 && !entry.isSpanned() && fillsPage(*object, {document, source}))
+        moveToPage(*object, {document, source}, {document, target});
     const Point shift = shiftBetweenPages(document, *object, source, target);
     moveBy(*object, shift.x + offset, shift.y + offset);
     const OvRect page = document.getPageRectRelative(target);

@@ -1,15 +1,31 @@
 #include "engine/commands/canvascmdapplytemplate.h"
 
 #include "engine/autolayout/freewords.h"
+#include "engine/editing/filling.h"
 #include "engine/editing/selecting.h"
 #include "engine/model/document/captionroom.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/storepage.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/textplaces.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
+
+namespace {
+
+/// Halves of a cover have no bleed at the spine, where the line of a photo that fills one would stand.
+void dropLinesAtSpine(OvPage& cover, const OvRect& half) {
+    for (OvPageObject& photo : cover.objects()) {
+        const bool isSeen = !covers(photo, grown(half, photo.getFrameType().width));
+        if (isArranged(photo) && hasThinLine(photo) && covers(photo, half) && isSeen) photo.setFrameType({});
+    }
+}
+
+}  // namespace
 
 bool CanvasCmdApplyTemplate::needsTextQuestion(const OvDoc& document, int page, const Template::Doc& layout) {
     return !document.lockApplyTemplateToPage && layout.page.hasText() &&
@@ -33,6 +49,7 @@ bool CanvasCmdApplyTemplate::run() {
         result.fitBackground(document.getPageRectRelative(m_page, true));
     if (makesRoomForWords(m_template, source, replaceText)) keepPhotosOffWords(result, area.safe, true);
     bringCaptionsInside(result, area.safe);
+    if (m_page < 1) dropLinesAtSpine(result, area.page);
     storePage(document, result, m_page);
     sortObjectsByKind(m_spread);
     return true;

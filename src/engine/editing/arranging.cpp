@@ -1,12 +1,17 @@
 #include "engine/editing/arranging.h"
 
+#include <algorithm>
+#include <array>
+
 #include "engine/editing/selecting.h"
 #include "engine/editing/spans.h"
 #include "engine/model/calendar/daycells.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/captionalignment.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/values/rects.h"
@@ -55,6 +60,19 @@ void setSelectionAutoColourCorrection(EditedSpread& spread, bool on) {
     }
 }
 
+namespace {
+
+/// What fills its page may leave out the strip in the binding, or the bleed that a cover lacks at the spine.
+/// Moved this way it would leave out as much at the outer edge.
+bool wouldUncover(const OvDoc& document, int page, const OvPageObject& object, double way) {
+    const OvRect printed = withoutOverlap(document, page, document.getPageRectRelative(page, true));
+    return std::ranges::any_of(std::array{findSeenPart(document, page), printed}, [&](const OvRect& part) {
+        return covers(object, part) && !covers(object, {part.x - way, part.y, part.w, part.h});
+    });
+}
+
+}  // namespace
+
 void mirrorLayout(EditedSpread& spread) {
     const OvDoc& document = spread.getDocument();
     const int page = spread.getCurrentPageIndex();
@@ -65,7 +83,8 @@ void mirrorLayout(EditedSpread& spread) {
         if (PageObjects::liesInDays(spread.getPage(page), *object)) continue;
         if (isHalf && !overlaps(object->getBoundsAt({}), document.getPageRectNoFlapRelative(page))) continue;
         const OvRect rect = object->getFramedRect();
-        moveObjectBy(spread, {page, index, object}, 2 * (safe.x - rect.x) + safe.w - rect.w, 0);
+        const double way = 2 * (safe.x - rect.x) + safe.w - rect.w;
+        moveObjectBy(spread, {page, index, object}, wouldUncover(document, page, *object, way) ? 0 : way, 0);
         keepWordsOnPage(*object, document.getPageRectRelative(page));
         alignComingWords(*object, document.getPageRectRelative(page));
     }

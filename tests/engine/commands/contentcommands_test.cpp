@@ -115,6 +115,33 @@ TEST(ApplyTemplate, OnAReadyMadeCoverItKeepsToTheWindowAndABackgroundDoesNot) {
     EXPECT_TRUE(encloses(book.find(0, "paper").getRect(), book.document.getPageRectRelative(0)));
 }
 
+TEST(ApplyTemplate, AThinLineStandsNowhereBesideTheSpine) {
+    const struct {
+        int page;
+        double width;
+        bool fills, lineStays;
+    } cases[] = {{0, 2.5, true, false},
+                 {-1, 2.5, true, false},
+                 {0, 2.5, false, true},
+                 {0, 8, true, true},     // a margin
+                 {2, 2.5, true, true}};  // in the bleed, for the next layout
+    for (const auto& [page, width, fills, lineStays] : cases) {
+        SCOPED_TRACE(testing::Message() << "page " << page << ", " << width << " mm, " << fills);
+        EditedBook book(makeBook(4), page);
+        const int stored = std::max(0, page);
+        const OvRect half = book.document.getPageRectRelative(page);
+        book.add(stored, "a", {half.x + 20, 30, 60, 40}).setFrameType({OvColour(255, 255, 255), width});
+        Template::Doc layout = makeTemplate({place});
+        if (fills) layout.page.getObject(0)->setRect(layout.area.bleed);
+        submit<CanvasCmdApplyTemplate>(book.spread, page, layout, false);
+        const OvPageObject& photo = book.find(stored, "a");
+        EXPECT_EQ(photo.hasFrame(), lineStays);
+        EXPECT_TRUE(!fills || encloses(grown(photo.getFramedRect(), 0.01), half));
+        book.history.Undo();
+        EXPECT_TRUE(book.find(stored, "a").hasFrame());
+    }
+}
+
 TEST(ApplyTemplate, AGreetingTakesTheRoomThatPhotosWithoutAPlaceLeaveIt) {
     const TestBook installsProducts;
     Media::Store::instance().rescanPackages();

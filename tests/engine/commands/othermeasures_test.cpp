@@ -6,12 +6,18 @@
 #include "engine/autolayout/sortdoc.h"
 #include "engine/commands/addpagesaftercmd.h"
 #include "engine/commands/canvascmdconvertproduct.h"
+#include "engine/commands/canvascmdsetbackground.h"
 #include "engine/commands/deletepagescmd.h"
+#include "engine/commands/editactions.h"
 #include "engine/commands/movepagesaftercmd.h"
 #include "engine/commands/resizedoccmd.h"
+#include "engine/editing/arranging.h"
+#include "engine/editing/clipboard.h"
 #include "engine/editing/editedbook.h"
+#include "engine/editing/filling.h"
 #include "engine/media/store.h"
 #include "engine/model/document/pagewords.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/spinetext.h"
@@ -118,6 +124,15 @@ void expectAlike(const OvDoc& document, const OvDoc& expected) {
         EXPECT_TRUE(looksAlike(document.getPage(page), expected.getPage(page))) << "page " << page;
 }
 
+/// No white beside the photo, however it is turned.
+bool fillsPage(const OvPageObject& photo, const OvDoc& document, int page) {
+    const OvRect seen = findSeenPart(document, page), framed = grown(photo.getFramedRect(), 0.01);
+    const double right = seen.x + seen.w, bottom = seen.y + seen.h;
+    return std::ranges::all_of(
+        std::initializer_list<Point>{{seen.x, seen.y}, {right, seen.y}, {seen.x, bottom}, {right, bottom}},
+        [&](const Point& corner) { return isInside(framed, photo.toLocalPoint(corner)); });
+}
+
 Design designFor(const wxString& typeName, int orientation) {
     static const bool ready = [] {
         const TestBook installsProducts;
@@ -194,6 +209,71 @@ TEST(OtherMeasures, PagesOnTheOtherSideLookAsIfMadeThere) {
         storeInnerPages(book.document, list.convertTo(before));
         expectLayouts({0, 1, 3, 4, 5, 6, 7, 8, 9});
     }
+}
+
+TEST(OtherMeasures, APhotoThatFillsItsPageLeavesNoWhiteBesideItWhereThatHasAnotherBinding) {
+    const auto enlarge = [](EditedBook& book) {  // by its upper left corner
+        OvPageObject& photo = book.find(2, "a");
+        const OvRect rect = photo.getRect();
+        photo.scale(1.3);
+        photo.setRect({rect.x - 0.3 * rect.w, rect.y - 0.3 * rect.h, 0, 0});
+    };
+    const struct {
+        const char* look;
+        double tilt, frame;
+        std::function<void(EditedBook&)> finish;
+    } looks[] = {{"filled", 0, 0, {}},
+                 {"turned", 5, 0, {}},
+                 {"framed", 0, 8, {}},
+                 {"enlarged", 0, 0, enlarge},
+                 {"background", 0, 0, [](EditedBook& book) {
+                      submit<CanvasCmdSetBackground>(book.spread, CanvasCmdSetBackground::Mode::set);
+                  }}};
+    for (const wxString typeName : {"Photobook", "Diary"}) {
+        for (const auto& [look, tilt, frame, finish] : looks) {
+            SCOPED_TRACE((typeName + ", " + look).utf8_string());
+            auto document = std::make_shared<OvDoc>(
+                DocType::Base::docType(typeName, PageFormat(PageFormat::landscape, 2), PhotoSortOrder::none));
+            for (int page = 0; page <= 6; ++page) document->appendEmptyPage();
+            EditedBook book(document);
+            book.document.getPage(2).addObject(makeText("Anna"));
+            OvPageObject& photo = book.add(2, "a", {0, 0, 60, 60});
+            if (frame > 0) photo.setFrameType({OvColour(0, 0, 0), frame});
+            photo.setFineRotation(tilt);
+            fillWithSelection(book.spread, Filling::fillPage);
+            if (finish) finish(book);
+            ASSERT_TRUE(fillsPage(book.find(2, "a"), book.document, 2));
+            const OvRect before = book.find(2, "a").getRect();
+
+            Clipboard clipboard;
+            clipboard.copySelection(book.spread);
+            submit<AddPagesAfterCmd>(book.spread, 1, 1);
+            EXPECT_TRUE(fillsPage(book.find(3, "a"), book.document, 3));
+            book.history.Undo();
+            EXPECT_TRUE(isNear(book.find(2, "a").getRect(), before));
+
+            mirrorLayout(book.spread);
+            EXPECT_TRUE(fillsPage(book.find(2, "a"), book.document, 2)) << "mirrored";
+            submit<CanvasCmdConvertProduct>(book.spread, "LayflatPhotobook");
+            EXPECT_TRUE(fillsPage(book.find(2, "a"), book.document, 2)) << "lay-flat";
+            book.history.Undo();
+
+            book.spread.setFacingView(false);
+            book.spread.showPage(3, true);
+            pasteClipboard(book.spread, clipboard);
+            EXPECT_TRUE(fillsPage(book.find(3, "a"), book.document, 3)) << "pasted";
+        }
+    }
+}
+
+TEST(OtherMeasures, ABackgroundThatFillsEitherSideStaysAsLargeAsItIs) {
+    EditedBook book;
+    OvPicture photo = makePhoto("a", {-60, -40, 400, 270});
+    photo.setBackground(true);
+    book.document.getPage(2).addObject(photo);
+    const OvPage before = book.document.getPage(2);
+    submit<AddPagesAfterCmd>(book.spread, 1, 1);
+    EXPECT_TRUE(book.document.getPage(3).hasSameContent(before));
 }
 
 TEST(OtherMeasures, InAnotherShapePeopleKeepTheirProportionsAndPhotosTheirPaper) {

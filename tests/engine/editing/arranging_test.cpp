@@ -313,6 +313,23 @@ TEST(Arranging, MirroringLeavesWhatIsLockedOrSpanned) {
     EXPECT_EQ(book.find(2, "c").getRect().x, 182);
 }
 
+TEST(Arranging, MirroringLeavesAPhotoThatFillsItsPageAndMovesALargerOne) {
+    const struct {
+        int page;
+        OvRect rect;
+        double x;
+    } cases[] = {{2, {-13, -13, 298, 216}, -13},
+                 {3, {-8, -13, 298, 216}, -8},
+                 {0, {-10, -13, 300, 216}, -10},
+                 {2, {-40, -13, 340, 216}, -23}};
+    for (const auto& [page, rect, x] : cases) {
+        EditedBook book(makeBook(6), page);
+        const OvPageObject& photo = book.add(page, "a", rect);
+        mirrorLayout(book.spread);
+        EXPECT_NEAR(photo.getRect().x, x, 0.01) << "page " << page;
+    }
+}
+
 TEST(Arranging, MirroringKeepsWordsOnThePageWhereAPhotoReachesOverItsSide) {
     EditedBook book;
     OvPageObject& photo = book.add(2, "a", {250, 10, 45, 30});

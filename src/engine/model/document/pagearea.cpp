@@ -197,12 +197,26 @@ bool framesOthers(const OvPage& page, int index, const PageArea& area) {
     return false;
 }
 
+/// Its edges keep their distances to those of what is seen of the page.
+void coverAgain(OvPageObject& photo, const OvRect& room, const PageOfBook& from, const PageOfBook& to) {
+    const OvRect before = findSeenPart(from.document, from.index), now = findSeenPart(to.document, to.index);
+    const OvRect goal{room.x + now.x - before.x, room.y + now.y - before.y, room.w + now.w - before.w,
+                      room.h + now.h - before.h};
+    const auto cover = [&] { reshape(photo, goal); };
+    photo.isRightAngleRotation() && isCutByPage(photo) ? coverPage(photo, cover) : cover();
+}
+
 void carry(OvPageObject& object, const PageOfBook& from, const PageOfBook& to, bool keepsProportions) {
     if (isSameSide(from, to) || object.isProductStamp() || object.isCalendarObject()) return;
     const Part part = findPart(object, from);
     const PageArea before = areaOf(part, from, object.isBackground());
     const PageArea now = areaOf(part, to, object.isBackground());
-    if (before != now && before.hasSize() && now.hasSize()) carry(object, before, now, keepsProportions);
+    if (!before.hasSize() || !now.hasSize()) return;
+    const bool filledPage = part == Part::page && fillsPage(object, from);
+    const OvRect room = roomOf(object);
+    if (before != now) carry(object, before, now, keepsProportions);
+    // The strip that the binding takes lies at the other edge now, or there is none in a lay-flat book.
+    if (filledPage && !fillsPage(object, to)) coverAgain(object, room, from, to);
 }
 
 PageArea areaOf(const PageArea& area) {
@@ -252,6 +266,11 @@ PageArea PageArea::of(const OvDoc& document, int index) {
 
 bool PageArea::hasSize() const {
     return isFinite(safe) && isFinite(page) && isFinite(bleed) && safe.w > 0 && safe.h > 0;
+}
+
+bool fillsPage(const OvPageObject& photo, const PageOfBook& page) {
+    return page.index > 0 && (photo.isBackground() || isPhotoOrPlace(photo)) &&
+           covers(photo, findSeenPart(page.document, page.index));
 }
 
 void moveToArea(OvPageObject& object, const PageArea& from, const PageArea& to) {

@@ -40,6 +40,13 @@ OvRect roomOf(const OvPageObject& object) {
     return {middle.x - room.w / 2, middle.y - room.h / 2, room.w, room.h};
 }
 
+bool covers(const OvPageObject& object, const OvRect& area) {
+    constexpr double rounding = 0.01;  // millimetres
+    ShapePath asItLies = ShapePath::fromRect(area);
+    asItLies.rotate(-object.getRotation(), centreOf(object.getRect()));
+    return encloses(grown(object.getFramedRect(), rounding), asItLies.getBounds());
+}
+
 void giveRoom(OvPageObject& object, const OvRect& room) {
     resizeIn(room, object, [&object](const OvRect& rect) {
         object.isPicture() ? object.fitToRect(rect) : object.resizeTo(rect);

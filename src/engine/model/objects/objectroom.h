@@ -11,6 +11,8 @@ namespace Ov {
 
 /// The room that an object takes with its frame, after its quarter turns.
 OvRect roomOf(const OvPageObject& object);
+/// Whether the object hides all of that part of its page, however it is turned.
+bool covers(const OvPageObject& object, const OvRect& area);
 /// Gives it this room; a placeholder stays one.
 void giveRoom(OvPageObject& object, const OvRect& room);
 /// The same, but a photo stays zoomed in as far as it is, and the way back gives the same crop again.
