@@ -49,6 +49,7 @@ void editText(EditedSpread& spread, int page, int index, const TextEditor& edito
         if (isLimited) leaveRoom(*object);
         return;
     }
+    if (!isLimited) Template::limitToPlaceAnew(*object, spread.getPage(page), safe);
     // A cover's title has its room for good. Others would get smaller when their box is made narrower.
     if (isLimited || (page > 0 && isExactly<OvText>(*object))) leaveNeedlessRoom(*object);
     if (!isEmptied(*object)) {

@@ -32,10 +32,11 @@ double heightBelow(const OvRect& place, const OvPage& layout, const OvRect& safe
 }
 
 void putInPlace(OvPageObject& text, const OvRect& place, double height) {
-    const bool isKept = isKeptInRoom(text);
+    const auto former = fitLettersToRoom(text);
+    const bool breaksWords = former && former->breaksWords;
     leaveRoom(text);
     giveRoom(text, place);
-    if (isKept || textHeight(text) > height) keepInRoom(text, {height, false});
+    if ((former && !breaksWords) || textHeight(text) > height) keepInRoom(text, {height, false, breaksWords});
     if (!text.isPlaceholder()) fitToShownText(text);  // an empty one can be clicked anywhere
 }
 
@@ -95,8 +96,17 @@ bool limitToPlace(OvPageObject& text, const OvPage& page, const OvRect& safe) {
     // On a smaller page than its own a design has less room for letters of the same size.
     const double leastFree = text.getText().empty() ? 2.0 / 3 : 1;
     if (height < place.h * leastFree - rounding) return false;
-    keepInRoom(text, {height, false});
+    const bool isInMargin = place.y + place.h > safe.y + safe.h + rounding;
+    if (isInMargin && !text.getText().empty()) return false;  // the user has put it there
+    keepInRoom(text, {height, false, true});
     return true;
+}
+
+void limitToPlaceAnew(OvPageObject& text, const OvPage& page, const OvRect& safe) {
+    const auto former = fitLettersToRoom(text);
+    if (!former || !former->breaksWords) return;
+    leaveRoom(text);
+    if (!limitToPlace(text, page, safe)) keepInRoom(text, *former);
 }
 
 void fitWordsToRoom(OvPage& layout) {

@@ -17,6 +17,8 @@ bool hasWrittenText(const OvPage& page);
 /// the page. Not those that are turned or lie across the edge of a photo, which is meant so, nor letters of a
 /// size that the user has chosen. Answers whether they have got their room by this.
 bool limitToPlace(OvPageObject& text, const OvPage& page, const OvRect& safe);
+/// After an edit: what was below the words when they got their room may have gone, or they were moved.
+void limitToPlaceAnew(OvPageObject& text, const OvPage& page, const OvRect& safe);
 
 /// Words that are higher than their place get smaller letters: in a part of the page they would lie on the
 /// photos beside it.

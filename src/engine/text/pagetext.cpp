@@ -15,14 +15,14 @@ std::vector<WrappedLine> wrapPageText(const wxString& text, const TextStyleDef& 
     return TextWrapper::wrapInMillimetres(cleanForLayout(text), widthMm, style.toOvFont());
 }
 
-double findFittingSize(const wxString& text, TextStyleDef style, double width, double height,
-                       double smallest) {
+double findFittingSize(const wxString& text, TextStyleDef style, double width, double height, double smallest,
+                       bool breaksWords) {
     constexpr double step = 0.5;
     const wxArrayString words = wxStringTokenize(text);
     const auto isBroken = [&](const wxString& word) { return wrapPageText(word, style, width).size() > 1; };
     const auto fits = [&] {
         return totalLineHeight(wrapPageText(text, style, width)) <= height &&
-               std::ranges::none_of(words, isBroken);
+               (breaksWords || std::ranges::none_of(words, isBroken));
     };
     // Between these two numbers of steps the size is sought by halving.
     const double largest = style.size;

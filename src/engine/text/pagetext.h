@@ -24,9 +24,9 @@ std::vector<WrappedLine> wrapPageText(const wxString& text, const TextStyleDef& 
 inline constexpr double smallestLetters = 5;
 
 /// In points: the style's own, or as much smaller as it takes until the lines fit the box (millimetres) and
-/// no word is broken, but no smaller than the last number.
+/// no word is broken unless it may be, but no smaller than `smallest`.
 double findFittingSize(const wxString& text, TextStyleDef style, double width, double height,
-                       double smallest = smallestLetters);
+                       double smallest = smallestLetters, bool breaksWords = false);
 
 // ---- Cleaning, in the order in which a text meets it
 

@@ -120,6 +120,24 @@ TEST_F(WordsInAPlace, KeepOffThePhotoBelowAndAreAsLargeAgainOnceTheyFit) {
     EXPECT_TRUE(m_book.document.getPage(2).hasSameContent(empty));
 }
 
+TEST_F(WordsInAPlace, AreAsLargeAsTheirRoomAllowsHoweverLongTheyAre) {
+    const double own = size();
+    for (const wxString words : {wxString("https://photos.example.org/our-summer/italy-and-rome"),
+                                 wxString::FromUTF8("我们和奶奶在意大利度过的漫长暑假以及我们看到的一切")}) {
+        write(words);
+        EXPECT_EQ(size(), own) << words;
+    }
+}
+
+TEST_F(WordsInAPlace, GrowWithTheNextEditOnceThereIsRoom) {
+    const double own = size();
+    write(m_long);
+    ASSERT_LT(size(), own);
+    changePages(m_book.spread, [](EditedSpread& spread) { spread.getObject(2, 2)->moveVertically(30); });
+    write(m_long + ".");
+    EXPECT_EQ(size(), own);
+}
+
 TEST_F(WordsInAPlace, KeepTheirSizeInANarrowerBoxIfTheyHaveFit) {
     const double own = size();
     write("Italy with grandmother and her sisters");

@@ -30,21 +30,21 @@ std::optional<Limits> findLimits(const OvPageObject& text) {
     const TagEntry* tag = text.getTagTable().find(roomTag);
     if (!tag) return {};
     const wxArrayString fields = wxStringTokenize(tag->value, " ");
-    std::array<double, 4> numbers{};
-    if (fields.size() != numbers.size()) return {};
-    for (size_t i = 0; i < numbers.size(); ++i) {
+    std::array<double, 5> numbers{};  // the last one may be missing
+    if (fields.size() != 4 && fields.size() != 5) return {};
+    for (size_t i = 0; i < fields.size(); ++i) {
         if (!fields[i].ToCDouble(&numbers[i]) || !std::isfinite(numbers[i])) return {};
     }
-    const auto [height, inMiddle, largest, present] = numbers;
+    const auto [height, inMiddle, largest, present, breaksWords] = numbers;
     if (height <= 0 || largest <= 0) return {};
-    return Limits{{height, inMiddle != 0}, largest, present};
+    return Limits{{height, inMiddle != 0, breaksWords != 0}, largest, present};
 }
 
 void store(OvPageObject& text, const Limits& limits) {
     const auto& [room, largest, present] = limits;
     const auto write = [](double number) { return wxString::FromCDouble(number, 3); };
-    text.setTag(roomTag,
-                write(room.height) + (room.inMiddle ? " 1 " : " 0 ") + write(largest) + " " + write(present));
+    text.setTag(roomTag, write(room.height) + (room.inMiddle ? " 1 " : " 0 ") + write(largest) + " " +
+                             write(present) + (room.breaksWords ? " 1" : ""));
 }
 
 }  // namespace
@@ -116,7 +116,9 @@ std::optional<TextRoom> fitLettersToRoom(OvPageObject& text) {
     auto limits = findLimits(text);
     TextStyleDef style = text.getTextStyle().getStyle();
     style.size = limits->largest;
-    style.size = findFittingSize(text.getText(), style, text.getRect().w, limits->room.height);
+    const auto& [height, inMiddle, breaksWords] = limits->room;
+    style.size =
+        findFittingSize(text.getText(), style, text.getRect().w, height, smallestLetters, breaksWords);
     if (std::abs(style.size - limits->present) > rounding) {
         text.setTextStyle(std::make_shared<TextStyleCustom>(style));
         limits->present = style.size;

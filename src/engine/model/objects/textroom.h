@@ -13,6 +13,8 @@ namespace Ov {
 struct TextRoom {
     double height;  // mm
     bool inMiddle;  // where the lines stand; otherwise at its top
+    /// Only their height counts: a long address, or Chinese, which has no blanks, needs no smaller letters.
+    bool breaksWords = false;
 };
 
 /// Until the user chooses another size for the letters.
