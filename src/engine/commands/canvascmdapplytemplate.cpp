@@ -5,6 +5,7 @@
 #include "engine/editing/selecting.h"
 #include "engine/model/document/captionroom.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/shownpages.h"
 #include "engine/model/document/storepage.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/spanned.h"
@@ -49,7 +50,7 @@ bool CanvasCmdApplyTemplate::run() {
         result.fitBackground(document.getPageRectRelative(m_page, true));
     if (makesRoomForWords(m_template, source, replaceText)) keepPhotosOffWords(result, area.safe, true);
     bringCaptionsInside(result, area.safe);
-    if (m_page < 1) dropLinesAtSpine(result, area.page);
+    if (isCoverHalf(document, m_page)) dropLinesAtSpine(result, area.page);
     storePage(document, result, m_page);
     sortObjectsByKind(m_spread);
     return true;

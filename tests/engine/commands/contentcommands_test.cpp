@@ -117,17 +117,20 @@ TEST(ApplyTemplate, OnAReadyMadeCoverItKeepsToTheWindowAndABackgroundDoesNot) {
 
 TEST(ApplyTemplate, AThinLineStandsNowhereBesideTheSpine) {
     const struct {
+        const char* product;
         int page;
         double width;
         bool fills, lineStays;
-    } cases[] = {{0, 2.5, true, false},
-                 {-1, 2.5, true, false},
-                 {0, 2.5, false, true},
-                 {0, 8, true, true},     // a margin
-                 {2, 2.5, true, true}};  // in the bleed, for the next layout
-    for (const auto& [page, width, fills, lineStays] : cases) {
-        SCOPED_TRACE(testing::Message() << "page " << page << ", " << width << " mm, " << fills);
-        EditedBook book(makeBook(4), page);
+    } cases[] = {{"Photobook", 0, 2.5, true, false}, {"Photobook", -1, 2.5, true, false},
+                 {"Photobook", 0, 2.5, false, true}, {"Photobook", 0, 8, true, true},  // a margin
+                 {"Photobook", 2, 2.5, true, true},  // in the bleed, for the next layout
+                 {"Scrapbook", 0, 5, true, true}};   // no spine: it is seen on all sides
+    for (const auto& [product, page, width, fills, lineStays] : cases) {
+        SCOPED_TRACE(testing::Message() << product << ", page " << page << ", " << width << " mm, " << fills);
+        auto document = makeBook(4);
+        document->setDocType(
+            *DocType::Base::docType(product, PageFormat(PageFormat::landscape, 2), PhotoSortOrder::none));
+        EditedBook book(std::move(document), page);
         const int stored = std::max(0, page);
         const OvRect half = book.document.getPageRectRelative(page);
         book.add(stored, "a", {half.x + 20, 30, 60, 40}).setFrameType({OvColour(255, 255, 255), width});
