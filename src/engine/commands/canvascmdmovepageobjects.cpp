@@ -29,10 +29,11 @@ bool CanvasCmdMovePageObjects::run() {
 
     const OvPageObject* arrived = source;
     // The next photo of a month takes its place whole, and leaves none behind that would lie on it.
-    const bool isNextOfMonth =
-        target->isPlaceholder() &&
-        findRoomForNext(getDocument(), m_spread.getPage(targetPage), *target, *source).has_value();
-    if (sourcePage == targetPage && swaps && !isNextOfMonth) {
+    const auto isNextOfMonth = [&] {
+        return target->isPlaceholder() &&
+               findRoomForNext(getDocument(), m_spread.getPage(targetPage), *target, *source).has_value();
+    };
+    if (sourcePage == targetPage && swaps && !isNextOfMonth()) {
         swapObjects(m_spread, sourcePage, sourceIndex(), targetIndex());
     } else if (sourcePage == targetPage) {
         arrived = m_spread.getObject(
