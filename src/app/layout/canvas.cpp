@@ -1,6 +1,7 @@
 #include "app/layout/canvas.h"
 
 #include <wx/dcclient.h>
+#include <wx/toplevel.h>
 
 #include <cmath>
 
@@ -39,6 +40,7 @@ Canvas::Canvas(CanvasPanel* panel, const wxSize& size)
     });
     Bind(wxEVT_ENTER_WINDOW, &Canvas::OnPointerCrossed, this);
     Bind(wxEVT_LEAVE_WINDOW, &Canvas::OnPointerCrossed, this);
+    Bind(wxEVT_IDLE, &Canvas::OnIdle, this);
     SetDropTarget(new LibraryDropTarget(new CanvasDropData(*panel, *this)));
     EventHandlerRegistry::getInstance().add(this);
 }
@@ -150,10 +152,24 @@ void Canvas::OnImageReady(WorkItemEvent&) {
     m_photosRead.StartOnce(pause);
 }
 
-void Canvas::OnPointerCrossed(wxMouseEvent& event) {
-    m_mouseInside = event.Entering();
+void Canvas::setMouseInside(bool inside) {
+    if (std::exchange(m_mouseInside, inside) == inside) return;
     if (windowDocument()->getDocType().getMaskType()) Refresh();  // the mask makes way for the pointer
+}
+
+void Canvas::OnPointerCrossed(wxMouseEvent& event) {
+    setMouseInside(event.Entering());
     event.Skip();
+}
+
+/// No event tells that the pointer has left while a dialog or menu was open. Until that is closed the page
+/// stays as it is: a text may be written on it.
+void Canvas::OnIdle(wxIdleEvent& event) {
+    event.Skip();
+    if (!m_mouseInside || !windowDocument()->getDocType().getMaskType()) return;
+    auto* window = dynamic_cast<wxTopLevelWindow*>(wxGetTopLevelParent(this));
+    if (window && window->IsActive() && !GetScreenRect().Contains(wxGetMousePosition()))
+        setMouseInside(false);
 }
 
 }  // namespace Ov

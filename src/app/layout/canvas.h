@@ -60,6 +60,8 @@ public:
     bool isCurrentPageSpread() const override;
     bool isBodyHit() const override;
 
+    /// The mask of a cover with a window makes way for the pointer. Whoever hears of it here tells so.
+    void setMouseInside(bool inside);
     void clearImageCacheAndRefresh();
 
 private:
@@ -86,6 +88,7 @@ private:
     void OnSize(wxSizeEvent& event);
     void OnImageReady(WorkItemEvent& event);
     void OnPointerCrossed(wxMouseEvent& event);
+    void OnIdle(wxIdleEvent& event);
 
     CanvasPanel* const m_panel;
     int m_pageIndex;

@@ -133,7 +133,9 @@ void CanvasInput::OnMotion(wxMouseEvent& event) {
     auto* window = static_cast<wxWindow*>(event.GetEventObject());
     // A drag from the grey may have ended on a page, which would inherit the panel's tool tip.
     if (m_hovered && m_hovered != window) show(*m_hovered, {});
-    m_hovered = window == &m_panel || dynamic_cast<Canvas*>(window) ? window : nullptr;
+    auto* canvas = dynamic_cast<Canvas*>(window);
+    if (canvas) canvas->setMouseInside(true);  // it may have come while a dialog was open
+    m_hovered = window == &m_panel || canvas ? window : nullptr;
     showHover();
 }
 
