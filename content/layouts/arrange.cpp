@@ -20,8 +20,12 @@ constexpr double leastTextHeight = 66;
 constexpr double mostTextHeight = 115;  // below photos; more would leave half a page empty
 constexpr double mostPanelWidth = 115;
 constexpr double insetWithPanel = 3;  // the lines above texts stay within the safe rectangle
+constexpr double lineAbove = 2.5;     // texts that have one
+constexpr double longName = 180;      // of a dish, in one line
+constexpr double stepsWidth = 1.5;    // by that of ingredients, whose lines are short
 constexpr double natural = 0.5;       // of the way from the one to the other
 constexpr double forHeads = 0.2;      // the same, where the sides of a photo are cut rather than heads
+constexpr double amongTexts = 0.8;    // the same: 3:2 and 3:4, which leave more room
 
 /// How wide a place is by its height.
 struct Proportions {
@@ -216,6 +220,61 @@ void divideColumnOnPanel(Node column, const OvRect& rect, double foot, std::vect
     divideTexts(last, {rect.x, rect.y + rect.h - foot, rect.w, foot}, parts);
 }
 
+bool isAmong(const Node& node, const char* name) {
+    return node.name == name ||
+           std::ranges::any_of(node.children, [name](const Node& child) { return isAmong(child, name); });
+}
+
+bool hasTexts(const Node& node) {
+    return std::ranges::any_of(textKinds, [&node](const TextKind& kind) { return isAmong(node, kind.name); });
+}
+
+/// Texts and photos in columns, which all begin where the lines above texts do.
+void divideColumns(const Node& node, OvRect rect, std::vector<Part>& parts) {
+    if (!hasTexts(node)) return divide(node, amongTexts, rect, parts);
+    if (node.children.empty())
+        return parts.push_back({node.name, {rect.x, rect.y + lineAbove, rect.w, rect.h - lineAbove}});
+    const bool isRow = node.name == "row";
+    const double space = isRow ? textMargin : gap;
+    const auto fixed = [&](const Node& child) {
+        if (!hasTexts(child)) {
+            const Shape shape = shapeOf(child, amongTexts);
+            return isRow ? shape.widthAt(rect.h) : shape.heightAt(rect.w);
+        }
+        if (isRow || child.name != "dish") return 0.0;
+        return lineAbove + findTextKind("dish")->height / 2 * std::max(2.0, std::ceil(longName / rect.w));
+    };
+    const auto shareOf = [&](const Node& child) {
+        return fixed(child) > 0 ? 0 : isRow && isAmong(child, "method") ? stepsWidth : 1;
+    };
+    double& length = isRow ? rect.w : rect.h;
+    double left = length - space * (node.children.size() - 1);
+    double shares = 0;
+    for (const Node& child : node.children) {
+        left -= fixed(child);
+        shares += shareOf(child);
+    }
+    if (left < 0) throw Ov::TextException("the texts have too little room");
+    for (const Node& child : node.children) {
+        length = fixed(child) + left * shareOf(child) / shares;
+        divideColumns(child, rect, parts);
+        (isRow ? rect.x : rect.y) += length + space;
+    }
+}
+
+/// Photos at the edges of the area reach these ones.
+void reachOut(std::vector<Part>& parts, const OvRect& area, const OvRect& bleed) {
+    const auto moved = [](double edge, double from, double to) {
+        return std::abs(edge - from) < 0.01 ? to : edge;
+    };
+    for (auto& [name, rect] : parts) {
+        if (name == "panel" || findTextKind(name)) continue;
+        rect = fromEdges(moved(rect.x, area.x, bleed.x), moved(rect.y, area.y, bleed.y),
+                         moved(rect.x + rect.w, area.x + area.w, bleed.x + bleed.w),
+                         moved(rect.y + rect.h, area.y + area.h, bleed.y + bleed.h));
+    }
+}
+
 /// The texts stand on a panel at the left or at the foot of the page, which shows where they belong as long
 /// as nothing is written. The photos have the middle of the rest.
 void placeBesidePanel(const Node& tree, const OvRect& area, const PageArea& page, double foot,
@@ -251,26 +310,31 @@ void placeBesidePanel(const Node& tree, const OvRect& area, const PageArea& page
 std::vector<Part> arrange(const Design& design, const PageArea& page) {
     const wxString panel = optionOf(design.options, "panel");
     const bool hasPanel = !panel.empty();
-    const double foot = hasPanel ? numberOf(panel.AfterFirst(',')) : 0;
+    const bool isWholePage = hasPanel && !panel.Contains(",");
+    const double foot = hasPanel && !isWholePage ? numberOf(panel.AfterFirst(',')) : 0;
     const double margin = hasPanel ? insetWithPanel : inset;
     const OvRect whole = shrunk(page.safe, margin, margin);
     const double less = (1 - numberOf(optionOf(design.options, "size", "100")) / 100) / 2;
     OvRect area = shrunk(whole, whole.w * less, whole.h * less);
     OvRect free = page.bleed;
     std::vector<Part> parts;
+    if (isWholePage) parts.push_back({"panel", page.bleed});
     for (const auto& [tree, options] : design.blocks) {
         const wxString bleed = optionOf(options, "bleed");
         OvRect taken = area;
-        const bool hasTexts =
+        const bool isBesideTexts =
             tree.children.size() == 2 && std::ranges::count(tree.children, "text", &Node::name) == 1;
-        if (tree.name == "text" && hasPanel) {
+        if (tree.name == "text" && isWholePage) {
+            divideColumns(tree, area, parts);
+            reachOut(parts, area, withBleed(area, page, bleed));
+        } else if (tree.name == "text" && hasPanel) {
             parts.push_back({"panel", free});
             divideColumnOnPanel(tree, area, foot, parts);
         } else if (tree.name == "text") {
             divideTexts(tree, area, parts);
-        } else if (hasTexts && hasPanel) {
+        } else if (isBesideTexts && hasPanel) {
             placeBesidePanel(tree, area, page, foot, parts);
-        } else if (hasTexts) {
+        } else if (isBesideTexts) {
             taken = placeBesideTexts(tree, area, parts);
         } else {
             const bool isAboveAnother = bleed.empty() && &tree != &design.blocks.back().tree;

@@ -52,18 +52,39 @@ OvRect mirrored(const OvRect& rect, double axis) {
     return {2 * axis - (rect.x + rect.w), rect.y, rect.w, rect.h};
 }
 
+bool areAlike(double a, double b) {
+    return std::abs(a - b) < 0.5;
+}
+
+/// The text that such a thin line belongs to, or null.
+const OvPageObject* findTextBelow(const OvPage& page, const OvPageObject& line) {
+    constexpr double near = 5;  // millimetres
+    const OvRect room = roomOf(line);
+    if (!line.isEmbellishment() || room.h > 1) return nullptr;
+    for (const OvPageObject& text : page.objects()) {
+        const OvRect box = roomOf(text);
+        if (isExactly<OvText>(text) && areAlike(box.x, room.x) && areAlike(box.w, room.w) && box.y > room.y &&
+            box.y < room.y + near)
+            return &text;
+    }
+    return nullptr;
+}
+
 /// Texts side by side keep their reading order on either page, so they are mirrored together: the box around
-/// them. A caption stays with its photo.
+/// them. So are the thin lines above them; those of equally wide columns may change places. A caption stays
+/// with its photo.
 OvRect mirroredTogether(const OvPage& page, const OvPageObject& object) {
-    const auto areAlike = [](double a, double b) { return std::abs(a - b) < 0.5; };
-    const OvRect room = roomOf(object);
-    if (!isExactly<OvText>(object)) return room;
+    const OvPageObject* text = isExactly<OvText>(object) ? &object : findTextBelow(page, object);
+    if (!text) return roomOf(object);
+    const OvRect room = roomOf(*text);
     OvRect line = room;
     bool areCaptions = true;
+    bool areEqual = true;
     for (const OvPageObject& other : page.objects()) {
         const OvRect box = roomOf(other);
         if (!isExactly<OvText>(other) || !areAlike(box.y, room.y) || !areAlike(box.h, room.h)) continue;
         line = unite(line, box);
+        areEqual &= areAlike(box.w, room.w);
         areCaptions &= std::ranges::any_of(page.objects(), [&](const OvPageObject& photo) {
             return isPhotoOrPlace(photo) && areAlike(roomOf(photo).x, box.x) &&
                    areAlike(roomOf(photo).w, box.w);
@@ -72,7 +93,7 @@ OvRect mirroredTogether(const OvPage& page, const OvPageObject& object) {
     const bool isParted = std::ranges::any_of(page.objects(), [&](const OvPageObject& photo) {
         return isPhotoOrPlace(photo) && overlaps(roomOf(photo), line);
     });
-    return areCaptions || isParted ? room : line;
+    return areCaptions || isParted || (text != &object && areEqual) ? roomOf(object) : line;
 }
 
 void writeFile(const Doc& doc, const wxString& path) {

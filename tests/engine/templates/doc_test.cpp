@@ -102,6 +102,25 @@ TEST_F(TemplateDoc, MirroredColumnsOfTextKeepTheirOrderAndCaptionsTheirPhotos) {
     EXPECT_NEAR(at("read first"), at("under left") + 90 - 110, 0.01);
 }
 
+TEST_F(TemplateDoc, ThinLinesStayAboveColumnsOfTextOfAnyWidthsOnAMirroredPage) {
+    for (const double width : {90, 60}) {
+        Doc doc = makeTemplate({right});
+        for (const OvRect& column : {OvRect(0, 90, 60, 80), OvRect(70, 90, width, 80)}) {
+            const OvRect above(column.x, 87, column.w, 0.5);
+            OvPicture line("pkg://Embellishments/line-copper.png", above, false);
+            line.setRect(above);
+            line.setEmbellishment(true);
+            doc.page.addObject(line);
+            doc.page.addObject(makeText("", column));
+        }
+        doc.mirror();
+        std::set<double> lines, columns;
+        for (int i = 1; i < 5; ++i)
+            (i % 2 ? lines : columns).insert(std::round(doc.page.getObject(i)->getRect().x));
+        EXPECT_EQ(lines, columns) << width;
+    }
+}
+
 TEST_F(TemplateDoc, WhatIsTiltedIsTiltedTheOtherWayOnAMirroredPageAndNeverUpsideDown) {
     for (const auto& [quarter, fine, mirrored] :
          {std::tuple{0, 350, 10}, {270, 80, 10}, {90, 5, 85}, {90, 0, 90}}) {

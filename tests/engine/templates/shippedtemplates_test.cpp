@@ -2,6 +2,7 @@
 #include "engine/core/textexception.h"
 #include "engine/media/store.h"
 #include "engine/model/objects/objectroom.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/model/page/decoration.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/settings/appsettings.h"
@@ -9,6 +10,7 @@
 #include "engine/templates/headroom.h"
 #include "engine/templates/layouts.h"
 #include "engine/templates/quickbook.h"
+#include "engine/templates/textplaces.h"
 #include "engine/templates/theme.h"
 #include "engine/text/pagetext.h"
 #include "engine/values/printmeasures.h"
@@ -64,6 +66,13 @@ protected:
     }
     static std::unique_ptr<DocType::Base> product(const wxString& name = "Photobook", int size = 2) {
         return DocType::Base::docType(name, PageFormat(GetParam(), size), PhotoSortOrder::none);
+    }
+    /// Without those that one chooses by hand.
+    static Template::Docs automaticRecipes() {
+        Template::Docs docs = Template::Store().templatesFor(GetParam(), *product("Recipebook"));
+        std::erase_if(docs,
+                      [](const auto& doc) { return !doc->useForAuto || doc->docTypeName != "Recipebook"; });
+        return docs;
     }
     static void expectEveryMixToFit(const Template::StoreBase& store, int most, int size = 2) {
         const OvDoc book(product("Photobook", size));
@@ -284,10 +293,41 @@ TEST_P(ShippedTemplates, ALongRecipeFitsItsPlaces) {
     }
 }
 
+// They stand first in the panel, and a cook can read them from a metre away.
+TEST_P(ShippedTemplates, ARealRecipeKeepsNinePointsInTheFirstLayoutsForUpToThreePhotos) {
+    std::map<wxString, wxString> recipe{{"Name", "Braised lamb with rosemary and beans"}};
+    for (int i = 0; i < 18; ++i) recipe["What"] += "750 ml lamb or vegetable stock\n";
+    for (int i = 0; i < 5; ++i)
+        recipe["How"] +=
+            "Brown the lamb on all sides in a pot that can go into the oven, and take it out. Soften "
+            "onions, carrots and celery in the same pot, pour in the wine, and let it boil away "
+            "until half of it is left.\n";
+    OvDoc book(product("Recipebook"));
+    const WorkingDocument working(book);
+    const PageArea area = PageArea::of(book, 1);
+    std::map<int, int> layouts;  // by their photos
+    for (const auto& doc : Template::Store().templatesFor(GetParam(), book.getDocType())) {
+        if (doc->useForAuto) break;
+        ++layouts[doc->countPhotoPlaces()];
+        OvPage page = doc->applyToPage({}, area);
+        int written = 0;
+        for (OvPageObject& text : page.objects()) {
+            const auto words = recipe.find(text.getDefaultText().BeforeFirst(' '));
+            if (words == recipe.end() || !Template::limitToPlace(text, page, area.safe)) continue;
+            text.setText(words->second);
+            fitTextHeight(text);
+            EXPECT_GE(text.getTextStyle().getStyle().size, 9) << words->first << " in layout " << doc->number;
+            ++written;
+        }
+        EXPECT_EQ(written, 3) << "in layout " << doc->number;
+    }
+    for (const int photos : {1, 2, 3}) EXPECT_GE(layouts[photos], 3) << photos;
+}
+
 // Facing pages would look like a mistake otherwise. A recipe stands beside its photos or below them.
 TEST_P(ShippedTemplates, RecipesLineUp) {
     std::set<int> beginnings;
-    for (const auto& doc : Template::Store().templatesFor(GetParam(), *product("Recipebook"))) {
+    for (const auto& doc : automaticRecipes()) {
         for (const OvPageObject& object : doc->page.objects()) {
             if (object.getDefaultText().StartsWith("What you need"))
                 beginnings.insert(wxRound(object.getRect().y));
@@ -298,7 +338,7 @@ TEST_P(ShippedTemplates, RecipesLineUp) {
 
 TEST_P(ShippedTemplates, HowADishIsMadeBeginsOnALineOfTheFacingPage) {
     std::set<int> below, beside;  // where texts begin below photos, and the last ones beside them
-    for (const auto& doc : Template::Store().templatesFor(GetParam(), *product("Recipebook"))) {
+    for (const auto& doc : automaticRecipes()) {
         std::map<wxString, int> beginnings;
         for (const OvPageObject& object : doc->page.objects())
             beginnings[object.getDefaultText().BeforeFirst(' ')] = wxRound(10 * object.getRect().y);
@@ -315,11 +355,10 @@ TEST_P(ShippedTemplates, HowADishIsMadeBeginsOnALineOfTheFacingPage) {
 
 // Words are never printed for the user: without any, the page is to look as if one should write on it.
 TEST_P(ShippedTemplates, ARecipeStandsOnItsPanelOnEitherPage) {
-    for (const auto& shipped : Template::Store().templatesFor(GetParam(), *product("Recipebook"))) {
+    for (const auto& shipped : automaticRecipes()) {
         Template::Doc mirrored = *shipped;
         mirrored.mirror();
         for (const Template::Doc& doc : {*shipped, mirrored}) {
-            if (doc.docTypeName != "Recipebook") continue;
             const OvRect panel = doc.page.getObject(0)->getRect();
             for (const OvPageObject& object : doc.page.objects()) {
                 const OvRect box = object.getRect();
