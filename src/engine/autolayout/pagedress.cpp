@@ -2,6 +2,7 @@
 
 #include "engine/autolayout/placement.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/doctypes/photoplaces.h"
 #include "engine/model/document/covering.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
@@ -17,26 +18,45 @@ void framePhotos(OvPage& page, const FrameType& frame) {
     if (frame.style != FrameType::none) page.applyFrameTypeToAll(frame);
 }
 
-}  // namespace
+bool hasPaper(const OvPage& page) {
+    return page.hasBackground() && !isPhotoAsBackground(*page.getObject(0));
+}
 
-FrameType findUsualFrame(const OvDoc& document) {
+/// That of most of those that count, and of so many at least.
+FrameType findFrameOfMost(const OvDoc& document, bool (*counts)(const OvPageObject&), int fewest) {
     std::vector<std::pair<FrameType, int>> frames;
     int photos = 0;
     for (int page = 1; page <= document.getNrPages(); ++page) {
         const OvPage& objects = document.getPage(page);
-        const bool hasPaper = objects.hasBackground() && !isPhotoAsBackground(*objects.getObject(0));
+        const bool isOnPaper = hasPaper(objects);
         for (const OvPageObject& object : objects.objects()) {
-            if (!isPhotoOrPlace(object)) continue;
+            if (!counts(object)) continue;
             ++photos;
-            const FrameType frame = hasPaper ? object.getFrameType() : FrameType();
+            const FrameType frame = isOnPaper ? object.getFrameType() : FrameType();
             auto known = std::ranges::find(frames, frame, &std::pair<FrameType, int>::first);
             if (known == frames.end()) known = frames.insert(known, {frame, 0});
             ++known->second;
         }
     }
-    const auto usual =
-        std::ranges::find_if(frames, [&](const auto& each) { return 2 * each.second > photos; });
+    const auto usual = std::ranges::find_if(
+        frames, [&](const auto& each) { return 2 * each.second > photos && each.second >= fewest; });
     return usual == frames.end() ? FrameType() : usual->first;
+}
+
+}  // namespace
+
+FrameType findUsualFrame(const OvDoc& document) {
+    return findFrameOfMost(document, isPhotoOrPlace, 1);
+}
+
+FrameType findUsualLine(const OvDoc& document, int page) {
+    if (page <= DocType::countCoverPages(document.getDocType()) || !hasPaper(document.getPage(page)))
+        return {};
+    const auto isPhoto = [](const OvPageObject& object) {
+        return isPhotoOrPlace(object) && !isEmptyPlace(object);
+    };
+    const FrameType frame = findFrameOfMost(document, isPhoto, 2);
+    return frame.style == FrameType::keyline ? frame : FrameType();
 }
 
 PageDress::PageDress(const OvDoc& document, const LayoutOptions& options)

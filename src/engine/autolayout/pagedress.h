@@ -15,6 +15,9 @@ namespace Ov {
 /// That of a book with a style, where most photos have it and lie on paper. New photos match them with it; on
 /// white pages the user gives each its frame by hand.
 FrameType findUsualFrame(const OvDoc& document);
+/// The same for a photo that is put on this page by hand, where nothing else changes: only a line, and only
+/// one that several photos have, since a single one is no habit yet. Covers have a look of their own.
+FrameType findUsualLine(const OvDoc& document, int page);
 
 /// The paper and the frames that the pages of a run have in common, whatever arranges their photos: those of
 /// the style, of the theme, or of a product that comes with its own. Any thread.

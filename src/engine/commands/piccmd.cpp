@@ -1,5 +1,6 @@
 #include "engine/commands/piccmd.h"
 
+#include "engine/autolayout/pagedress.h"
 #include "engine/editing/placing.h"
 #include "engine/editing/reminders.h"
 #include "engine/editing/selecting.h"
@@ -20,6 +21,14 @@ void takeIn(const OvPageObject* target, std::unique_ptr<OvPageObject>& object) {
     const auto* place = target ? asExactly<PicturePlaceHolder>(*target) : nullptr;
     const auto* photo = asExactly<OvPicture>(*object);
     if (place && photo) object = place->takeIn(*photo);
+}
+
+/// The line lies within the photo's room, and mustn't take up too much of it.
+void drawLineAround(OvPageObject& photo, const FrameType& line) {
+    const OvRect room = photo.getRect();
+    if (line.style != FrameType::none && photo.canAddOrDeleteFrame() && !photo.hasFrame() &&
+        4 * line.width < std::min(room.w, room.h))
+        photo.applyFrameType(line, false);
 }
 
 }  // namespace
@@ -62,6 +71,7 @@ bool PicCmd::run() {
     }
     sortIntoPlaces(targets);
     const bool comeTogether = m_objects.size() > 1;
+    const FrameType line = findUsualLine(getDocument(), m_page);
     bool added = false;
     bool addedPicture = false;
     bool addedBackground = false;
@@ -80,6 +90,8 @@ bool PicCmd::run() {
                 const OvPageObject* background = getBackground(m_spread, m_page);
                 takeIn(background, object);
                 std::erase(targets, background);
+            } else {
+                drawLineAround(*object, line);
             }
             Ov::addObject(m_spread, m_page, *object);
         }
