@@ -55,7 +55,11 @@ NumberedPages CanvasCmd::getKeptPages() {
 EditedParts CanvasCmd::getEditedParts() const {
     EditedParts parts;
     for (const auto& [index, page] : m_pages) parts.pages.insert(index);
-    parts.pictures = m_changes == Changes::pictures;
+    // A photo that comes onto the gutter or off it counts on its page no longer, or again.
+    parts.pictures =
+        m_changes == Changes::pictures || std::ranges::any_of(getPagesInPlace(), [this](const auto& page) {
+            return page.second->countPlaceholders() != m_pages.at(page.first).countPlaceholders();
+        });
     return parts;
 }
 

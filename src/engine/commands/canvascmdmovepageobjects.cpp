@@ -27,6 +27,8 @@ bool CanvasCmdMovePageObjects::run() {
     const bool swaps = m_spread.isReplaceMode();
     if (swaps && !target->isPlaceholder()) confirmSwapMode(m_spread);
 
+    // No command would bring back the place in a day.
+    const bool isFromDay = isCalendarSlot(source->getObjectType());
     const OvPageObject* arrived = source;
     // The next photo of a month takes its place whole, and leaves none behind that would lie on it.
     const auto isNextOfMonth = [&] {
@@ -35,14 +37,14 @@ bool CanvasCmdMovePageObjects::run() {
     };
     if (sourcePage == targetPage && swaps && !isNextOfMonth()) {
         swapObjects(m_spread, sourcePage, sourceIndex(), targetIndex());
-    } else if (sourcePage == targetPage) {
+    } else if (sourcePage == targetPage && !isFromDay) {
         arrived = m_spread.getObject(
             targetPage, replaceWithObject(m_spread, targetPage, targetIndex(), *source, sourceIndex()));
     } else {
         const auto displaced = target->clone();
         arrived =
             m_spread.getObject(targetPage, replaceWithObject(m_spread, targetPage, targetIndex(), *source));
-        if (swaps) {
+        if (swaps || isFromDay) {
             replaceWithObject(m_spread, sourcePage, sourceIndex(), *displaced);
         } else {
             removeObject(m_spread, sourcePage, sourceIndex());
@@ -64,7 +66,7 @@ void CanvasCmdMovePageObjects::handOverWords() {
 
 EditedParts CanvasCmdMovePageObjects::getEditedParts() const {
     EditedParts parts = CanvasCmd::getEditedParts();
-    parts.pictures = m_source && m_destination;
+    parts.pictures |= m_source && m_destination;
     return parts;
 }
 

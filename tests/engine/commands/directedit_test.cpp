@@ -2,6 +2,7 @@
 #include "engine/commands/directedit.h"
 
 #include "engine/commands/canvascmdapplytemplate.h"
+#include "engine/commands/canvascmdmovepageobjects.h"
 #include "engine/commands/dropactions.h"
 #include "engine/commands/textediting.h"
 #include "engine/editing/arranging.h"
@@ -45,14 +46,17 @@ TEST_F(ByHand, APhotoEndsOnThePageOrThePagesWhereItLies) {
     const struct {
         double way;
         const char* pages;
-    } cases[] = {{10, "a|"}, {150, "a|a"}, {300, "|a"}};
+        bool isCountedAnew;  // by the panel of layouts
+    } cases[] = {{10, "a|", false}, {150, "a|a", true}, {300, "|a", true}};
     add(2, "a", {100, 50, 60, 40});
     for (const auto& wanted : cases) {
         ASSERT_TRUE(move(wanted.way, 0));
+        EXPECT_EQ(edited.pictures, wanted.isCountedAnew) << wanted.pages;
         EXPECT_EQ(names(2) + "|" + names(3), wanted.pages);
         EXPECT_TRUE(spansAreWhole(document));
         EXPECT_EQ(countSteps(), 1);
         history.Undo();
+        EXPECT_EQ(edited.pictures, wanted.isCountedAnew) << "back from " << wanted.pages;
         EXPECT_TRUE(isNear(find(2, "a").getRect(), {100, 50, 60, 40}));
         EXPECT_EQ(names(3), "");
     }
@@ -141,6 +145,28 @@ TEST_F(ByHand, APhotoDraggedOverTheGutterOntoAnotherChangesPlacesWithIt) {
     EXPECT_TRUE(isNear(find(3, "a").getRect(), {100, 100, 40, 60}));
     history.Undo();
     EXPECT_EQ(names(2) + "|" + names(3), "a|b");
+}
+
+TEST_F(ByHand, APlaceStaysAsLargeAsThePhotoWasThatIsDraggedToAnother) {
+    Media::Store::instance().rescanPackages();
+    const OvRect other{100, 100, 60, 60};
+    for (const FrameType& frame : {FrameType(OvColour(9, 9, 9), 2), FrameType("pkg://Gone/frame"),
+                                   FrameType("pkg://StandardFrames3/Torn-Paper-Frame")}) {
+        for (const int page : {2, 3}) {
+            document.getPage(2) = document.getPage(3) = {};
+            OvPageObject& photo = add(2, "a", {20, 20, 60, 40});
+            photo.setFrameType(frame);
+            const OvRect room = photo.getFramedRect();
+            add(page, PageObjects::PicturePlaceHolder(other));
+            auto command = std::make_unique<CanvasCmdMovePageObjects>(spread);
+            command->setSource(2, 0);
+            command->setDestination(page, page == 2 ? 1 : 0);
+            ASSERT_TRUE(submitCommand(std::move(command)));
+            EXPECT_TRUE(isNear(find(page, "a").getFramedRect(), other));
+            const OvPageObject& left = *document.getPage(2).getObject(0);
+            EXPECT_TRUE(left.isPlaceholder() && isNear(left.getFramedRect(), room)) << frame.path << page;
+        }
+    }
 }
 
 TEST_F(ByHand, TheEmptyPlaceOfABackgroundTakesNoPhotoThatIsMoved) {

@@ -9,6 +9,7 @@
 #include "engine/core/xmldocument.h"
 #include "engine/editing/editedbook.h"
 #include "engine/editing/missingcontent.h"
+#include "engine/editing/placing.h"
 #include "engine/editing/selecting.h"
 #include "engine/media/store.h"
 #include "engine/model/calendar/calendargrid.h"
@@ -70,6 +71,13 @@ public:
         spread.selectIndex(1, photoIndex);
         submit<CanvasCmdDelete>(spread, false);
     }
+    void move(int source, int target, bool isAltDrag) {
+        spread.setAltDrag(isAltDrag);
+        auto command = std::make_unique<CanvasCmdMovePageObjects>(spread);
+        command->setSource(1, source);
+        command->setDestination(1, target);
+        submitCommand(std::move(command));
+    }
 };
 
 class MonthPhotos : public testing::Test {
@@ -80,8 +88,10 @@ protected:
         collectDesigns(
             *Media::Store::instance().getXmlItem("pkg://StartTab/start-script.xml")->getDocument()->root(),
             designs);
-        for (const auto& [name, width, height] :
-             {std::tuple{"wide", 1600, 1200}, {"upright", 1200, 1600}, {"screen", 1600, 900}}) {
+        for (const auto& [name, width, height] : {std::tuple{"wide", 1600, 1200},
+                                                  {"upright", 1200, 1600},
+                                                  {"screen", 1600, 900},
+                                                  {"coarse", 480, 640}}) {
             wxFileName(pathOf(name)).Mkdir(wxS_DIR_DEFAULT, wxPATH_MKDIR_FULL);
             photos::save(pathOf(name), photos::makeJpeg({.width = width, .height = height}));
         }
@@ -97,11 +107,12 @@ TEST_F(MonthPhotos, TheNextOneLooksAsInANewCalendar) {
     for (const XmlNode& design : designs) {
         SCOPED_TRACE((design.getAttribute("style") + " " + design.getAttribute("pageSize")).utf8_string());
         std::map<wxString, std::unique_ptr<OvPageObject>> expected;
-        for (const wxString name : {"wide", "upright", "screen"})
+        for (const wxString name : {"wide", "upright", "screen", "coarse"})
             expected[name] = makeCalendar(design, name)->getPage(1).getObject(photoIndex)->clone();
         Month month(design, "upright");
         const OvPage before = month.document.getPage(1);
-        for (const wxString name : {"wide", "upright", "screen", "", "upright", "", "wide"}) {
+        for (const wxString name :
+             {"wide", "upright", "coarse", "screen", "", "upright", "coarse", "", "wide"}) {
             if (name.empty()) {
                 month.removePhoto();
                 continue;
@@ -164,6 +175,29 @@ TEST_F(MonthPhotos, TheNextOneKeepsWhatTheUserHasArranged) {
     }
 }
 
+TEST_F(MonthPhotos, TheNextOnesAreAsLargeAsTheUserHasMadeTheFirst) {
+    for (const XmlNode& design : designs) {
+        SCOPED_TRACE((design.getAttribute("style") + " " + design.getAttribute("pageSize")).utf8_string());
+        for (const double share : {0.75, 1.03}) {
+            for (const FrameType& frame : {FrameType(), FrameType("pkg://StandardFrames1/Polaroid")}) {
+                Month month(design, "upright");
+                dropFrame(month.spread, 1, photoIndex, frame);
+                const OvRect before = roomOf(month.photo());
+                giveRoom(month.photo(), shrunk(before, before, share));
+                const OvRect room = roomOf(month.photo());
+                for (const wxString name : {"wide", "upright", "screen"}) {
+                    month.drop({name});
+                    EXPECT_TRUE(isNear(roomOf(month.photo()), room)) << name << share << frame.path;
+                }
+                month.removePhoto();
+                month.drop({"wide"});
+                EXPECT_EQ(isNear(roomOf(month.photo()), room), share > 1)
+                    << "a coarse photo may have left it";
+            }
+        }
+    }
+}
+
 TEST_F(MonthPhotos, TheNextOneIsWholeInItsFrameToo) {
     for (const FrameType& frame :
          {FrameType(OvColour(9, 9, 9), 2), FrameType("pkg://StandardFrames1/Polaroid")}) {
@@ -200,12 +234,42 @@ TEST_F(MonthPhotos, OneThatIsMovedIntoTheEmptyPlaceIsWhole) {
         const int objects = month.document.getPage(1).getObjectCount();
         const OvPageObject& wide =
             month.add(1, OvPicture("file://" + pathOf("wide"), month.document.getDocType().getPageFormat()));
-        month.spread.setAltDrag(isAltDrag);
-        auto command = std::make_unique<CanvasCmdMovePageObjects>(month.spread);
-        command->setSource(1, indexOf(month.document.getPage(1), &wide));
-        command->setDestination(1, photoIndex);
-        submitCommand(std::move(command));
+        month.move(indexOf(month.document.getPage(1), &wide), photoIndex, isAltDrag);
         EXPECT_GT(month.photo().getRect().w, month.photo().getRect().h) << isAltDrag;
         EXPECT_EQ(month.document.getPage(1).getObjectCount(), objects) << "no empty place lies on it";
+    }
+}
+
+TEST_F(MonthPhotos, ThoseOfDaysLeaveTheirPlacesToOthers) {
+    const auto placesOfDays = [](const OvPage& page) {
+        std::vector<int> indexes;
+        for (int i = 0; i < page.getObjectCount(); ++i)
+            if (page.getObject(i)->getObjectType() == ObjectType::smallPhoto) indexes.push_back(i);
+        return indexes;
+    };
+    for (const bool isAltDrag : {false, true}) {
+        Month month(designs.front(), "upright");
+        const OvPage& page = month.document.getPage(1);
+        const std::vector<int> days = placesOfDays(page);
+        const OvRect place = roomOf(*page.getObject(days[3]));
+        month.removePhoto();
+        for (const int target : {days[9], days[14], photoIndex}) {
+            SCOPED_TRACE(target);
+            for (const auto& [index, name] : {std::pair(days[3], "wide"), {days[14], "screen"}}) {
+                replaceWithObject(
+                    month.spread, 1, index,
+                    OvPicture("file://" + pathOf(name), month.document.getDocType().getPageFormat()));
+            }
+            const OvPage before = page;
+            month.move(days[3], target, isAltDrag);
+            EXPECT_EQ(nameOf(*page.getObject(target)), "wide");
+            EXPECT_EQ(nameOf(*page.getObject(days[3])), target == days[14] ? "screen" : "");
+            EXPECT_EQ(placesOfDays(page), days);
+            EXPECT_TRUE(isNear(roomOf(*page.getObject(days[3])), place));
+            if (target == photoIndex)
+                EXPECT_GT(month.photo().getRect().w, month.photo().getRect().h) << "whole";
+            month.history.Undo();
+            EXPECT_TRUE(page.hasSameContent(before));
+        }
     }
 }

@@ -61,6 +61,7 @@ public:
     Ov::EditedSpread spread;
     std::vector<wxString> notices;
     std::vector<wxString> reminders;  // by their keys
+    Ov::EditedParts edited;           // by the last step
     Home home = Home::canvas;
     FillChoice fillChoice = FillChoice::fill;
 
@@ -70,6 +71,7 @@ private:
     Home getShownHome() const override { return home; }
     void remind(const wxString&, const wxString& key, const wxString&) override { reminders.push_back(key); }
     FillChoice askFillPage() override { return fillChoice; }
+    void finish(const Ov::EditedParts& parts) override { edited = parts; }
 };
 
 /// All halves point at each other, and have the same size, crop, turn and place.

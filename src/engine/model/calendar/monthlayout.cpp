@@ -148,6 +148,23 @@ bool keepsRoom(const OvPageObject& former, const OvPageObject& next) {
            hasOwnCrop(*photo) || (place && place->isPlaceOf(*photo));
 }
 
+/// It is larger than its design's place, or clearly smaller than a new calendar would make it.
+bool hasOwnSize(const OvPageObject& photo, const OvRect& place) {
+    constexpr double clearly = 0.9;  // places of earlier designs were not quite as high
+    const auto shareOf = [&place](const OvPageObject& object) {
+        const OvRect room = roomOf(object);
+        return std::max(room.w / place.w, room.h / place.h);
+    };
+    const OvRect room = roomOf(photo);
+    if (room.w > place.w + tolerance || room.h > place.h + tolerance) return true;
+    if (photo.isPlaceholder()) return false;  // a coarse photo may have left it
+    const auto asNew = photo.clone();
+    asNew->setFrameType({});
+    giveRoom(*asNew, DocType::sharePlace(place, std::array{sizeOf(photo)}).front());
+    asNew->applyFrameType(photo.getFrameType(), false);
+    return asNew->getFrameType() == photo.getFrameType() && shareOf(photo) < clearly * shareOf(*asNew);
+}
+
 void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& places, const Part& grid) {
     std::vector<Part> parts;
     for (const Part& place : places)
@@ -218,6 +235,7 @@ std::optional<OvRect> findRoomForNext(const OvDoc& document, const OvPage& month
     const double raised = std::abs(grid->getRect().y - design->grid.y) / 2;
     if (std::abs(centre.x - middle.x) > tolerance || std::abs(centre.y - middle.y) > tolerance + raised)
         return {};
+    if (hasOwnSize(former, place)) return {};
 
     const OvRect room = DocType::sharePlace(place, std::array{sizeOf(next)}).front();
     // What lies where only one of both photos does would come to lie on the photo, or beside it.

@@ -178,7 +178,11 @@ void OvPageObject::setSize(const OvRect& rect) {
 }
 
 void OvPageObject::fitToRect(const OvRect& rect) {
-    m_rect = rect;
+    // A frame that can't be loaded takes no room, as in frameRectFor, nor does a line that would leave none.
+    const Ov::FrameType frame = getFrameType();
+    const bool isMissing = frame.style == Ov::FrameType::image && !frameForProportions(frame);
+    const OvRect window = isMissing ? rect : unframeRect(rect);
+    m_rect = Ov::hasArea(window) ? window : rect;
     setPlaceholder(false);
 }
 
