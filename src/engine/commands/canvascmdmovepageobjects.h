@@ -15,7 +15,8 @@ public:
         : CanvasCmd(spread, Changes::geometry, Kind::records) {}
 
     /// A dragged picture and the object that it was dropped on, by their indexes when the command is
-    /// submitted. In replace mode they change places, otherwise the picture takes the other's.
+    /// submitted. In replace mode they change places, otherwise the picture takes the other's; but one from a
+    /// day of a month always leaves its own to what was there.
     void setSource(int page, int index) { m_source = {page, index}; }
     void setDestination(int page, int index) { m_destination = {page, index}; }
 

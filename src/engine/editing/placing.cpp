@@ -9,13 +9,17 @@
 #include "engine/model/calendar/monthlayout.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/captionalignment.h"
+#include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
+#include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/pictureplaceholder.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/translate.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 
@@ -59,15 +63,57 @@ bool liesAcross(const OvPageObject& a, const OvPageObject& b) {
     return std::fmod(difference, 180) < 90 ? pastQuarter > threshold : pastQuarter < threshold;
 }
 
-/// False when it wasn't spanned.
-bool unspan(EditedSpread& spread, int page, int index) {
-    if (!isSpanned(*spread.getPage(page).getObject(index))) return false;
-    spread.getDocument().unSpanPicture(page, index, true);
-    return true;
+/// A photo over both pages leaves a place on each when its project is opened as a template. In another size
+/// or binding the two no longer match to the millimetre.
+int findOtherPlace(const OvDoc& document, int page, const OvPageObject& place) {
+    constexpr double nearlyAll = 0.8;
+    const int facing = facingPage(document, page);
+    if (facing == 0 || !isExactly<PageObjects::PicturePlaceHolder>(place) || place.isBackground()) return -1;
+    OvRect rect = place.getRect();
+    rect.x += shiftAcrossGutter(document, page, facing);
+    const OvPage& others = document.getPage(facing);
+    for (int i = 0; i < others.getObjectCount(); ++i) {
+        const OvRect other = others.getObject(i)->getRect();
+        if (isExactly<PageObjects::PicturePlaceHolder>(*others.getObject(i)) &&
+            std::min(hiddenShare(rect, other), hiddenShare(other, rect)) > nearlyAll)
+            return i;
+    }
+    return -1;
 }
 
-void spanAgain(EditedSpread& spread, int page, int index) {
-    if (spread.getObject(page, index)->canSpan()) spread.getDocument().spanObject(page, index, false, false);
+/// Answers where the other half lay, or the other place, if there was one.
+SpanRecord unspan(EditedSpread& spread, int page, int index, const OvPageObject& coming) {
+    OvDoc& document = spread.getDocument();
+    const OvPageObject& object = *spread.getPage(page).getObject(index);
+    const SpanRecord former = object.getSpan();
+    if (former.direction != SpanRecord::none) document.unSpanPicture(page, index, true);
+    const int place = coming.isPlaceholder() ? -1 : findOtherPlace(document, page, object);
+    if (place < 0) return former;
+    const int facing = facingPage(document, page);
+    removeObject(spread, facing, place);
+    return {facing > page ? SpanRecord::right : SpanRecord::left, place};
+}
+
+/// The other half comes into the former one's layer, so that what lay on that isn't hidden.
+void spanAgain(EditedSpread& spread, int page, int index, const SpanRecord& former) {
+    OvPageObject& object = *spread.getObject(page, index);
+    if (former.direction == SpanRecord::none || !object.canSpan()) return;
+    object.setSpan({SpanRecord::none, former.pointsToIndex});
+    spread.getDocument().spanObject(page, index, false, true);
+}
+
+/// Of a photo that has come to another place. Where it lies over both pages, or will, all of them have room.
+void alignWords(EditedSpread& spread, int page, int index, const SpanRecord& former) {
+    OvPageObject& photo = *spread.getObject(page, index);
+    const OvDoc& document = spread.getDocument();
+    const OvRect area = document.getPageRectRelative(page);
+    const bool liesOverBoth = former.direction != SpanRecord::none ||
+                              (facingPage(document, page) != 0 && !liesOnPageAlone(document, page, photo));
+    if (liesOverBoth || photo.getText().empty()) {
+        alignComingWords(photo, area);
+    } else {
+        turnWords(photo, area);
+    }
 }
 
 }  // namespace
@@ -138,7 +184,7 @@ bool removeBackground(EditedSpread& spread, int page) {
 
 void replaceObject(EditedSpread& spread, int page, int index, const OvPageObject& object, bool keepRotation) {
     if (!spread.getObject(page, index)) return;
-    unspan(spread, page, index);
+    unspan(spread, page, index, object);
     spread.getPage(page).replaceObject(index, object, keepRotation);
     PageObjects::keepNamesOffPhotos(spread.getPage(page), spread.getDocument().getStyleSheet());
     spread.selectIndex(page, index);
@@ -147,7 +193,7 @@ void replaceObject(EditedSpread& spread, int page, int index, const OvPageObject
 int replaceWithObject(EditedSpread& spread, int page, int targetIndex, const OvPageObject& object,
                       int sourceIndex, bool othersFollow) {
     const OvPageObject& target = *spread.getPage(page).getObject(targetIndex);
-    const bool wasSpanned = isSpanned(target);
+    const SpanRecord span = unspan(spread, page, targetIndex, object);
     const auto copy = object.clone();
     copy->setSpan({});
     const auto room = othersFollow
@@ -167,8 +213,8 @@ int replaceWithObject(EditedSpread& spread, int page, int targetIndex, const OvP
     copy->setObjectType(target.getObjectType());
     copy->copyLocks(target);
     replaceObject(spread, page, targetIndex, *copy, true);
-    alignComingWords(*spread.getObject(page, targetIndex), spread.getDocument().getPageRectRelative(page));
-    if (wasSpanned) spanAgain(spread, page, targetIndex);
+    alignWords(spread, page, targetIndex, span);
+    spanAgain(spread, page, targetIndex, span);
     selectObject(spread, page, targetIndex);
 
     if (sourceIndex < 0) return targetIndex;
@@ -177,13 +223,13 @@ int replaceWithObject(EditedSpread& spread, int page, int targetIndex, const OvP
 }
 
 void swapObjects(EditedSpread& spread, int page, int first, int second) {
-    const bool firstWasSpanned = unspan(spread, page, first);
-    const bool secondWasSpanned = unspan(spread, page, second);
+    const SpanRecord firstSpan = unspan(spread, page, first, *spread.getObject(page, second));
+    const SpanRecord secondSpan = unspan(spread, page, second, *spread.getObject(page, first));
     spread.getPage(page).swapObjects(first, second);
-    for (const int index : {first, second})
-        alignComingWords(*spread.getObject(page, index), spread.getDocument().getPageRectRelative(page));
-    if (firstWasSpanned) spanAgain(spread, page, first);
-    if (secondWasSpanned) spanAgain(spread, page, second);
+    alignWords(spread, page, first, firstSpan);
+    alignWords(spread, page, second, secondSpan);
+    spanAgain(spread, page, second, secondSpan);  // in turn, for the layers that they have seen
+    spanAgain(spread, page, first, firstSpan);
 }
 
 }  // namespace Ov

@@ -8,11 +8,6 @@
 
 namespace Ov {
 
-namespace {
-
-/// A photo that fills its page reaches over the gutter by the bleed, and that strip is not for the facing
-/// page, nor is the wedge that a tilt adds. What is hardly wider than the strips of both pages is meant to
-/// lie on the gutter.
 bool liesOnPageAlone(const OvDoc& document, int page, const OvPageObject& object) {
     constexpr double slip = 1;  // mm; a few arrow keys don't make it a photo over two pages
     const OvRect edges = document.getPageRectRelative(page);
@@ -25,8 +20,6 @@ bool liesOnPageAlone(const OvDoc& document, int page, const OvPageObject& object
     const double strip = std::abs(edge - gutterOn(document, page)) + bleed + slip;
     return beyond <= bleed + slip && bounds.w > 2 * strip;
 }
-
-}  // namespace
 
 std::vector<PlacedObject> getSelectedOnce(const EditedSpread& spread) {
     std::vector<PlacedObject> selected = spread.getSelected();

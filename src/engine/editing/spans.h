@@ -16,6 +16,11 @@ std::vector<PlacedObject> getSelectedWithPartners(const EditedSpread& spread);
 /// has this follow.
 void matchSpanPartner(OvDoc& document, int page, const OvPageObject& object);
 
+/// A photo that fills its page reaches over the gutter by the bleed, and that strip is not for the facing
+/// page, nor is the wedge that a tilt adds. What is hardly wider than the strips of both pages is meant to
+/// lie on the gutter.
+bool liesOnPageAlone(const OvDoc& document, int page, const OvPageObject& object);
+
 // These three work in a spread only.
 /// Selected photos that may reach over the gutter get their other half, which is selected, too.
 void spanSelectionInSpread(EditedSpread& spread);

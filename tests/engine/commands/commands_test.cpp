@@ -22,6 +22,7 @@
 #include "engine/model/doctypes/monthperpage.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/textheight.h"
+#include "engine/settings/appsettings.h"
 #include "engine/values/rects.h"
 #include "support/photos.h"
 #include "support/sampleprojects.h"
@@ -251,6 +252,27 @@ TEST(Commands, APhotoThatReplacesOneOverTwoPagesTakesBothEvenWhenNoneMayBeAdded)
     EXPECT_TRUE(spansAreWhole(book.document));
 }
 
+TEST(Commands, WhatLiesOnAPhotoOverTwoPagesStaysInSightOnBothWhenAnotherComesThere) {
+    for (const int page : {2, 3}) {
+        for (const bool swaps : {false, true}) {
+            EditedBook book;
+            book.add(2, "a", elsewhere);
+            book.add(3, "b", elsewhere);
+            book.addSpanned(2, "old");
+            for (const int side : {2, 3}) book.add(side, "x", somewhere);
+            if (swaps) {
+                swapObjects(book.spread, page, 0, 1);
+            } else {
+                replaceWithObject(book.spread, page, 1, makePhoto("new", somewhere));
+            }
+            const wxString own = page == 2 ? "a" : "b", other = page == 2 ? "b" : "a";
+            EXPECT_EQ(book.names(page), swaps ? "old" + own + "x" : own + "newx");
+            EXPECT_EQ(book.names(5 - page), swaps ? other + own + "x" : other + "newx");
+            EXPECT_TRUE(spansAreWhole(book.document));
+        }
+    }
+}
+
 TEST(Commands, WordsBelowAPhotoThatReplacesOneOverTheSideOfThePageAreNotCutOff) {
     EditedBook book;
     const OvRect page = book.document.getPageRectRelative(2);
@@ -278,6 +300,38 @@ TEST(Commands, WordsBelowPhotosThatChangePlacesAreNotCutOff) {
     photo.setText("14 July");
     fitTextHeight(photo);
     EXPECT_TRUE(encloses(page, findDrawnWords(photo)));
+}
+
+TEST(Commands, WordsAreTurnedWhenTheirPhotosChangePlacesAcrossTheSpread) {
+    EditedBook book;
+    const auto areWhole = [&](int page, const wxString& name) {
+        return encloses(book.document.getPageRectRelative(page), findDrawnWords(book.find(page, name)));
+    };
+    const OvRect left = book.document.getPageRectRelative(2), right = book.document.getPageRectRelative(3);
+    for (const auto& [page, name, x] : {std::tuple(2, "a", left.x - 40), {3, "b", right.x + right.w - 50}}) {
+        OvPageObject& photo = book.add(page, name, {x, 50, 90, 60});
+        photo.setTextAlignment(page == 2 ? TextAlignment::right : TextAlignment::left);
+        photo.setText("14 July");
+        fitTextHeight(photo);
+        ASSERT_TRUE(areWhole(page, name));
+    }
+    for (const bool isBack : {false, true}) {
+        book.spread.setAltDrag(!AppSettings::getInstance().getReplaceMode());
+        auto command = std::make_unique<CanvasCmdMovePageObjects>(book.spread);
+        command->setSource(2, 0);
+        command->setDestination(3, 0);
+        submitCommand(std::move(command));
+        EXPECT_TRUE(areWhole(2, isBack ? "a" : "b"));
+        EXPECT_TRUE(areWhole(3, isBack ? "b" : "a"));
+    }
+    EXPECT_EQ(book.find(2, "a").getTextAlignment(), TextAlignment::right) << "as the user had it";
+
+    OvPicture wide = makePhoto("wide", somewhere);
+    wide.setTextAlignment(TextAlignment::right);
+    wide.setText("14 July");
+    book.add(2, "old", {left.x + left.w - 80, 50, 160, 90});
+    replaceWithObject(book.spread, 2, 1, wide);
+    EXPECT_EQ(book.find(2, "wide").getTextAlignment(), TextAlignment::right) << "it will lie over both pages";
 }
 
 TEST(Commands, ABackgroundReplacesTheOldOneAndIsClearedOnlyWhereThereIsRoom) {

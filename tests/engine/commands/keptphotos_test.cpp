@@ -200,3 +200,43 @@ TEST_F(KeptPhotos, StayOutOfTemplates) {
     book.document.replaceUserPhotosWithPlaceholders();
     EXPECT_EQ(drop("a").getText(), "");
 }
+
+TEST_F(KeptPhotos, OverTwoPagesLeaveATemplateTwoPlacesThatTheNextOneTakesTogether) {
+    OvDoc& document = book.document;
+    OvPage photos;
+    photos.addObject(load("b"));
+    const auto drag = [&](int page, int from, int to, bool swaps) {
+        book.spread.setAltDrag(!swaps);
+        auto command = std::make_unique<CanvasCmdMovePageObjects>(book.spread);
+        command->setSource(page, from);
+        command->setDestination(5 - page, to);
+        submitCommand(std::move(command));
+    };
+    const auto expectBelowAll = [&](const char* how) {
+        for (const int side : {2, 3}) {
+            EXPECT_EQ(nameOf(*book.spread.getObject(side, 0)), "b") << how << side;
+            EXPECT_EQ(book.names(side), "b") << how << side;
+        }
+        EXPECT_TRUE(spansAreWhole(document)) << how;
+        book.history.Undo();
+    };
+    for (const int page : {2, 3}) {
+        for (const int side : {2, 3}) document.getPage(side).flush();
+        addSpannedPhoto(document, 2, "wide");
+        for (const int side : {2, 3}) document.getPage(side).addObject(makePhoto("small", {60, 80, 40, 30}));
+        document.replaceUserPhotosWithPlaceholders();
+        const OvPage left = document.getPage(2), right = document.getPage(3);
+        addPhotos(book.spread, page, photos, 0);
+        expectBelowAll("dropped on ");
+        addPhotos(book.spread, page, photos);
+        expectBelowAll("added to ");
+        EXPECT_TRUE(document.getPage(2).hasSameContent(left) && document.getPage(3).hasSameContent(right));
+        addPhotos(book.spread, page, photos, 1);
+        for (const bool swaps : {true, false}) {
+            drag(page, 1, 0, swaps);
+            expectBelowAll("dragged from ");
+        }
+        drag(page, 0, 1, true);  // from place to place nothing comes in
+        EXPECT_EQ(document.getPage(2).getObjectCount() + document.getPage(3).getObjectCount(), 4);
+    }
+}
