@@ -17,6 +17,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/page/photoorder.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/layoutroom.h"
 #include "engine/values/printmeasures.h"
@@ -116,7 +117,9 @@ double dominantRatioOf(const std::vector<const OvPageObject*>& photos) {
 }  // namespace
 
 ACE::ACE(const OvDoc& document, int pageIndex, OvPage page, const OvPage& otherHalf)
-    : m_document(document), m_pageIndex(pageIndex), m_page(withWholePhotos(std::move(page))) {
+    : m_document(document),
+      m_pageIndex(pageIndex),
+      m_page(withWholePhotos(withPhotosInOrder(std::move(page)))) {
     for (int index : Sort::listOrderOf(m_page)) {
         const OvPageObject* object = m_page.getObject(index);
         (isLaidOut(*object) ? m_photos : m_fixed).push_back(object);

@@ -13,6 +13,7 @@
 #include "engine/model/document/photocut.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/model/page/photoorder.h"
 #include "engine/model/product/record.h"
 
 using Ov::Sort::PageItem;
@@ -85,12 +86,10 @@ Stack stackOf(std::span<const PageItem> tiles) {
 
     const int page = stack.items.front()->getPlace().page;
     const auto indexOf = [](const PageItem* item) { return item->getPlace().index; };
-    const auto rankInList = [&](const PageItem* item) {
-        return std::pair(item->getPageObject()->getStackRank(), indexOf(item));
-    };
+    const auto rowOf = [](const PageItem* item) { return item->getPlace().row; };
     const auto isFromThere = [page](const PageItem* item) { return item->getPlace().page == page; };
     if (page > 0 && std::ranges::all_of(stack.items, isFromThere) &&
-        std::ranges::is_sorted(stack.items, {}, rankInList)) {
+        std::ranges::is_sorted(stack.items, std::greater(), rowOf)) {
         std::ranges::sort(stack.items, {}, indexOf);
         stack.oldPage = page;
     }
@@ -155,6 +154,7 @@ OvPage makePage(const Stack& stack, const OvDoc& document, int index, bool hasFa
         const PageItem* item = stack.items[i];
         OvPageObject& object = *page.getObject(i);
         object.needsLayout = item->changed;
+        if (oldPage == 0) Ov::setPhotoNumber(object, 0);  // it lies as it is listed
         const bool isCutOff = item->isSpanned() && !hasFacing;
         if (Ov::isSpanned(object) && (!item->isSpanned() || isCutOff)) object.setSpan({});
         if (const int from = item->getPlace().page; !isMoved && from > 0 && document.isValidPageIndex(from))
@@ -222,8 +222,10 @@ SortDoc SortDoc::convertFrom(const OvDoc& document) {
         if (isBlankBeforePanorama(document, page)) continue;  // it comes back where one is still needed
         const int start = list.getCount();
         if (start > 0) list.m_breaks.insert(start);
+        int row = 0;
         for (int index : Ov::Sort::listOrderOf(document.getPage(page))) {
-            if (auto item = makeItem(document, {page, index})) list.m_items.push_back(std::move(*item));
+            if (auto item = makeItem(document, {page, index, row++}))
+                list.m_items.push_back(std::move(*item));
         }
         if (list.getCount() == start) list.m_items.emplace_back();
     }

@@ -10,6 +10,7 @@
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/model/page/photoorder.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/layoutroom.h"
 #include "engine/values/photolimits.h"
@@ -116,7 +117,8 @@ private:
         OvPage all;  // the first in the list lies on top
         for (const int side : {1, 0}) {
             if (!m_options.arranges(page(side)) || hasRoom(side)) continue;
-            for (const OvPageObject& object : page(side).objects()) {
+            const OvPage inOrder = withPhotosInOrder(page(side));
+            for (const OvPageObject& object : inOrder.objects()) {
                 if (isArranged(object)) all.addObject(object);
             }
         }

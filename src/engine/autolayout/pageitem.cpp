@@ -1,8 +1,6 @@
 // The tiles of the sort list, and which objects get one.
 #include "engine/autolayout/pageitem.h"
 
-#include <numeric>
-
 #include "engine/editing/locks.h"
 #include "engine/media/photoattributestore.h"
 #include "engine/model/calendar/calendargrid.h"
@@ -15,6 +13,7 @@
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/page/ovpage.h"
+#include "engine/model/page/photoorder.h"
 #include "engine/model/progress.h"
 #include "engine/work/parallel.h"
 
@@ -104,8 +103,8 @@ void PageItem::setPriority(Priority priority) {
 }
 
 std::vector<int> listOrderOf(const OvPage& page) {
-    std::vector<int> order(page.getObjectCount());
-    std::iota(order.rbegin(), order.rend(), 0);
+    std::vector<int> order = getLevelsInOrder(page);
+    std::ranges::reverse(order);
     std::ranges::stable_sort(order, std::greater(), [&](int i) { return page.getObject(i)->getStackRank(); });
     return order;
 }

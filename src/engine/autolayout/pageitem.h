@@ -20,6 +20,7 @@ namespace Ov::Sort {
 struct Place {
     int page = 0;
     int index = 0;
+    int row = 0;  // among those of its page
     bool operator==(const Place&) const = default;
 };
 
@@ -98,7 +99,8 @@ private:
 
 using PageItemList = std::vector<PageItem>;
 
-/// The indexes of a page's objects as the list shows them: texts first, and all from the top down.
+/// The indexes of a page's objects as the list shows them: texts first, and all from the top down, but photos
+/// in their order.
 std::vector<int> listOrderOf(const OvPage& page);
 
 /// Tiles for the photos and texts that are to be added, in the page's order; other objects give none.

@@ -13,6 +13,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/model/page/photoorder.h"
 
 namespace Ov {
 
@@ -62,6 +63,12 @@ bool keepsSpan(const OvDoc& document, const ClipboardEntry& entry, int target) {
            product.isDoublePageView() && product.canSpanPages();
 }
 
+OvPage pageOf(const ClipboardPageMap::Entries& entries) {
+    OvPage page;
+    for (const ClipboardEntry& entry : entries) page.addObject(*entry.object);
+    return page;
+}
+
 }  // namespace
 
 CanvasCmdAddObjects::CanvasCmdAddObjects(EditedSpread& spread, const ClipboardPageMap& clipboard,
@@ -83,9 +90,12 @@ bool CanvasCmdAddObjects::run() {
     for (auto next = m_targets.begin(); const auto& [source, entries] : m_clipboard.pages()) {
         const int target = *next++;
         Halves reachingOut;
+        const std::vector<long> numbers = getPhotoNumbersOn(m_spread.getPage(target), pageOf(entries));
+        auto number = numbers.begin();
         for (const ClipboardEntry& entry : entries) {
             spanBelow(reachingIn, entry.objectIndex);
             const PlacedObject placed = paste(entry, source, target, copies * offsetPerPaste);
+            setPhotoNumber(*placed.object, *number++);
             if (keepsSpan(getDocument(), entry, target))
                 reachingOut.emplace(entry.object->getSpan().pointsToIndex, placed);
         }

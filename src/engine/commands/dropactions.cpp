@@ -16,6 +16,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/page/photoorder.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/pairing.h"
 #include "engine/values/photolimits.h"
@@ -147,6 +148,7 @@ void placePhotos(EditedSpread& spread, int page, const OvPage& pictures, const s
     const OvRect first = getDroppedRect(*pictures.getObject(0), point.value_or(Point()));
     const OvRect area = getLayoutRegionRect(spread.getDocument(), page, *pictures.getObject(0));
     std::vector<std::unique_ptr<OvPageObject>> placed;
+    long number = getNextPhotoNumber(spread.getPage(page));
     for (const OvPageObject& picture : pictures.objects()) {
         constexpr double cascade = 10;  // millimetres
         const double way = cascade * double(placed.size());
@@ -155,9 +157,9 @@ void placePhotos(EditedSpread& spread, int page, const OvPage& pictures, const s
         const double y = goBetween(first.y, way, area.y, area.y + area.h - size.h);
         placed.push_back(picture.clone());
         placed.back()->setRect(turnedAs(picture, {x, y, size.w, size.h}));
+        setPhotoNumber(*placed.back(), number++);
     }
-    // The first lies on top, as it comes first in every list, but hides no smaller one. One that replaces
-    // another takes its place, too.
+    // The first lies on top, but hides no smaller one. One that replaces another takes its place, too.
     if (!placed.front()->isBackground()) {
         const auto rest = std::span(placed).subspan(replaced.size());
         std::ranges::reverse(rest);

@@ -16,6 +16,7 @@
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/page/photoorder.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/translate.h"
@@ -212,6 +213,7 @@ int replaceWithObject(EditedSpread& spread, int page, int targetIndex, const OvP
     copy->setBackground(target.isBackground());
     copy->setObjectType(target.getObjectType());
     copy->copyLocks(target);
+    takePhotoNumber(*copy, target);
     replaceObject(spread, page, targetIndex, *copy, true);
     alignWords(spread, page, targetIndex, span);
     spanAgain(spread, page, targetIndex, span);

@@ -4,6 +4,7 @@
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/model/page/photoorder.h"
 #include "engine/values/printmeasures.h"
 
 namespace Ov {
@@ -20,6 +21,20 @@ bool liesOnPageAlone(const OvDoc& document, int page, const OvPageObject& object
     const double strip = std::abs(edge - gutterOn(document, page)) + bleed + slip;
     return beyond <= bleed + slip && bounds.w > 2 * strip;
 }
+
+namespace {
+
+/// Of photos that go there together, by their pages and indexes.
+std::map<int, std::vector<long>> getNumbersOnFacingPages(const EditedSpread& spread) {
+    std::map<int, std::vector<long>> numbers;
+    for (const int page : spread.getShownPages()) {
+        const int facing = facingPage(spread.getDocument(), page);
+        numbers[page] = getPhotoNumbersOn(spread.getPage(facing), spread.getPage(page));
+    }
+    return numbers;
+}
+
+}  // namespace
 
 std::vector<PlacedObject> getSelectedOnce(const EditedSpread& spread) {
     std::vector<PlacedObject> selected = spread.getSelected();
@@ -56,9 +71,13 @@ void matchSpanPartner(OvDoc& document, int page, const OvPageObject& object) {
 
 void spanSelectionInSpread(EditedSpread& spread) {
     if (!spread.isCurrentPageSpread()) return;
+    OvDoc& document = spread.getDocument();
+    const auto numbers = getNumbersOnFacingPages(spread);
     for (const auto& [page, index, object] : spread.getSelected()) {
-        if (object->canSpan() && !isSpanned(*object))
-            spread.getDocument().spanObject(page, indexOf(spread.getPage(page), object), false, false);
+        if (!object->canSpan() || isSpanned(*object)) continue;
+        document.spanObject(page, indexOf(spread.getPage(page), object), false, false);
+        if (OvPageObject* half = document.getSpanPartnerOf(page, *object))
+            setPhotoNumber(*half, numbers.at(page).at(index));
     }
     selectSpanPartners(spread);
 }
@@ -79,6 +98,7 @@ void unspanObjectsOffGutter(EditedSpread& spread) {
 void handOverToFacingPage(EditedSpread& spread) {
     if (!spread.isCurrentPageSpread()) return;
     OvDoc& document = spread.getDocument();
+    const auto numbers = getNumbersOnFacingPages(spread);
     for (const auto& [page, index, object] : spread.getSelected()) {
         const OvRect bounds = object->getBoundsAt({});
         const double gutter = gutterOn(document, page);
@@ -89,6 +109,7 @@ void handOverToFacingPage(EditedSpread& spread) {
         OvRect rect = object->getRect();
         rect.x += shiftAcrossGutter(document, page, facing);
         object->setRect(rect);
+        setPhotoNumber(*object, numbers.at(page).at(index));
         spread.selectIndex(facing, spread.getPage(facing).addObject(*object));
         sortObjectsByKind(spread, facing);
         document.deleteObjectWithPartner(page, indexOf(spread.getPage(page), object));

@@ -13,6 +13,7 @@
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/decoration.h"
+#include "engine/model/page/photoorder.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/doc.h"
 #include "engine/templates/layoutroom.h"
@@ -114,7 +115,9 @@ void stack(OvPage& layout, const std::vector<int>& places) {
 void stackAsRead(OvPage& layout) {
     std::vector<int> places;
     for (int i = 0; i < layout.getObjectCount(); ++i) {
-        if (isPhotoOrPlace(*layout.getObject(i))) places.push_back(i);
+        if (!isPhotoOrPlace(*layout.getObject(i))) continue;
+        places.push_back(i);
+        setPhotoNumber(*layout.getObject(i), 0);  // from the page that has become the layout
     }
     sortAsRead(places, layout);
     stack(layout, places);
@@ -177,8 +180,9 @@ Kept findKept(const OvPage& source, const std::set<int>& placed, bool keepsTexts
 }
 
 /// The content of the page in a layout that has its place there.
-OvPage pour(const OvPage& source, OvPage layout, const SharedRoom& room, const PageArea& target,
+OvPage pour(const OvPage& page, OvPage layout, const SharedRoom& room, const PageArea& target,
             bool replaceText) {
+    const OvPage source = withPhotosInOrder(page);
     const std::set<int> placed = putPhotosInPlaces(source, layout);
     const bool keepsTexts = !replaceText && hasWrittenText(source);
     const Kept kept = findKept(source, placed, keepsTexts);

@@ -3,12 +3,14 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 #include <span>
 
 #include "engine/model/document/photocut.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/page/ovpage.h"
+#include "engine/model/page/photoorder.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/values/rects.h"
 
@@ -31,7 +33,7 @@ using Entries = std::vector<Entry>;
 
 Entries photosOf(const OvPage& page) {
     Entries photos;
-    for (int i = page.getObjectCount() - 1; i >= 0; --i) {
+    for (const int i : getLevelsInOrder(page) | std::views::reverse) {
         const OvPageObject& object = *page.getObject(i);
         if (isArranged(object))
             photos.push_back({i, roomWithoutPlace(object), 0, object.getPriority().orMedium()});

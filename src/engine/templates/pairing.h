@@ -17,7 +17,7 @@ struct Pair {
 void sortAsRead(std::vector<int>& objects, const OvPage& page);
 
 /// Pairs as many as there are of both: the widest photo goes to the widest place; of like ones those that the
-/// user wants larger get the larger places, and the others keep their order. Photos count from the topmost,
+/// user wants larger get the larger places, and the others keep their order. Photos count as in photoorder.h,
 /// places as one reads. The answer is in the photos' order.
 std::vector<Pair> pairPhotosWithPlaces(const OvPage& page, const OvPage& layout);
 

@@ -3,14 +3,17 @@
 #include <gmock/gmock.h>
 #include <wx/log.h>
 
+#include <numeric>
 #include <set>
 
 #include "engine/model/document/covering.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/objects/spanned.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/page/decoration.h"
+#include "engine/model/page/photoorder.h"
 #include "engine/platform/guithread.h"
 #include "engine/script/scriptvariables.h"
 #include "engine/templates/quickbook.h"
@@ -410,6 +413,17 @@ void fillSpread(OvDoc& book, int left, const std::string& onLeft, const std::str
     book.getPage(left).placeSpannedPair(0, left, true);
 }
 
+/// The photos in the same order, but each lies on those before it, as where somebody has added them.
+void stackAsAdded(OvDoc& book, int index) {
+    OvPage& page = book.getPage(index);
+    std::vector<int> order(page.getObjectCount());
+    std::iota(order.rbegin(), order.rend(), 0);
+    std::ranges::stable_partition(order, [&](int i) { return isSpanned(*page.getObject(i)); });
+    page.reorder(order);
+    book.relinkSpans(index, -1);
+    for (int i = 0; i < page.getObjectCount(); ++i) setPhotoNumber(*page.getObject(i), i);
+}
+
 TEST_F(LayoutRun, WhatNoLayoutMovesStaysAsItIsHoweverOftenItsPagesAreLaidOut) {
     book = makeBook(7);
     const auto lock = [&](int page, OvPicture photo) {
@@ -455,14 +469,18 @@ TEST_F(LayoutRun, WhatHasNoRoomBesideAPhotoOverTwoPagesGetsPagesAfterIt) {
         const char* onRight;
         int limit;
         const char* pages;
+        bool byHand = false;
     };
-    for (const auto& [onLeft, onRight, limit, expected] :
-         {Case{"abc", "de", -1, "|P|P|cba|ed|z|"}, Case{"a", "", -1, "|P|P|za|"},
-          Case{"abc", "", 4, "|Pcba|P|z|"}}) {
+    for (const auto& [onLeft, onRight, limit, expected, byHand] :
+         {Case{"abc", "de", -1, "|P|P|cba|ed|z|"}, Case{"abc", "de", -1, "|P|P|cba|ed|z|", true},
+          Case{"a", "", -1, "|P|P|za|"}, Case{"abc", "", 4, "|Pcba|P|z|"}}) {
         TestBook product;
         product.maximum = limit;
         const auto filled = makeBook(4, product);
         fillSpread(*filled, 2, onLeft, onRight);
+        if (byHand) {
+            for (const int side : {2, 3}) stackAsAdded(*filled, side);
+        }
         filled->getPage(4).addObject(*objectFor('z'));
         LayoutOptions options;
         options.allPages = true;

@@ -28,7 +28,7 @@ inline SortDoc listOf(const std::string& text, const std::string& locked = "") {
     SortDoc::PageItemList items;
     SortDoc::Positions breaks;
     for (char sign : text) {
-        const Ov::Sort::Place place{int(breaks.size()) + 1, 100 - int(items.size())};
+        const Ov::Sort::Place place{int(breaks.size()) + 1, 100 - int(items.size()), int(items.size())};
         if (sign == '|') {
             breaks.insert(int(items.size()));
         } else {

@@ -8,6 +8,7 @@
 #include "engine/model/mainwindowview.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/model/page/photoorder.h"
 #include "engine/values/point.h"
 #include "engine/values/printmeasures.h"
 
@@ -158,6 +159,7 @@ int OvDoc::spanObject(int page, int index, bool centred, bool atSpanIndex) {
     const std::unique_ptr<OvPageObject> partner = object.clone();
     rect.x += shiftAcrossGutter(*this, page, partnerPage);
     partner->setRect(rect);
+    Ov::setPhotoNumber(*partner, Ov::getNextPhotoNumber(getPage(partnerPage)));
 
     // The halves lie in the same order on both pages.
     int position = getPage(partnerPage).getObjectCount();

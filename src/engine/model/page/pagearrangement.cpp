@@ -9,6 +9,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/page/ovpage.h"
+#include "engine/model/page/photoorder.h"
 #include "engine/values/pageformat.h"
 #include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
@@ -115,6 +116,7 @@ void OvPage::swapObjects(int first, int second) {
     a.setObjectType(b.getObjectType());
     b.setObjectType(typeA);
     a.swapLocks(b);
+    Ov::exchangePhotoNumbers(a, b);
 
     const std::scoped_lock lock(m_mutex);
     std::swap(m_objects[first], m_objects[second]);
