@@ -112,20 +112,30 @@ double pageWidth(const OvRect& grid) {
 
 /// What differs between the grid on the screen and in print, in millimetres.
 struct Measures {
-    double bandExtra;
     double lineStart;
     double lineEnd;
     double columnLineGap;
     double leftEdgeAbove;
 };
-constexpr Measures onScreen{0.5, 0, 0, 0.3, 0.2};
-constexpr Measures inPrint{1, 0.5, 0.3, 0.7, 0};
-constexpr Measures inPrintWithBands{1, 0, 0, 0.7, 0};
+constexpr Measures onScreen{0, 0, 0.3, 0.2};
+constexpr Measures inPrint{0.5, 0.3, 0.7, 0};
+constexpr Measures inPrintWithBands{0, 0, 0.7, 0};
 
 /// Without the room that a design has beside its columns, where the month's name stands.
 OvRect columnsOf(const CalendarGridStyle& style, const OvRect& rect) {
     return {rect.x + style.gridLeftInset, rect.y, rect.w - style.gridLeftInset + style.gridRightEdgeOffset,
             rect.h};
+}
+
+/// The top of the first row, a whole millimetre.
+double topOfDays(const CalendarGridStyle& style, const OvRect& rect) {
+    return std::trunc(style.headerHeight + rect.y);
+}
+
+double rowHeightOf(const CalendarGrid& grid, const CalendarGridStyle& style, const OvRect& rect,
+                   bool forPrint) {
+    const double days = forPrint ? rect.y + rect.h - topOfDays(style, rect) : rect.h - style.headerHeight;
+    return days / grid.nrOfRows;
 }
 
 /// Draws one month in the cells, lines and names that screen and print share.
@@ -138,7 +148,7 @@ public:
           m_measures(measures),
           m_sheet(sheet),
           m_box(columnsOf(style, rect)),
-          m_top(std::trunc(style.headerHeight + rect.y)),
+          m_top(topOfDays(style, rect)),
           m_bottom(rect.y + rect.h),
           m_columnWidth(m_box.w / grid.nrOfColumns) {}
 
@@ -151,9 +161,6 @@ public:
         const Month month = monthOf(m_grid);
         for (int row = 0; row < m_grid.nrOfRows; ++row) {
             const double y = m_top + row * rowHeight;
-            if (m_style.hasDateNumberBand)
-                m_sheet.fill({m_box.x, y, m_box.w, height + m_measures.bandExtra},
-                             m_style.dateNumberBandColour);
             if (row > 0 && m_style.lines.rowLines) drawAcross(y, false);
             for (int column = 0; column < m_grid.nrOfColumns; ++column) {
                 const auto day = dayAt(m_grid, month, row, column);
@@ -199,7 +206,6 @@ public:
         }
     }
 
-    /// The top of the first row, a whole millimetre.
     double top() const { return m_top; }
 
 private:
@@ -261,6 +267,12 @@ std::vector<Tint> tintsOf(const CalendarGrid& grid, const CalendarGridStyle& sty
         tints.push_back({{rect.x, rect.y + offset, forPrint ? rect.w : rect.w + 1,
                           forPrint ? height : std::trunc(height + 1)},
                          style.headerBarColour});
+    }
+    for (int row = 0; style.hasDateNumberBand && row < grid.nrOfRows; ++row) {
+        const OvRect box = columnsOf(style, rect);
+        const double y = topOfDays(style, rect) + row * rowHeightOf(grid, style, rect, forPrint);
+        const double height = documentStyle(style.dateNumberStyleId).sizeInMillimetres();
+        tints.push_back({{box.x, y, box.w, height + (forPrint ? 1 : 0.5)}, style.dateNumberBandColour});
     }
     const CalendarLabelStyle* title = style.findLabel("monthYear");
     if (style.hasTitleBand && title) {
@@ -325,7 +337,7 @@ void CalendarGrid::draw(Renderer& renderer, const DrawOptions& options) const {
     const OvRect rect = getFramedRect();
     ScreenCalendarSheet sheet(renderer, options);
     GridDrawing grid(*this, style, rect, onScreen, sheet);
-    grid.drawDays((rect.h - style.headerHeight) / nrOfRows, style.dateNumberOffsetX);
+    grid.drawDays(rowHeightOf(*this, style, rect, false), style.dateNumberOffsetX);
     grid.drawLines();
     grid.drawSides(grid.top(), grid.top());
     grid.drawDayNames();
@@ -349,7 +361,7 @@ bool CalendarGrid::drawToPdf(PdfPage& page, const Point& offset) const {
     const OvRect rect = moved(getFramedRect(), offset);
     PrintCalendarSheet sheet(page);
     GridDrawing grid(*this, style, rect, style.hasDateNumberBand ? inPrintWithBands : inPrint, sheet);
-    grid.drawDays((rect.y + rect.h - grid.top()) / nrOfRows, style.dateNumberOffsetX);
+    grid.drawDays(rowHeightOf(*this, style, rect, true), style.dateNumberOffsetX);
     grid.drawLines();
     const OvRect& box = grid.box();
     if (style.hasHeaderBar) {

@@ -13,7 +13,6 @@ public:
                           double points) = 0;
     virtual void drawText(const wxString& text, const OvRect& box, const TextStyleDef& style,
                           TextAlignment alignment) = 0;
-    virtual void fill(const OvRect& rect, const OvColour& colour) = 0;
 };
 
 class ScreenCalendarSheet : public CalendarSheet {
@@ -29,9 +28,6 @@ public:
     void drawText(const wxString& text, const OvRect& box, const TextStyleDef& style,
                   TextAlignment alignment) override {
         m_renderer.drawStyledText(text, box, style, alignment, m_options.zoom, m_options.clip);
-    }
-    void fill(const OvRect& rect, const OvColour& colour) override {
-        m_renderer.fillRectangle(rect, colour, 1);
     }
 
 private:
@@ -51,7 +47,6 @@ public:
                   TextAlignment alignment) override {
         m_page.drawText(style, text, {box.x, box.y}, box.w, alignment);
     }
-    void fill(const OvRect& rect, const OvColour& colour) override { m_page.fillRect(rect, colour, 1); }
 
 private:
     PdfPage& m_page;

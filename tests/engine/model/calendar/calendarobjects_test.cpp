@@ -13,6 +13,7 @@
 #include "engine/text/font.h"
 #include "engine/text/pagetext.h"
 #include "engine/text/stylesheet.h"
+#include "engine/values/rects.h"
 
 using Ov::PageObjects::CalendarGrid;
 using Ov::PageObjects::Diary::WeekPerPage;
@@ -121,6 +122,46 @@ TEST_F(CalendarTest, NoNumberTouchesALineOfTheSmallestGrid) {
         for (const auto& line : print.lines)
             EXPECT_TRUE(line.y1 != line.y2 || line.y1 < head - 0.7 || line.y1 > foot + 0.7) << design;
     }
+}
+
+TEST_F(CalendarTest, NoDesignHidesWhatLiesOnItsDays) {
+    for (const bool isDesk : {false, true}) {
+        sheet = StyleSheet(isDesk ? StyleSheet::Product::deskCalendar : StyleSheet::Product::monthCalendar);
+        for (const char* design : designs) {
+            const CalendarGrid grid = gridOf(8, 2024, isDesk ? wxString(design) + "Desk" : wxString(design));
+            RecordingRenderer screen;
+            grid.draw(screen, {});
+            RecordingPdfPage print;
+            grid.drawToPdf(print, {});
+            for (const Drawing* above : {static_cast<Drawing*>(&screen), static_cast<Drawing*>(&print)}) {
+                for (const auto& fill : above->fills)
+                    EXPECT_FALSE(Ov::overlaps(fill.rect, grid.getDayArea())) << grid.styleID;
+            }
+        }
+    }
+}
+
+TEST_F(CalendarTest, ClassicNumbersStandOnBandsThatLieBehindTheGrid) {
+    const CalendarGrid grid = gridOf(8, 2024);
+    const auto expectBands = [](const Drawing& behind, const Drawing& above) {
+        for (const char* sunday : {"1", "8", "15", "22", "29"}) {
+            const double top = above.find(sunday)->box.y;
+            const auto count = std::ranges::count_if(behind.fills, [&](const Drawing::Fill& fill) {
+                return fill.colour == OvColour(204, 204, 204) && fill.rect.y <= top &&
+                       fill.rect.y + fill.rect.h > top;
+            });
+            EXPECT_EQ(count, 1) << sunday;
+        }
+    };
+    RecordingRenderer screen;
+    grid.drawBackgroundLayer(screen, {});
+    grid.draw(screen, {});
+    expectBands(screen, screen);
+    RecordingPageImage image;
+    RecordingPdfPage print;
+    grid.prepareRender(image);
+    grid.drawToPdf(print, {});
+    expectBands(image, print);
 }
 
 TEST_F(CalendarTest, TitleBandsReachTheLeftEdgeOnTheScreenToo) {
