@@ -277,6 +277,45 @@ TEST_F(Gestures, ATextAddedByAClickEndsAtTheSafeArea) {
     }
 }
 
+TEST_F(Gestures, ATextAddedByAClickInADiaryKeepsToItsDay) {
+    openProject(samples::makeProduct("Diary", {})->createDocument());
+    int page = 1;
+    while (document().getPage(page).getObjectCount() == 0) ++page;
+    const OvPage& week = document().getPage(page);
+    m_frame->goToPage(page);
+    flushPainting();
+    const OvRect days = static_cast<const PageObjects::CalendarObject&>(*week.getObject(0)).getDayArea();
+    const double pixel = 1 / panel().getZoom(), middle = days.x + days.w / 2, end = days.x + days.w;
+    const double tuesday = days.y + days.h / 2;
+    const struct {
+        double x, y;
+        int drawn;  // pixels
+        double left, right;
+    } cases[] = {
+        {middle - 100 * pixel, tuesday, 0, middle - 100 * pixel, middle},
+        {middle - 3, tuesday, 0, middle - 50 * pixel, middle},
+        {middle + 3, tuesday, 0, middle + 3, std::min(middle + 3 + 200 * pixel, end)},
+        {end - 3, tuesday, 0, end - 50 * pixel, end},
+        {middle - 100 * pixel, tuesday, 150, middle - 100 * pixel, middle + 50 * pixel},
+        {middle - 100 * pixel, days.y - 5, 0, middle - 100 * pixel, middle + 100 * pixel},
+    };
+    for (const auto& [x, y, drawn, left, right] : cases) {
+        SCOPED_TRACE(testing::Message() << x << ", " << y << " by " << drawn);
+        const Point press = panel().getPageView(page).toPixel({x, y});
+        const wxPoint place = panel().ClientToScreen(wxPoint(int(press.x), int(press.y)));
+        choose(*m_frame, CommandId::paragraphTextTool);
+        pull(place, place + (drawn ? wxPoint(drawn, 20) : wxPoint(3, -3)));  // as hands click
+        typeInNextDialog("Tom 40");
+        release();
+        ASSERT_EQ(week.getObjectCount(), 2);
+        const OvRect box = week.getObject(1)->getRect();
+        EXPECT_NEAR(box.x, left, tolerance());
+        EXPECT_NEAR(box.x + box.w, right, tolerance());
+        choose(*m_frame, wxID_UNDO);
+        EXPECT_EQ(week.getObjectCount(), 1);
+    }
+}
+
 TEST_F(Gestures, AClickWithTheTextToolAnywhereInADayWritesThereAndADrawnBoxIsFree) {
     openProject(samples::makeProduct("Calendar::MonthPerPage", {})->createDocument());
     m_frame->goToPage(1);

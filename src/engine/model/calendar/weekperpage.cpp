@@ -107,6 +107,14 @@ OvRect WeekPerPage::getDayArea() const {
     return {rect.x, rect.y + style.dayAreaTop, rect.w, style.dayAreaHeight};
 }
 
+std::optional<OvRect> WeekPerPage::findColumnAt(const Point& point) const {
+    OvRect column = getDayArea();
+    if (point.y < column.y || point.y >= column.y + column.h) return {};
+    column.w /= 2;
+    if (point.x >= column.x + column.w) column.x += column.w;
+    return column;
+}
+
 wxString WeekPerPage::getEdgeWarningTitle() const {
     return translate("Item close to page edge");
 }

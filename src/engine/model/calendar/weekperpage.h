@@ -3,6 +3,7 @@
 #include <wx/datetime.h>
 
 #include <cstdint>
+#include <optional>
 
 #include "engine/model/calendar/calendarobject.h"
 
@@ -18,6 +19,8 @@ public:
     /// The week's dates: "DEC 30 - JAN 5".
     wxString getDayLabel() const;
     OvRect getDayArea() const override;
+    /// The column of days at this place; none above and below them.
+    std::optional<OvRect> findColumnAt(const Ov::Point& point) const;
 
     wxString getEdgeWarningTitle() const override;
     void drawBackgroundLayer(Ov::Renderer&, const Ov::DrawOptions&) const override {}
