@@ -63,8 +63,8 @@ const OvPageObject* findTextBelow(const OvPage& page, const OvPageObject& line) 
     if (!line.isEmbellishment() || room.h > 1) return nullptr;
     for (const OvPageObject& text : page.objects()) {
         const OvRect box = roomOf(text);
-        if (isExactly<OvText>(text) && areAlike(box.x, room.x) && areAlike(box.w, room.w) && box.y > room.y &&
-            box.y < room.y + near)
+        if (isExactly<OvText>(text) && std::abs(box.x - room.x) < near && std::abs(box.w - room.w) < near &&
+            box.y > room.y && box.y < room.y + near)
             return &text;
     }
     return nullptr;

@@ -106,7 +106,7 @@ TEST_F(TemplateDoc, ThinLinesStayAboveColumnsOfTextOfAnyWidthsOnAMirroredPage) {
     for (const double width : {90, 60}) {
         Doc doc = makeTemplate({right});
         for (const OvRect& column : {OvRect(0, 90, 60, 80), OvRect(70, 90, width, 80)}) {
-            const OvRect above(column.x, 87, column.w, 0.5);
+            const OvRect above(column.x - 0.2, 87, column.w * 1.008, 0.7);  // as in a large book
             OvPicture line("pkg://Embellishments/line-copper.png", above, false);
             line.setRect(above);
             line.setEmbellishment(true);
