@@ -74,8 +74,23 @@ bool isBlankBeforePanorama(const OvDoc& document, int page) {
 /// The tiles of one page from the bottom to the top.
 struct Stack {
     std::vector<const PageItem*> items;
-    int oldPage = 0;  // when all come from one page and have kept their order
+    int oldPage = 0;                        // when all come from one page and have kept their order
+    const PageItem* firstListed = nullptr;  // when they don't lie as they are listed from here on
 };
+
+/// Of photos that somebody has added the first may lie under all others, and mustn't come to hide them. So
+/// what is on the page keeps its layer, and the rest lies on top.
+void keepLayers(std::vector<const PageItem*>& items) {
+    const auto pageOf = [](const PageItem* item) { return item->getPlace().page; };
+    const auto countFromThere = [&](const PageItem* item) {
+        return item->isInserted() ? 0 : std::ranges::count(items, pageOf(item), pageOf);
+    };
+    const int page = pageOf(*std::ranges::max_element(items, {}, countFromThere));
+    std::ranges::stable_sort(items, {}, [&](const PageItem* item) {
+        return std::pair(item->getPageObject()->getStackRank(),
+                         pageOf(item) == page ? item->getPlace().index : INT_MAX);
+    });
+}
 
 Stack stackOf(std::span<const PageItem> tiles) {
     Stack stack;
@@ -88,10 +103,14 @@ Stack stackOf(std::span<const PageItem> tiles) {
     const auto indexOf = [](const PageItem* item) { return item->getPlace().index; };
     const auto rowOf = [](const PageItem* item) { return item->getPlace().row; };
     const auto isFromThere = [page](const PageItem* item) { return item->getPlace().page == page; };
+    const auto hasNumber = [](const PageItem* item) { return Ov::hasPhotoNumber(*item->getPageObject()); };
     if (page > 0 && std::ranges::all_of(stack.items, isFromThere) &&
         std::ranges::is_sorted(stack.items, std::greater(), rowOf)) {
         std::ranges::sort(stack.items, {}, indexOf);
         stack.oldPage = page;
+    } else if (std::ranges::any_of(stack.items, hasNumber)) {
+        keepLayers(stack.items);
+        stack.firstListed = tiles.data();
     }
     std::ranges::stable_partition(stack.items, &PageItem::isBackground);
     return stack;
@@ -154,7 +173,7 @@ OvPage makePage(const Stack& stack, const OvDoc& document, int index, bool hasFa
         const PageItem* item = stack.items[i];
         OvPageObject& object = *page.getObject(i);
         object.needsLayout = item->changed;
-        if (oldPage == 0) Ov::setPhotoNumber(object, 0);  // it lies as it is listed
+        if (oldPage == 0) Ov::setPhotoNumber(object, stack.firstListed ? item - stack.firstListed + 1 : 0);
         const bool isCutOff = item->isSpanned() && !hasFacing;
         if (Ov::isSpanned(object) && (!item->isSpanned() || isCutOff)) object.setSpan({});
         if (const int from = item->getPlace().page; !isMoved && from > 0 && document.isValidPageIndex(from))

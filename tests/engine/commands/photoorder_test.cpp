@@ -183,4 +183,34 @@ TEST_F(PhotoOrder, AVisitOfTheSortTabLeavesThePageAsItWasAndAnotherOrderThereCou
     EXPECT_EQ(namesInNextLayout(), "bac");
 }
 
+TEST_F(PhotoOrder, ALargePhotoStaysUnderTheOthersWhenTheListChangesAndNothingIsLaidOut) {
+    const struct {
+        const char* what;
+        std::function<void(SortDoc&)> change;
+        const char *listed, *layers;
+    } cases[] = {
+        {"one more",
+         [](SortDoc& list) {
+             list.insertItems({4, true}, Sort::makeInsertedItems(photosNamed("d")), 4);
+         },
+         "abcd", "abcd"},
+        {"another order",
+         [](SortDoc& list) {
+             list.moveItems({4, true}, {2});
+         },
+         "acb", "abc"},
+    };
+    for (const auto& [what, change, expected, layers] : cases) {
+        SCOPED_TRACE(what);
+        document.getPage(2) = {};
+        dropEach("abc");
+        SortDoc list = SortDoc::convertFrom(document);
+        change(list);
+        document.getPage(2) = list.convertTo(document).at(1);
+        EXPECT_EQ(names(2), layers);
+        EXPECT_EQ(listed(), expected);
+        EXPECT_EQ(namesInNextLayout(), expected);
+    }
+}
+
 }  // namespace

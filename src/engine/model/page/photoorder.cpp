@@ -23,6 +23,10 @@ long numberOf(const OvPageObject& photo) {
 
 }  // namespace
 
+bool hasPhotoNumber(const OvPageObject& photo) {
+    return numberOf(photo) > 0;
+}
+
 long getNextPhotoNumber(const OvPage& page) {
     long highest = 0;
     for (const OvPageObject& object : page.objects()) highest = std::max(highest, numberOf(object));

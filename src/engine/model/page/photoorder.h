@@ -10,6 +10,7 @@ class OvPageObject;
 
 namespace Ov {
 
+bool hasPhotoNumber(const OvPageObject& photo);
 /// For the next photo that is added.
 long getNextPhotoNumber(const OvPage& page);
 /// For each object of another page that comes to this one, photos in the order that they had.
