@@ -6,7 +6,9 @@
 #include "engine/commands/canvascmddelete.h"
 #include "engine/commands/canvascmdmovepageobjects.h"
 #include "engine/commands/dropactions.h"
+#include "engine/commands/edits.h"
 #include "engine/core/xmldocument.h"
+#include "engine/editing/arranging.h"
 #include "engine/editing/editedbook.h"
 #include "engine/editing/missingcontent.h"
 #include "engine/editing/placing.h"
@@ -271,5 +273,31 @@ TEST_F(MonthPhotos, ThoseOfDaysLeaveTheirPlacesToOthers) {
             month.history.Undo();
             EXPECT_TRUE(page.hasSameContent(before));
         }
+    }
+}
+
+TEST_F(MonthPhotos, TheNextOneIsWholeAfterOneThatWasTurnedOrIsAway) {
+    for (const XmlNode& design : designs) {
+        SCOPED_TRACE((design.getAttribute("style") + " " + design.getAttribute("pageSize")).utf8_string());
+        const OvRect expected = roomOf(*makeCalendar(design, "upright")->getPage(1).getObject(photoIndex));
+        for (const wxString first : {"wide", "upright"}) {
+            for (const bool isDeleted : {false, true}) {
+                Month month(design, first);
+                month.spread.clearSelection();
+                month.spread.selectIndex(1, photoIndex);
+                changePages(month.spread, turnSelection, 90, true);
+                if (isDeleted) month.removePhoto();
+                month.drop({"upright"});
+                EXPECT_TRUE(isNear(roomOf(month.photo()), expected)) << first << isDeleted;
+            }
+        }
+        Month month(design, "coarse");
+        const wxString project = folderOf("wide") + "/Year.qbk";
+        month.document.saveAs(project);
+        wxRenameFile(pathOf("coarse"), pathOf("coarse") + "x");
+        ASSERT_TRUE(month.document.load(project));
+        month.drop({"upright"});
+        EXPECT_TRUE(isNear(roomOf(month.photo()), expected)) << "away";
+        wxRenameFile(pathOf("coarse") + "x", pathOf("coarse"));
     }
 }

@@ -156,8 +156,14 @@ bool hasOwnSize(const OvPageObject& photo, const OvRect& place) {
         return std::max(room.w / place.w, room.h / place.h);
     };
     const OvRect room = roomOf(photo);
-    if (room.w > place.w + tolerance || room.h > place.h + tolerance) return true;
-    if (photo.isPlaceholder()) return false;  // a coarse photo may have left it
+    const auto excessOf = [&place](const OvRect& room) {
+        return std::max(room.w - place.w, room.h - place.h);
+    };
+    // A photo that was turned and deleted leaves a place that would just fit if it were turned back.
+    if (excessOf(room) > tolerance)
+        return !photo.isPlaceholder() || std::abs(excessOf(room.swapSizeAboutCentre())) > tolerance;
+    // A coarse photo may have left it, or is away with its file.
+    if (photo.isPlaceholder() || photo.getCachedDpi() <= 0) return false;
     const auto asNew = photo.clone();
     asNew->setFrameType({});
     giveRoom(*asNew, DocType::sharePlace(place, std::array{sizeOf(photo)}).front());
@@ -235,7 +241,10 @@ std::optional<OvRect> findRoomForNext(const OvDoc& document, const OvPage& month
     const double raised = std::abs(grid->getRect().y - design->grid.y) / 2;
     if (std::abs(centre.x - middle.x) > tolerance || std::abs(centre.y - middle.y) > tolerance + raised)
         return {};
-    if (hasOwnSize(former, place)) return {};
+    // A quarter turn is no size that the user has given: what was turned counts as it lay before, too.
+    const auto unturned = former.clone();
+    if (liesAcross(former.getRotation())) unturned->setFineRotation(former.getFineRotation() - 90);
+    if (hasOwnSize(former, place) && hasOwnSize(*unturned, place)) return {};
 
     const OvRect room = DocType::sharePlace(place, std::array{sizeOf(next)}).front();
     // What lies where only one of both photos does would come to lie on the photo, or beside it.
