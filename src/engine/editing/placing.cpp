@@ -98,7 +98,9 @@ SpanRecord unspan(EditedSpread& spread, int page, int index, const OvPageObject&
 /// The other half comes into the former one's layer, so that what lay on that isn't hidden.
 void spanAgain(EditedSpread& spread, int page, int index, const SpanRecord& former) {
     OvPageObject& object = *spread.getObject(page, index);
-    if (former.direction == SpanRecord::none || !object.canSpan()) return;
+    // It may have taken over a lock, which is against the user's commands: a place over both pages stays one.
+    const bool fits = isExactly<OvPicture>(object) && object.isMovable() && !object.isBackground();
+    if (former.direction == SpanRecord::none || !fits) return;
     object.setSpan({SpanRecord::none, former.pointsToIndex});
     spread.getDocument().spanObject(page, index, false, true);
 }
@@ -109,7 +111,8 @@ void alignWords(EditedSpread& spread, int page, int index, const SpanRecord& for
     const OvDoc& document = spread.getDocument();
     const OvRect area = document.getPageRectRelative(page);
     const bool liesOverBoth = former.direction != SpanRecord::none ||
-                              (facingPage(document, page) != 0 && !liesOnPageAlone(document, page, photo));
+                              (document.getDocType().canSpanPages() && facingPage(document, page) != 0 &&
+                               !liesOnPageAlone(document, page, photo));
     if (liesOverBoth || photo.getText().empty()) {
         alignComingWords(photo, area);
     } else {

@@ -21,6 +21,7 @@
 #include "engine/editing/spans.h"
 #include "engine/model/doctypes/monthperpage.h"
 #include "engine/model/document/pagearea.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/settings/appsettings.h"
 #include "engine/values/rects.h"
@@ -300,6 +301,33 @@ TEST(Commands, WordsBelowPhotosThatChangePlacesAreNotCutOff) {
     photo.setText("14 July");
     fitTextHeight(photo);
     EXPECT_TRUE(encloses(page, findDrawnWords(photo)));
+}
+
+TEST(Commands, WordsOfPhotosThatTheUserHasTurnedStayOnThePageWhenTheyChangePlaces) {
+    using enum TextAlignment;
+    const struct {
+        const char* where;
+        OvRect onLeft, onRight;
+        TextAlignment a, b, left, right;
+    } cases[] = {{"off the outer edges", {-13, 40, 60, 40}, {230, 40, 60, 40}, right, left, right, left},
+                 {"inside the page", {-6, 40, 40, 60}, {243, 40, 40, 60}, left, left, left, left}};
+    for (const auto& [where, onLeft, onRight, a, b, left, right] : cases) {
+        EditedBook book;
+        for (const auto& [page, room] : {std::pair(2, onLeft), {3, onRight}}) {
+            OvPicture photo = makePhoto(page == 2 ? "a" : "b", somewhere);
+            photo.setQuarterRotation(90);
+            giveRoom(photo, room);
+            photo.setText("words");
+            photo.setTextAlignment(page == 2 ? a : b);
+            book.document.getPage(page).addObject(photo);
+        }
+        auto command = std::make_unique<CanvasCmdMovePageObjects>(book.spread);
+        command->setSource(2, 0);
+        command->setDestination(3, 0);
+        submitCommand(std::move(command));
+        EXPECT_EQ(book.find(2, "b").getTextAlignment(), left) << where;
+        EXPECT_EQ(book.find(3, "a").getTextAlignment(), right) << where;
+    }
 }
 
 TEST(Commands, WordsAreTurnedWhenTheirPhotosChangePlacesAcrossTheSpread) {

@@ -9,6 +9,7 @@
 #include "engine/commands/dropactions.h"
 #include "engine/commands/edits.h"
 #include "engine/editing/editedbook.h"
+#include "engine/editing/locks.h"
 #include "engine/editing/missingcontent.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/spanned.h"
@@ -239,4 +240,16 @@ TEST_F(KeptPhotos, OverTwoPagesLeaveATemplateTwoPlacesThatTheNextOneTakesTogethe
         drag(page, 0, 1, true);  // from place to place nothing comes in
         EXPECT_EQ(document.getPage(2).getObjectCount() + document.getPage(3).getObjectCount(), 4);
     }
+}
+
+TEST_F(KeptPhotos, TakeBothPlacesOverTwoPagesAlsoWhereTheseAreLocked) {
+    addSpannedPhoto(book.document, 4, "wide");
+    book.document.replaceUserPhotosWithPlaceholders();
+    book.spread.showPage(4, true);
+    setLocksInPage(book.spread, LockedKind::placeholders, true);
+    OvPage photos;
+    photos.addObject(load("b"));
+    addPhotos(book.spread, 4, photos, 0);
+    EXPECT_EQ(book.names(4) + "|" + book.names(5), "b|b");
+    EXPECT_TRUE(spansAreWhole(book.document));
 }

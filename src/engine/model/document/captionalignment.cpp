@@ -3,6 +3,7 @@
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/page/photoplace.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 
@@ -45,7 +46,7 @@ void alignComingWords(OvPageObject& photo, const OvRect& page) {
 
 void keepWordsOnPage(OvPageObject& photo, const OvRect& page) {
     using enum TextAlignment;
-    const OvRect rect = photo.getFramedRect();
+    const OvRect rect = swappedIfAcross(photo.getFramedRect(), photo.getSnappedRotation());
     const bool isOverLeft = rect.x < page.x;
     const bool isOverRight = rect.x + rect.w > page.x + page.w;
     if (!photo.isPicture() || isOverLeft == isOverRight) return;
