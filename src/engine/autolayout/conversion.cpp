@@ -79,17 +79,19 @@ struct Stack {
 };
 
 /// Of photos that somebody has added the first may lie under all others, and mustn't come to hide them. So
-/// what is on the page keeps its layer, and the rest lies on top.
+/// what comes from one page lies there as before, and new photos lie on top.
 void keepLayers(std::vector<const PageItem*>& items) {
-    const auto pageOf = [](const PageItem* item) { return item->getPlace().page; };
-    const auto countFromThere = [&](const PageItem* item) {
-        return item->isInserted() ? 0 : std::ranges::count(items, pageOf(item), pageOf);
-    };
-    const int page = pageOf(*std::ranges::max_element(items, {}, countFromThere));
-    std::ranges::stable_sort(items, {}, [&](const PageItem* item) {
-        return std::pair(item->getPageObject()->getStackRank(),
-                         pageOf(item) == page ? item->getPlace().index : INT_MAX);
+    std::ranges::stable_sort(items, {}, [](const PageItem* item) {
+        return std::pair(item->getPageObject()->getStackRank(), item->isInserted());
     });
+    std::vector<const PageItem*> layers = items;
+    std::ranges::stable_sort(layers, {}, [](const PageItem* item) { return item->getPlace().index; });
+    for (const PageItem*& item : items) {
+        const auto lowest = std::ranges::find(layers, item->getPlace().page,
+                                              [](const PageItem* each) { return each->getPlace().page; });
+        item = *lowest;
+        layers.erase(lowest);
+    }
 }
 
 Stack stackOf(std::span<const PageItem> tiles) {
@@ -103,7 +105,9 @@ Stack stackOf(std::span<const PageItem> tiles) {
     const auto indexOf = [](const PageItem* item) { return item->getPlace().index; };
     const auto rowOf = [](const PageItem* item) { return item->getPlace().row; };
     const auto isFromThere = [page](const PageItem* item) { return item->getPlace().page == page; };
-    const auto hasNumber = [](const PageItem* item) { return Ov::hasPhotoNumber(*item->getPageObject()); };
+    const auto hasNumber = [](const PageItem* item) {
+        return !item->isInserted() && Ov::hasPhotoNumber(*item->getPageObject());
+    };
     if (page > 0 && std::ranges::all_of(stack.items, isFromThere) &&
         std::ranges::is_sorted(stack.items, std::greater(), rowOf)) {
         std::ranges::sort(stack.items, {}, indexOf);
@@ -142,6 +146,9 @@ void placeObjects(OvPage& page, const Stack& stack, const OvDoc& document, int i
         const bool wasBackground = item.getObjectAsPlaced()->isBackground();
         if (!(item.isInserted() || wasBackground) || object.isText() || item.isSpanned()) continue;
         if (wasBackground && !Ov::hasOwnCrop(object)) object.resetCrop();
+        // It was the last one in the list, and without a number it would be the first.
+        if (const long next = Ov::getNextPhotoNumber(page); wasBackground && stack.oldPage > 0 && next > 1)
+            Ov::setPhotoNumber(object, next);
         const bool isBare = object.canAddOrDeleteFrame() && !object.hasFrame() && !object.isPlaceholder();
         if (isBare && frame.style != Ov::FrameType::none) object.applyFrameType(frame, false);
         if (wasBackground || (!object.isEmbellishment() && object.canMove())) {

@@ -213,4 +213,33 @@ TEST_F(PhotoOrder, ALargePhotoStaysUnderTheOthersWhenTheListChangesAndNothingIsL
     }
 }
 
+TEST_F(PhotoOrder, PhotosLieOnEachOtherAsBeforeWhenTheirPageJoinsAnother) {
+    dropEach("ab");
+    dropPhotos(spread, 3, photosNamed("c"), {100, 80}, -1);
+    dropPhotos(spread, 3, photosNamed("d"), {100, 80}, -1);  // on the other
+    SortDoc list = SortDoc::convertFrom(document);
+    ASSERT_EQ(listed(3), "cd");
+    int first = 0;
+    while (list.getItem(first).getPlace().page != 3) ++first;
+    list.togglePageBreak(first);
+    document.getPage(2) = list.convertTo(document).at(1);
+    EXPECT_EQ(names(2), "cdab");
+    EXPECT_EQ(listed(), "abcd");
+}
+
+TEST_F(PhotoOrder, AFormerBackgroundStaysTheLastOfTheList) {
+    OvPicture background = makePhoto('x', {0, 0, 90, 60});
+    background.setBackground(true);
+    document.getPage(2).addObject(background);
+    dropEach("ab");
+    SortDoc list = SortDoc::convertFrom(document);
+    ASSERT_EQ(listed(), "abx");
+    int last = 0;
+    while (!list.getItem(last).isBackground()) ++last;
+    list.toggleBackground(last);
+    document.getPage(2) = list.convertTo(document).at(1);
+    EXPECT_EQ(listed(), "abx");
+    EXPECT_EQ(namesInNextLayout(), "abx");
+}
+
 }  // namespace

@@ -159,9 +159,14 @@ bool hasOwnSize(const OvPageObject& photo, const OvRect& place) {
     const auto excessOf = [&place](const OvRect& room) {
         return std::max(room.w - place.w, room.h - place.h);
     };
-    // A photo that was turned and deleted leaves a place that would just fit if it were turned back.
-    if (excessOf(room) > tolerance)
-        return !photo.isPlaceholder() || std::abs(excessOf(room.swapSizeAboutCentre())) > tolerance;
+    // A photo that was turned and deleted leaves a place that would fill most of this one if it were turned
+    // back.
+    if (excessOf(room) > tolerance) {
+        constexpr double most = 0.8;
+        const OvRect back = room.swapSizeAboutCentre();
+        return !photo.isPlaceholder() || excessOf(back) > tolerance ||
+               std::max(back.w / place.w, back.h / place.h) < most;
+    }
     // A coarse photo may have left it, or is away with its file.
     if (photo.isPlaceholder() || photo.getCachedDpi() <= 0) return false;
     const auto asNew = photo.clone();
