@@ -146,9 +146,11 @@ void placeObjects(OvPage& page, const Stack& stack, const OvDoc& document, int i
         const bool wasBackground = item.getObjectAsPlaced()->isBackground();
         if (!(item.isInserted() || wasBackground) || object.isText() || item.isSpanned()) continue;
         if (wasBackground && !Ov::hasOwnCrop(object)) object.resetCrop();
-        // It was the last one in the list, and without a number it would be the first.
-        if (const long next = Ov::getNextPhotoNumber(page); wasBackground && stack.oldPage > 0 && next > 1)
-            Ov::setPhotoNumber(object, next);
+        if (wasBackground && stack.oldPage > 0) {
+            // It was the last one in the list, and without a number it would come before those that have one.
+            const long next = Ov::getNextPhotoNumber(page);
+            if (next > 1) Ov::setPhotoNumber(object, next);
+        }
         const bool isBare = object.canAddOrDeleteFrame() && !object.hasFrame() && !object.isPlaceholder();
         if (isBare && frame.style != Ov::FrameType::none) object.applyFrameType(frame, false);
         if (wasBackground || (!object.isEmbellishment() && object.canMove())) {

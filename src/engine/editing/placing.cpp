@@ -188,7 +188,7 @@ bool removeBackground(EditedSpread& spread, int page) {
 
 void replaceObject(EditedSpread& spread, int page, int index, const OvPageObject& object, bool keepRotation) {
     if (!spread.getObject(page, index)) return;
-    unspan(spread, page, index, object);
+    if (isSpanned(*spread.getObject(page, index))) spread.getDocument().unSpanPicture(page, index, true);
     spread.getPage(page).replaceObject(index, object, keepRotation);
     PageObjects::keepNamesOffPhotos(spread.getPage(page), spread.getDocument().getStyleSheet());
     spread.selectIndex(page, index);

@@ -268,11 +268,14 @@ std::vector<Tint> tintsOf(const CalendarGrid& grid, const CalendarGridStyle& sty
                           forPrint ? height : std::trunc(height + 1)},
                          style.headerBarColour});
     }
-    for (int row = 0; style.hasDateNumberBand && row < grid.nrOfRows; ++row) {
-        const OvRect box = columnsOf(style, rect);
-        const double y = topOfDays(style, rect) + row * rowHeightOf(grid, style, rect, forPrint);
-        const double height = documentStyle(style.dateNumberStyleId).sizeInMillimetres();
-        tints.push_back({{box.x, y, box.w, height + (forPrint ? 1 : 0.5)}, style.dateNumberBandColour});
+    if (style.hasDateNumberBand) {
+        const double rowHeight = rowHeightOf(grid, style, rect, forPrint);
+        OvRect band = columnsOf(style, rect);
+        band.h = documentStyle(style.dateNumberStyleId).sizeInMillimetres() + (forPrint ? 1 : 0.5);
+        for (int row = 0; row < grid.nrOfRows; ++row) {
+            band.y = topOfDays(style, rect) + row * rowHeight;
+            tints.push_back({band, style.dateNumberBandColour});
+        }
     }
     const CalendarLabelStyle* title = style.findLabel("monthYear");
     if (style.hasTitleBand && title) {

@@ -151,21 +151,18 @@ bool keepsRoom(const OvPageObject& former, const OvPageObject& next) {
 /// It is larger than its design's place, or clearly smaller than a new calendar would make it.
 bool hasOwnSize(const OvPageObject& photo, const OvRect& place) {
     constexpr double clearly = 0.9;  // places of earlier designs were not quite as high
-    const auto shareOf = [&place](const OvPageObject& object) {
-        const OvRect room = roomOf(object);
+    constexpr double most = 0.8;
+    const auto shareOf = [&place](const OvRect& room) {
         return std::max(room.w / place.w, room.h / place.h);
     };
-    const OvRect room = roomOf(photo);
-    const auto excessOf = [&place](const OvRect& room) {
-        return std::max(room.w - place.w, room.h - place.h);
+    const auto isLarger = [&place](const OvRect& room) {
+        return room.w > place.w + tolerance || room.h > place.h + tolerance;
     };
-    // A photo that was turned and deleted leaves a place that would fill most of this one if it were turned
-    // back.
-    if (excessOf(room) > tolerance) {
-        constexpr double most = 0.8;
+    const OvRect room = roomOf(photo);
+    if (isLarger(room)) {
+        // One that was turned and deleted leaves a place that would fill most of this one if turned back.
         const OvRect back = room.swapSizeAboutCentre();
-        return !photo.isPlaceholder() || excessOf(back) > tolerance ||
-               std::max(back.w / place.w, back.h / place.h) < most;
+        return !photo.isPlaceholder() || isLarger(back) || shareOf(back) < most;
     }
     // A coarse photo may have left it, or is away with its file.
     if (photo.isPlaceholder() || photo.getCachedDpi() <= 0) return false;
@@ -173,7 +170,7 @@ bool hasOwnSize(const OvPageObject& photo, const OvRect& place) {
     asNew->setFrameType({});
     giveRoom(*asNew, DocType::sharePlace(place, std::array{sizeOf(photo)}).front());
     asNew->applyFrameType(photo.getFrameType(), false);
-    return asNew->getFrameType() == photo.getFrameType() && shareOf(photo) < clearly * shareOf(*asNew);
+    return asNew->getFrameType() == photo.getFrameType() && shareOf(room) < clearly * shareOf(roomOf(*asNew));
 }
 
 void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& places, const Part& grid) {
