@@ -4,7 +4,6 @@
 
 #include "engine/autolayout/ace.h"
 #include "engine/autolayout/albumcard.h"
-#include "engine/autolayout/freewords.h"
 #include "engine/autolayout/placement.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photoplaces.h"
@@ -17,6 +16,7 @@
 #include "engine/model/page/photoplace.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/facingpages.h"
+#include "engine/templates/freewords.h"
 #include "engine/templates/quickbook.h"
 #include "engine/templates/theme.h"
 

@@ -1,6 +1,5 @@
 #include "engine/commands/canvascmdapplytemplate.h"
 
-#include "engine/autolayout/freewords.h"
 #include "engine/editing/filling.h"
 #include "engine/editing/selecting.h"
 #include "engine/model/document/captionroom.h"
@@ -11,6 +10,7 @@
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/settings/appsettings.h"
+#include "engine/templates/freewords.h"
 #include "engine/templates/textplaces.h"
 #include "engine/values/rects.h"
 
@@ -48,7 +48,7 @@ bool CanvasCmdApplyTemplate::run() {
     // Of a ready-made cover the area is the window alone.
     if (result.hasBackground() && !isSpanned(*result.getObject(0)))
         result.fitBackground(document.getPageRectRelative(m_page, true));
-    if (makesRoomForWords(m_template, source, replaceText)) keepPhotosOffWords(result, area.safe, true);
+    keepWordsFree(result, source, m_template, area.safe, replaceText);
     bringCaptionsInside(result, area.safe);
     if (isCoverHalf(document, m_page)) dropLinesAtSpine(result, area.page);
     storePage(document, result, m_page);

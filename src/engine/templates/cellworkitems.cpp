@@ -9,6 +9,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/translate.h"
+#include "engine/templates/freewords.h"
 #include "engine/templates/itempictures.h"
 
 namespace Ov {
@@ -130,7 +131,9 @@ TemplateWorkItem::TemplateWorkItem(const GridCell& cell, std::shared_ptr<const O
 OvPage TemplateWorkItem::makePage() const {
     Template::Doc layout = *m_template;
     if (m_mirror) layout.mirror();
-    OvPage result = layout.applyToPage(*m_page, m_area, layout.page.hasText(), *m_otherHalf);
+    const bool replacesText = layout.page.hasText();
+    OvPage result = layout.applyToPage(*m_page, m_area, replacesText, *m_otherHalf);
+    keepWordsFree(result, *m_page, layout, m_area.safe, replacesText);
     bringCaptionsInside(result, m_area.safe);
     result = joinHalves(result, *m_otherHalf);
     for (OvPageObject& object : result.objects()) {

@@ -196,28 +196,30 @@ TEST(ApplyTemplate, AnotherLayoutLeavesTheTitleOfTheCoverFree) {
     for (const auto& [why, before, place, titleAt, isMoved] : cases) {
         EditedBook book(makeBook(2), 0);
         book.add(0, "a", before);
-        const OvRect title = book.add(0, makeText("Our summer in Italy", {60, titleAt, 150, 12})).getRect();
+        book.add(0, makeText("Our summer in Italy", {60, titleAt, 150, 12}));
         for (const char* time : {"once", "twice"}) {
             submit<CanvasCmdApplyTemplate>(book.spread, 0, makeTemplate({place}), false);
             const OvRect photo = book.find(0, "a").getRect();
+            const OvRect title = book.find(0, "Our summer in Italy").getRect();
             EXPECT_EQ(overlaps(photo, title), !isMoved) << why << ", " << time;
             EXPECT_GE(photo.w, (isMoved ? 0.5 : 0.99) * place.w) << why << ", " << time;
         }
     }
 }
 
-TEST(ApplyTemplate, PhotosMakeRoomForALetterThatStaysInsteadOfTheTemplatesWords) {
-    const OvRect photo{60, 20, 150, 150}, theirs{60, 175, 150, 12}, letter{60, 140, 150, 12};
+TEST(ApplyTemplate, ALetterThatStaysInsteadOfTheTemplatesWordsIsSeen) {
+    const OvRect photo{60, 20, 150, 150}, above{60, 20, 150, 70}, theirs{60, 175, 150, 12},
+        letter{60, 140, 150, 12};
     const struct {
         const char* why;
         bool agreed, hadPlace;
         OvRect before;
-        bool isMoved;
-    } cases[] = {{"the letter stays", false, false, {60, 20, 150, 70}, true},
+        bool isSeen;
+    } cases[] = {{"the letter stays", false, false, above, true},
                  {"it lay on the photo before", false, false, photo, false},
-                 {"it goes where the template has a text", false, true, {60, 20, 150, 70}, false},
-                 {"the template's text comes instead", true, false, {60, 20, 150, 70}, false}};
-    for (const auto& [why, agreed, hadPlace, before, isMoved] : cases) {
+                 {"it goes where the template has a text", false, true, above, true},
+                 {"the template's text comes instead", true, false, above, true}};
+    for (const auto& [why, agreed, hadPlace, before, isSeen] : cases) {
         EditedBook book;
         book.add(2, "a", before);
         OvPageObject& text = book.add(2, makeText("Dear Anna", letter));
@@ -227,8 +229,8 @@ TEST(ApplyTemplate, PhotosMakeRoomForALetterThatStaysInsteadOfTheTemplatesWords)
         AppSettings::getInstance().setReplaceTextOnPageWithTemplateText(agreed);
         submit<CanvasCmdApplyTemplate>(book.spread, 2, layout, false);
         const OvRect room = book.find(2, "a").getRect();
-        EXPECT_EQ(room.w < 0.99 * photo.w, isMoved) << why;
-        EXPECT_FALSE(isMoved && overlaps(room, book.find(2, "Dear Anna").getRect())) << why;
+        EXPECT_GE(room.w, 0.99 * photo.w) << why;
+        EXPECT_EQ(overlaps(room, book.find(2, agreed ? "theirs" : "Dear Anna").getRect()), !isSeen) << why;
     }
 }
 

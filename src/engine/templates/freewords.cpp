@@ -1,0 +1,297 @@
+#include "engine/templates/freewords.h"
+
+#include <optional>
+#include <set>
+
+#include "engine/model/document/covering.h"
+#include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/objectroom.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/spanned.h"
+#include "engine/model/objects/textheight.h"
+#include "engine/model/page/decoration.h"
+#include "engine/model/page/photoplace.h"
+#include "engine/templates/choosebesttemplate.h"
+#include "engine/templates/headroom.h"
+#include "engine/text/readableground.h"
+#include "engine/values/rects.h"
+
+namespace Ov {
+
+namespace {
+
+constexpr double gap = 4;  // millimetres between photos and words
+
+OvRect movedDown(const OvRect& rect, double way) {
+    return {rect.x, rect.y + way, rect.w, rect.h};
+}
+
+bool liesOverBothPages(const OvPageObject& object) {
+    return isSpanned(object) && !object.isBackground();
+}
+
+/// An empty text is waiting for its words.
+bool isWritten(const OvPageObject& object) {
+    return isExactly<OvText>(object) && !object.isPlaceholder() && !object.getText().empty();
+}
+
+/// All words together take little of the photo.
+bool staysInSight(const OvRect& photo, const OvPage& page) {
+    constexpr double mostTaken = 0.2;
+    double taken = 0;
+    for (const OvRect& words : roomsOfWords(page)) taken += hiddenShare(photo, words);
+    return taken < mostTaken;
+}
+
+/// The words were put on what lies below them on that page: on a sticker, such as a speech bubble, or on a
+/// photo. Light ones could hardly be read elsewhere.
+bool belongsThere(const OvPageObject& words, const OvPage& page) {
+    constexpr double nearlyAll = 0.8;
+    const OvRect room = words.getRotatedBounds();
+    const bool isLight =
+        contrastBetween(words.getTextStyle().getStyle().colour, OvColour(255, 255, 255)) < leastContrast;
+    return std::ranges::any_of(page.objects(), [&](const OvPageObject& object) {
+        const OvRect below = roomOf(object);
+        const double share = hiddenShare(room, below);
+        if (isPhotoOrPlace(object) || liesOverBothPages(object))
+            return isLight ? share > 0 : share > nearlyAll && staysInSight(below, page);
+        return share > nearlyAll && object.isEmbellishment() && !object.isBackground() &&
+               !isTemplatesSticker(object);
+    });
+}
+
+/// Each once, however often it is there.
+std::set<wxString> photosOn(const OvPage& page) {
+    std::set<wxString> photos;
+    for (const OvPageObject& object : page.objects()) {
+        const OvPicture* photo = asExactly<OvPicture>(object);
+        if (photo && !photo->isPackageImage()) photos.insert(photo->getImageReference().location);
+    }
+    return photos;
+}
+
+/// As large as it can be there, and as near as can be to where it was.
+OvRect fitInto(const OvRect& area, const OvRect& whole) {
+    const double share = std::min(OvRect::fitScale(whole, area).scale, 1.0);
+    const OvRect smaller = shrunk(whole, whole, share);
+    return {std::clamp(smaller.x, area.x, std::max(area.x, area.x + area.w - smaller.w)),
+            std::clamp(smaller.y, area.y, std::max(area.y, area.y + area.h - smaller.h)), smaller.w,
+            smaller.h};
+}
+
+/// Not a mat below a photo, but a part of the page itself, and a good ground for words.
+bool isPanel(const OvPageObject& sticker, const OvRect& safe) {
+    const OvRect room = roomOf(sticker);
+    return sticker.isEmbellishment() && (room.w > safe.w || room.h > safe.h);
+}
+
+/// The photos of a page, which get smaller together, with the mats and stickers of their template.
+struct Photos {
+    std::vector<OvPageObject*> all;  // none where one has to stay
+    std::vector<OvRect> rooms;
+    OvRect whole;
+
+    Photos(OvPage& page, const OvRect& safe) {
+        bool canMove = true;
+        for (OvPageObject& object : page.objects()) {
+            const bool isPhoto = isPhotoOrPlace(object);
+            if (!isPhoto && (!isTemplatesSticker(object) || object.lockMove)) continue;
+            const OvRect room = roomOf(object);
+            canMove = canMove && !isStaying(object) && !isPanel(object, safe);
+            if (isPhoto) rooms.push_back(room);
+            whole = all.empty() ? room : unite(whole, room);
+            all.push_back(&object);
+        }
+        if (!canMove) all.clear();
+    }
+
+    bool lieOn(const OvRect& words) const {
+        return std::ranges::any_of(rooms, [&](const OvRect& room) { return overlaps(room, words); });
+    }
+
+    /// Where they stand beside the words; nothing if that leaves them less than this part of their size.
+    std::optional<OvRect> findRoomBeside(const std::vector<OvRect>& words, const OvRect& safe,
+                                         double smallestPart) const {
+        if (std::ranges::none_of(words, [this](const OvRect& each) { return lieOn(each); })) return whole;
+        if (all.empty()) return std::nullopt;
+        // Those that reach the edge come inside, too: they would end just before the cut.
+        OvRect area = shrunk(safe, safe, Template::mostOfSafeArea);
+        OvRect room = whole;
+        const auto findHit = [&] {
+            return std::ranges::find_if(words, [&](const OvRect& each) { return overlaps(room, each); });
+        };
+        for (auto hit = findHit(); hit != words.end(); hit = findHit()) {
+            const std::vector<OvRect> sides = stripsBeside(grown(*hit, gap), area);
+            const auto scaleIn = [&](const OvRect& side) { return OvRect::fitScale(whole, side).scale; };
+            const auto best = std::ranges::max_element(sides, {}, scaleIn);
+            if (best == sides.end()) return std::nullopt;
+            area = *best;
+            room = fitInto(area, whole);
+            if (!(room.w >= smallestPart * whole.w)) return std::nullopt;
+        }
+        return room;
+    }
+
+    void moveTo(const std::optional<OvRect>& room) const {
+        if (room && *room != whole) fitTogether(all, *room);
+    }
+};
+
+/// Texts near each other, such as a heading and its story. They move together.
+struct Block {
+    std::vector<OvPageObject*> texts;
+    OvRect room;
+
+    std::vector<OvRect> roomsAt(double shift) const {
+        std::vector<OvRect> rooms;
+        for (const OvPageObject* text : texts) rooms.push_back(movedDown(text->getRotatedBounds(), shift));
+        return rooms;
+    }
+    void moveDown(double shift) {
+        room = movedDown(room, shift);
+        for (OvPageObject* text : texts) text->setRect(movedDown(text->getRect(), shift));
+    }
+};
+
+std::vector<Block> joinBlocks(const std::vector<OvPageObject*>& texts) {
+    constexpr double near = 20;  // millimetres
+    std::vector<Block> blocks;
+    for (OvPageObject* text : texts) {
+        Block block{{text}, text->getRotatedBounds()};
+        const auto findNear = [&] {
+            return std::ranges::find_if(
+                blocks, [&](const Block& each) { return overlaps(grown(each.room, near), block.room); });
+        };
+        for (auto other = findNear(); other != blocks.end(); other = findNear()) {
+            block.texts.insert(block.texts.end(), other->texts.begin(), other->texts.end());
+            block.room = unite(block.room, other->room);
+            blocks.erase(other);
+        }
+        blocks.push_back(block);
+    }
+    return blocks;
+}
+
+/// What words that move must not come to lie on, beside photos.
+std::vector<OvRect> findTaken(const OvPage& page, const std::vector<OvPageObject*>& loose,
+                              const OvRect& safe) {
+    std::vector<OvRect> taken;
+    for (const OvPageObject& object : page.objects()) {
+        const bool isLoose = std::ranges::find(loose, &object) != loose.end();
+        if (object.isBackground() || isLoose || isPanel(object, safe)) continue;
+        if (!isPhotoOrPlace(object))
+            taken.push_back(object.getRotatedBounds());
+        else if (!object.getText().empty())
+            taken.push_back(findDrawnWords(object));
+    }
+    return taken;
+}
+
+/// Where the block could go: it stays, or gets beside a photo or what else is there. It passes no other text.
+std::vector<double> findWays(const Block& block, const OvPage& page, const std::vector<OvRect>& photos,
+                             const std::vector<OvRect>& taken, const OvRect& safe) {
+    const OvRect& room = block.room;
+    double top = safe.y, bottom = safe.y + safe.h;
+    for (const OvRect& other : roomsOfWords(page)) {
+        if (other.y + other.h <= room.y) top = std::max(top, other.y + other.h + gap);
+        if (other.y >= room.y + room.h) bottom = std::min(bottom, other.y - gap);
+    }
+    std::vector<double> places{top, bottom - room.h};
+    for (const std::vector<OvRect>& others : {photos, taken}) {
+        for (const OvRect& other : others) {
+            places.push_back(other.y - gap - room.h);
+            places.push_back(other.y + other.h + gap);
+        }
+    }
+    std::vector<double> ways{0};
+    for (const double place : places) {
+        const auto isTaken = [&](const OvRect& text) {
+            return std::ranges::any_of(taken, [&](const OvRect& each) { return overlaps(each, text); });
+        };
+        const bool isInside = place >= top && place + room.h <= bottom;
+        if (isInside && std::ranges::none_of(block.roomsAt(place - room.y), isTaken))
+            ways.push_back(place - room.y);
+    }
+    return ways;
+}
+
+}  // namespace
+
+void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layout, const OvRect& safe,
+                   bool replaceText) {
+    constexpr double smallestPart = 0.4;
+    constexpr double farCosts = 0.1;  // of the photos' size, from one end of the page to the other
+    const bool hasPlaces = layout.page.hasText();
+    if ((hasPlaces && replaceText) || Template::reachesBleed(layout.page, layout.area)) return;
+    Photos photos(page, safe);
+    if (photos.rooms.empty()) return;
+    const bool hasDays = std::ranges::any_of(page.objects(), &OvPageObject::isCalendarObject);
+    std::vector<OvPageObject*> loose;
+    std::vector<OvRect> words;  // that have their places
+    for (OvPageObject& text : page.objects()) {
+        // Other photos that make room might come to lie on that one.
+        if (liesOverBothPages(text)) photos.all.clear();
+        if (!isWritten(text)) continue;
+        const OvRect room = text.getRotatedBounds();
+        if (hasPlaces && !hasDays && hadTemplatesPlace(text)) {
+            if (!photos.lieOn(room)) words.push_back(room);
+        } else if (belongsThere(text, before)) {
+            photos.all.clear();
+        } else if (hasDays || text.lockMove) {
+            words.push_back(room);
+        } else {
+            loose.push_back(&text);
+        }
+    }
+    const std::vector<OvRect> taken = findTaken(page, loose, safe);
+    for (Block& block : joinBlocks(loose)) {
+        const auto sizeOfPhotos = [&](double way) {
+            std::vector<OvRect> all = block.roomsAt(way);
+            all.insert(all.end(), words.begin(), words.end());
+            const auto room = photos.findRoomBeside(all, safe, smallestPart);
+            return room ? room->w / photos.whole.w - farCosts * std::abs(way) / safe.h : 0;
+        };
+        const std::vector<double> ways = findWays(block, page, photos.rooms, taken, safe);
+        const double way = *std::ranges::max_element(ways, {}, sizeOfPhotos);
+        if (sizeOfPhotos(way) == 0) continue;
+        if (way != 0) block.moveDown(way);
+        std::ranges::copy(block.roomsAt(0), std::back_inserter(words));
+    }
+    photos.moveTo(photos.findRoomBeside(words, safe, smallestPart));
+}
+
+bool wereWordsFree(const OvPage& page, const OvDoc& document, int number) {
+    const std::set<wxString> photos = photosOn(page);
+    const OvPageObject* words = nullptr;
+    const OvPage* former = &page;
+    std::ptrdiff_t most = -1;
+    for (int index = 1; index <= document.getNrPages(); ++index) {
+        const OvPage& old = document.getPage(index);
+        for (const OvPageObject& text : old.objects()) {
+            if (!isExactly<OvText>(text) || holdsTemplatesWords(text)) continue;
+            const auto isSame = [&text](const OvPageObject& object) {
+                return isExactly<OvText>(object) && object.getText() == text.getText() &&
+                       object.getRect() == text.getRect();
+            };
+            if (words ? !isSame(*words) : std::ranges::none_of(page.objects(), isSame)) continue;
+            words = &text;
+            const std::set<wxString> others = photosOn(old);
+            const std::ptrdiff_t shared = std::ranges::count_if(
+                photos, [&others](const wxString& photo) { return others.contains(photo); });
+            if (shared > most || (shared == most && index == number)) former = &old;
+            most = std::max(most, shared);
+        }
+    }
+    return std::ranges::none_of(former->objects(), [former](const OvPageObject& object) {
+        return liesOverBothPages(object) || (isWritten(object) && belongsThere(object, *former));
+    });
+}
+
+void keepPhotosOffWords(OvPage& page, const OvRect& safe, bool wereFree) {
+    const Photos photos(page, safe);
+    photos.moveTo(photos.findRoomBeside(roomsOfWords(page), safe, wereFree ? 0.5 : 0.7));
+}
+
+}  // namespace Ov
