@@ -13,7 +13,9 @@
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/textroom.h"
+#include "engine/model/page/decoration.h"
 #include "engine/model/page/photoplace.h"
+#include "engine/text/textstylecustom.h"
 #include "engine/values/printmeasures.h"
 #include "engine/values/rects.h"
 
@@ -206,6 +208,20 @@ void coverAgain(OvPageObject& photo, const OvRect& room, const PageOfBook& from,
     photo.isRightAngleRotation() && isCutByPage(photo) ? coverPage(photo, cover) : cover();
 }
 
+/// Letters that the user has chosen follow the page, or a title would break. What is just large enough for a
+/// story gets no smaller, and a design has the same letters in every size.
+void scaleChosenLetters(OvPageObject& object, double factor) {
+    constexpr double smallest = 12;  // points
+    constexpr double rounding = 1e-6;
+    const bool isOfDesign = isKeptInRoom(object) || (hadTemplatesPlace(object) && !hasChosenSize(object));
+    TextStyleDef style = object.getTextStyle().getStyle();
+    if (isOfDesign || !object.getTextStyle().isCustom() || style.size <= smallest) return;
+    style.size = std::max(smallest, style.size * factor);
+    const double chosen = std::round(style.size);  // in whole points, which it has again in the former size
+    if (std::abs(style.size - chosen) < rounding) style.size = chosen;
+    object.setTextStyle(std::make_shared<TextStyleCustom>(style));
+}
+
 void carry(OvPageObject& object, const PageOfBook& from, const PageOfBook& to, bool keepsProportions) {
     if (isSameSide(from, to) || object.isProductStamp() || object.isCalendarObject()) return;
     const Part part = findPart(object, from);
@@ -215,6 +231,12 @@ void carry(OvPageObject& object, const PageOfBook& from, const PageOfBook& to, b
     const bool filledPage = part == Part::page && fillsPage(object, from);
     const OvRect room = roomOf(object);
     if (before != now) carry(object, before, now, keepsProportions);
+    const bool hasOtherSize =
+        from.document.getDocType().getPageFormat() != to.document.getDocType().getPageFormat();
+    if (hasOtherSize && haveSameShape(before, now)) {
+        const auto alongLines = liesAcross(object.getSnappedRotation()) ? down : across;
+        scaleChosenLetters(object, scaleOf(alongLines(before), alongLines(now)));
+    }
     // The strip that the binding takes lies at the other edge now, or there is none in a lay-flat book.
     if (filledPage && !fillsPage(object, to)) coverAgain(object, room, from, to);
 }

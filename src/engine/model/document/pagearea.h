@@ -39,7 +39,7 @@ bool fillsPage(const OvPageObject& photo, const PageOfBook& page);
 
 /// The same between the pages of books, or when a page has other measures than before. Photos over two pages
 /// and around the spine keep to both halves, and one that fills its page goes on filling it. What the product
-/// prints stays where it is, as do weeks and months.
+/// prints stays where it is, as do weeks and months. Letters that the user has chosen follow the page's size.
 void moveToPage(OvPage& page, const PageOfBook& from, const PageOfBook& to);
 void moveToPage(OvPageObject& object, const PageOfBook& from, const PageOfBook& to);
 /// Photos that reach the outer edge and leave a strip at the fold would end in the fold once their page comes
