@@ -40,13 +40,16 @@ bool isPartOfHalf(const OvDoc& document, int page, const OvPageObject& object) {
     return page < 0 ? reachesIntoBack : bounds.x + bounds.w > zone || !reachesIntoBack;
 }
 
-/// By a photo all over the cover. One that wraps around still shows its colour on the spine.
+/// By a photo all over the cover. One that wraps around still shows its colour on the spine, and one with
+/// paper on its front on the back, unless that is ready-made.
 bool isCoverColourHidden(const OvDoc& document) {
     if (document.getDocType().isCoverWrapAround()) return false;
     const OvRect cover = document.getPageRectRelative(0);
+    const bool isBackPrinted = !findPageWindow(document, 0);
     return std::ranges::any_of(document.getPage(0).objects(), [&](const OvPageObject& object) {
         const auto* photo = asExactly<const OvPicture>(object);
         if (!photo || photo->imageEffects.opacity < 256 || !photo->isRightAngleRotation()) return false;
+        if (photo->isPackageImage() && isBackPrinted) return false;
         return encloses(swappedIfAcross(photo->getRect(), photo->getRotation()), cover);
     });
 }

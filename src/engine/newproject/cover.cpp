@@ -152,11 +152,11 @@ Layout layOut(const OvRect& cover, const OvRect& seen, const OvRect& above,
 void designCover(OvDoc& document, int coverPage, const std::vector<wxString>& folders,
                  const wxString& words) {
     if (findPageWindow(document, coverPage)) return fillWindow(document, coverPage, folders);
-    const OvRect cover = document.getPageRectRelative(coverPage, true);
+    const OvRect cover = document.getPageRectNoFlapRelative(coverPage, true);
     const OvRect above(cover.x, cover.y, cover.w, cover.h - leastTitleHeight(cover));
     auto photo = choosePhoto(document, folders, above);
     if (!photo) return putTitleOnCover(document, coverPage, cover, words);
-    const OvRect seen = findSeenPart(document, coverPage);
+    const OvRect seen = findSeenFront(document, coverPage);
     const Layout layout = layOut(cover, seen, above, Template::seenPixelsOf(*photo));
     if (!encloses(seen, layout.photo)) {  // half of its frame would be missing
         photo->setFrameType({});

@@ -79,12 +79,16 @@ TextStyleDef makeStyle(const OvDoc& document, double size) {
 
 }  // namespace
 
+OvRect findSeenFront(const OvDoc& document, int coverPage) {
+    return withoutOverlap(document, coverPage, document.getPageRectNoFlapRelative(coverPage));
+}
+
 double leastTitleHeight(const OvRect& cover) {
     return titleHeight * titleLetters.size * shorterSide(cover);
 }
 
 void putTitleOnCover(OvDoc& document, int coverPage, const OvRect& room, const wxString& words) {
-    const OvRect cover = findSeenPart(document, coverPage);
+    const OvRect cover = findSeenFront(document, coverPage);
     const OvRect safe = document.getSafeRect(coverPage);
     const Span across = overlapOf({room.x, room.x + room.w}, {cover.x, cover.x + cover.w});
     const Letters& letters = words.empty() ? titleLetters : yearsLetters;

@@ -8,6 +8,9 @@ class OvDoc;
 
 namespace Ov::StartTab {
 
+/// What is left of the cover once it is cut and bound, without its flap.
+OvRect findSeenFront(const OvDoc& document, int coverPage);
+
 /// The room that a title needs below a photo.
 double leastTitleHeight(const OvRect& cover);
 

@@ -2,6 +2,7 @@
 #include "engine/commands/bookbackgroundscmd.h"
 #include "engine/commands/canvascmdapplypage.h"
 #include "engine/commands/canvascmdapplytemplate.h"
+#include "engine/commands/canvascmdmovepageobjects.h"
 #include "engine/commands/directedit.h"
 #include "engine/commands/dropactions.h"
 #include "engine/commands/editactions.h"
@@ -152,4 +153,35 @@ TEST(Cover, ADoubleClickFindsNoTextOfTheOtherHalf) {
     book.spread.clearSelection();
     const HitOptions options{.withTextAreas = true, .isDoubleClick = true};
     EXPECT_EQ(book.hit(book.pixel(50, 55), options).kind, Hit::Kind::none);
+}
+
+TEST(Cover, WordsOfPhotosThatChangePlacesKeepToTheHalfOnWhichThesePhotosLie) {
+    using enum TextAlignment;
+    const struct {
+        const char* where;
+        int half;
+        double fromSpine;  // where the other photo begins; it is 100 mm wide
+        TextAlignment before, after;
+    } cases[] = {{"mostly on the back, seen from the front", front, -80, left, left},
+                 {"mostly on the front, seen from the back", back, -20, right, right},
+                 {"on the back", front, -150, left, left},
+                 {"on the back, over its outer edge", front, -300, left, right},
+                 {"on the front, over its outer edge", back, 200, right, left}};
+    for (const auto& [where, half, fromSpine, before, after] : cases) {
+        EditedBook book(makeBook(6), half);
+        const double spine = book.document.getPageRectRelative(front).x;
+        OvPageObject& photo = book.add(half, "a", {spine + (half == front ? 50 : -150), 20, 100, 60});
+        photo.setText("14 July");
+        photo.setTextAlignment(before);
+        book.add(half, "b", {spine + fromSpine, 100, 100, 60});
+        for (const TextAlignment end : {after, before}) {
+            auto command = std::make_unique<CanvasCmdMovePageObjects>(book.spread);
+            command->setSource(half, 0);
+            command->setDestination(half, 1);
+            submitCommand(std::move(command));
+            EXPECT_EQ(book.find(half, "a").getTextAlignment(), end) << where;
+        }
+        book.history.Undo();
+        EXPECT_EQ(book.find(half, "a").getTextAlignment(), after) << where;
+    }
 }

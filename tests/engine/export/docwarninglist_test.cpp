@@ -71,6 +71,21 @@ TEST_F(DocWarnings, AWhiteCoverIsNoneUnderAPhotoThatCoversItAll) {
     }
 }
 
+TEST_F(DocWarnings, PaperOnTheFrontOfAWhiteCoverLeavesItsBackWhite) {
+    for (const auto& [product, warnings] : {std::pair("Scrapbook", "256 0/-101, "),
+                                            {"Calendar::MonthPerPage", "256 0/-101, "},
+                                            {"KVW::WindowedPhotobook", ""}}) {  // its back is ready-made
+        OvDoc& book = start(product);
+        book.setExportSize(ExportSize::a4);
+        const OvRect front = book.getPageRectRelative(0, true);
+        OvPicture paper("pkg://Backgrounds/linen.jpg", front, false);
+        book.getPage(0).setObjectBackground(front, book.getPage(0).addObject(paper));
+        EXPECT_EQ(found(Category::WhiteCover), warnings) << product;
+        book.getPage(0).setObjectBackground(front, book.getPage(0).addObject(photo(80)));
+        EXPECT_EQ(found(Category::WhiteCover), "") << product;
+    }
+}
+
 TEST_F(DocWarnings, NameThePageAndObjectThatMayPrintBadly) {
     OvDoc& book = start("Photobook");
     while (book.getNrPages() < 3) book.appendEmptyPage();
