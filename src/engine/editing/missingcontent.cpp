@@ -1,13 +1,13 @@
 #include "engine/editing/missingcontent.h"
 
 #include "engine/media/store.h"
+#include "engine/model/calendar/monthlayout.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/currentdocument.h"
-#include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
-#include "engine/model/objects/coveredplace.h"
 #include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/spanned.h"
@@ -86,16 +86,16 @@ std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxS
     const WorkingDocument working(document);  // its format says how large photos are, and what a page takes
     std::optional<int> reshaped;
     forEachPicture(document, allPages(document), {photo}, [&](OvPicture& picture, int page, int) {
-        const bool staysInPlace = getCoveredPlace(picture).has_value();
-        const bool isReshaped = picture.replacePhoto(location);
+        const OvPicture former = picture;
+        if (const auto room = picture.replacePhoto(location)) {
+            if (!reshaped) reshaped = page;
+            if (const auto next = findRoomForNext(document, document.getPage(page), former, picture)) {
+                giveRoomWithFrame(picture, *next, former.getFrameType());
+            } else {
+                giveRoom(picture, *room);
+            }
+        }
         if (picture.isBackground()) coverPageAgain(document, page, picture);
-        if (!isReshaped) return;
-        if (!reshaped) reshaped = page;
-        if (!isSpanned(picture) || staysInPlace) return;
-        // In its new size it may no longer reach the other page.
-        OvRect rect = picture.getRect();
-        rect.x = gutterOn(document, page) - rect.w / 2;
-        picture.setRect(rect);
     });
     document.setModified(true);
     return reshaped;

@@ -27,8 +27,8 @@ MissingImages collectMissingImages(const OvDoc& document, PageSpan pages);
 /// The packages of frames that aren't installed.
 std::set<wxString> collectMissingFrames(const OvDoc& document, PageSpan pages);
 
-/// On all pages. Answers the first page on which the other proportions of the file have cost a picture its
-/// size and crop.
+/// On all pages. A photo of other proportions gets the missing one's room, as if it had been dropped there;
+/// answers the first page with such a one.
 std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxString& location);
 /// The places name the file, unless they keep the object type and so remain a calendar's own.
 void replaceWithPlaceholders(OvDoc& document, PageSpan pages, const wxString& photo, bool keepObjectType);

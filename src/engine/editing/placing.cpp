@@ -105,11 +105,17 @@ void spanAgain(EditedSpread& spread, int page, int index, const SpanRecord& form
     spread.getDocument().spanObject(page, index, false, true);
 }
 
+/// The half of a cover on which the middle of a photo lies, or else its page.
+int findHalf(const OvDoc& document, int page, const OvPageObject& photo) {
+    if (!isCoverHalf(document, page)) return page;
+    return centreOf(photo.getRect()).x < document.getPageRectRelative(0).x ? -1 : 0;
+}
+
 /// Of a photo that has come to another place. Where it lies over both pages, or will, all of them have room.
 void alignWords(EditedSpread& spread, int page, int index, const SpanRecord& former) {
     OvPageObject& photo = *spread.getObject(page, index);
     const OvDoc& document = spread.getDocument();
-    const OvRect area = document.getPageRectRelative(page);
+    const OvRect area = document.getPageRectRelative(findHalf(document, page, photo));
     const bool liesOverBoth = former.direction != SpanRecord::none ||
                               (document.getDocType().canSpanPages() && facingPage(document, page) != 0 &&
                                !liesOnPageAlone(document, page, photo));
@@ -204,10 +210,7 @@ int replaceWithObject(EditedSpread& spread, int page, int targetIndex, const OvP
                           ? std::nullopt
                           : findRoomForNext(spread.getDocument(), spread.getPage(page), target, object);
     if (room) {
-        copy->setFrameType({});
-        giveRoom(*copy, *room);
-        copy->applyFrameType(target.getFrameType(), false);
-        copy->setFrameType(target.getFrameType());  // also one that can't be loaded, for now
+        giveRoomWithFrame(*copy, *room, target.getFrameType());
     } else {
         copy->setFrameType(target.getFrameType());
         const OvRect former = target.getFramedRect();

@@ -23,7 +23,7 @@ bool removeBackground(EditedSpread& spread, int page);
 
 /// A copy as it is takes the old object's place in the order, and is selected.
 void replaceObject(EditedSpread& spread, int page, int index, const OvPageObject& object, bool keepRotation);
-/// The copy also takes the target's rectangle, frame and locks; on a month it gets the room that suits it,
+/// The copy also takes the target's rectangle, frame and locks; in a calendar it gets the room that suits it,
 /// unless others follow, whose places count on the old one. `sourceIndex`, unless negative, is an object of
 /// the same page that goes afterwards. Answers where the copy stands then.
 int replaceWithObject(EditedSpread& spread, int page, int targetIndex, const OvPageObject& object,

@@ -17,6 +17,7 @@
 #include "engine/settings/programenvironment.h"
 #include "engine/text/textstylecustom.h"
 #include "support/modaldialogs.h"
+#include "support/near.h"
 #include "support/photos.h"
 
 using namespace Ov;
@@ -112,12 +113,13 @@ TEST_F(MissingPhotos, APhotoOfOtherProportionsStillLiesOverBothPages) {
     OvPageObject& half = *book().getPage(2).getObject(0);
     half.setSize({gutterOn(book(), 2) - 150, 0, 300, 200});
     book().moveSpanPartnerWith(2, 0, half.getFramedRect());
+    const OvDoc before(book());
     photos::save(m_folder + "square.jpg", photos::makeJpeg({.width = 900, .height = 900}));
     EXPECT_EQ(relinkPhoto(book(), "file://" + m_folder + "sea/s.jpg", "file://" + m_folder + "square.jpg"),
               2);
     for (const int page : {2, 3}) {
         const OvRect rect = book().getPage(page).getObject(0)->getRect();
-        EXPECT_NEAR(rect.w, rect.h, 0.01);
+        EXPECT_TRUE(isNear(rect, before.getPage(page).getObject(0)->getRect()));
         EXPECT_NEAR(rect.x + rect.w / 2, gutterOn(book(), page), 0.01);
     }
     EXPECT_EQ(names(), "ab|square|squareu|");

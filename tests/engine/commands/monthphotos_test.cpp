@@ -301,3 +301,33 @@ TEST_F(MonthPhotos, TheNextOneIsWholeAfterOneThatWasTurnedOrIsAway) {
         wxRenameFile(pathOf("coarse") + "x", pathOf("coarse"));
     }
 }
+
+TEST_F(MonthPhotos, OneThatReplacesAMissingOneLiesAsIfItHadBeenDroppedThere) {
+    const auto relink = [](Month& month) {
+        relinkPhoto(month.document, "file://" + pathOf("upright"), "file://" + pathOf("wide"));
+    };
+    for (const FrameType& frame :
+         {FrameType(), FrameType(OvColour(9, 9, 9), 2), FrameType("pkg://StandardFrames1/Polaroid")}) {
+        const auto replaceBy = [&](const std::function<void(Month&)>& how) {
+            Month month(designs.front(), "upright");
+            dropFrame(month.spread, 1, photoIndex, frame);
+            how(month);
+            return month.photo().clone();
+        };
+        const auto dropped = replaceBy([](Month&month) { month.drop({"wide"}); }),
+                   located = replaceBy(relink);
+        EXPECT_TRUE(isNear(located->getRect(), dropped->getRect()));
+        EXPECT_TRUE(isNear(located->getStoredRect(), dropped->getStoredRect()));
+        EXPECT_EQ(located->getFrameType(), frame);
+    }
+
+    Month month(designs.front(), "screen");
+    const OvPage& page = month.document.getPage(1);
+    int day = 0;
+    while (page.getObject(day)->getObjectType() != ObjectType::smallPhoto) ++day;
+    const OvRect cell = roomOf(*page.getObject(day));
+    replaceWithObject(month.spread, 1, day, OvPicture("file://" + pathOf("upright"), 90, false));
+    relink(month);
+    EXPECT_EQ(nameOf(*page.getObject(day)), "wide");
+    EXPECT_TRUE(isNear(roomOf(*page.getObject(day)), cell));
+}

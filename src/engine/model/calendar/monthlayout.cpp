@@ -3,7 +3,9 @@
 #include <climits>
 
 #include "engine/model/calendar/calendargrid.h"
+#include "engine/model/calendar/coverphoto.h"
 #include "engine/model/calendar/daycells.h"
+#include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/calendardesign.h"
 #include "engine/model/doctypes/sharedplace.h"
 #include "engine/model/document/ovdoc.h"
@@ -233,7 +235,9 @@ void layOutMonthsAgain(const OvDoc& before, OvDoc& document) {
 std::optional<OvRect> findRoomForNext(const OvDoc& document, const OvPage& month, const OvPageObject& former,
                                       const OvPageObject& next) {
     const PageObjects::CalendarGrid* grid = PageObjects::findGrid(month);
-    if (!grid || !isPhotoOfMonth(former) || keepsRoom(former, next)) return {};
+    const bool isCover = !document.getDocType().canApplyTemplates() && &month == &document.getPage(0);
+    if (!(grid || isCover) || !isPhotoOfMonth(former) || keepsRoom(former, next)) return {};
+    if (!grid) return findRoomOnCover(document, former, next);
     const auto design = findDesign(document.getDocType(), grid->styleID);
     if (!design || design->photos.size() != 1) return {};
     const OvRect place = placesOf(*design, *design, grid->getRect()).front().before;

@@ -17,7 +17,8 @@ void layOutMonthsAgain(const OvDoc& before, OvDoc& document);
 
 /// The room that a new calendar would give the next photo in place of the one that a month shows, or showed
 /// there. None where it is to take that of the former one: the user has arranged it, anything else would come
-/// to lie on the photo or beside it, or the design has no or several places.
+/// to lie on the photo or beside it, or the design has no or several places. The calendar's cover counts as a
+/// month, too: see coverphoto.h.
 std::optional<OvRect> findRoomForNext(const OvDoc& document, const OvPage& month, const OvPageObject& former,
                                       const OvPageObject& next);
 

@@ -53,6 +53,13 @@ void giveRoom(OvPageObject& object, const OvRect& room) {
     });
 }
 
+void giveRoomWithFrame(OvPageObject& photo, const OvRect& room, const FrameType& frame) {
+    photo.setFrameType({});
+    giveRoom(photo, room);
+    photo.applyFrameType(frame, false);
+    photo.setFrameType(frame);  // also one that can't be loaded, for now
+}
+
 void reshape(OvPageObject& object, const OvRect& room) {
     auto* picture = dynamic_cast<OvPicture*>(&object);
     if (!picture) return giveRoom(object, room);

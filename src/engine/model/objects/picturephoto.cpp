@@ -13,6 +13,7 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photocut.h"
 #include "engine/model/objects/coveredplace.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/pageimage.h"
 #include "engine/platform/guithread.h"
@@ -118,12 +119,12 @@ bool OvPicture::fitToBox(double box, bool defaultFrame) {
     return true;
 }
 
-bool OvPicture::replacePhoto(const wxString& location) {
+std::optional<OvRect> OvPicture::replacePhoto(const wxString& location) {
     m_imageReference = std::make_shared<const ImageReference>(location);
     m_pixelSize = {};
     m_timestamp = wxDateTime(time_t{0});
     const auto size = readPixelSize(Resolution::any);
-    if (!size) return false;
+    if (!size) return {};
     m_sizeKnown = true;
     if (m_isUpright) {
         m_photoRotation = int(getPhotoRotation());
@@ -136,13 +137,14 @@ bool OvPicture::replacePhoto(const wxString& location) {
     const bool keepsPlace = difference <= 0.1;
     // In a place of nearly its proportions it still counts as changed, and gets its own at the next check.
     if (!keepsPlace || difference < sameProportions) updateTimestamp();
-    if (keepsPlace) return false;
+    if (keepsPlace) return {};
+    const OvRect room = Ov::roomOf(*this);
     m_originalRect = m_crop = fitted(*size, photoSide);
     photo.w = m_crop.w;
     photo.h = m_crop.h;
     setStoredRect(photo);
     if (covered) cover(*covered);
-    return true;
+    return room;
 }
 
 bool OvPicture::matchPhotoAspect(bool fullSize) {
