@@ -112,6 +112,7 @@ void CanvasDropData::clearFeedback() {
 void CanvasDropData::handleDrop(const DraggedItems& items, const wxPoint& point) {
     const Point pixel = toPixel(point);
     if (!accepts(items, pixel)) return;
+    m_panel.activate(m_canvas.getPageIndex());  // before the command, whose undo leads back to its page
     EditedSpread& spread = m_panel.getSpread();
     const PageView view = m_canvas.getView();
     const int page = view.getPageIndex();

@@ -54,8 +54,6 @@ private:
     // What a press means: canvasinputpresses.cpp
     Point toPixel(const wxMouseEvent& event) const;
     Hit hitAt(const Point& pixel, HitOptions options) const;
-    /// Makes it the current page, and gives it the keys.
-    void activate(int page);
     void showHover();
     void show(wxWindow& window, const HoverFeedback& feedback);
     void OnLeftDown(wxMouseEvent& event);

@@ -11,7 +11,6 @@
 #include "app/layout/gestures/objectgesture.h"
 #include "app/layout/gestures/textboxgesture.h"
 #include "app/widgets/commandid.h"
-#include "app/widgets/mainwindow.h"
 #include "engine/editing/selecting.h"
 #include "engine/model/calendar/calendarcelltext.h"
 #include "engine/model/doctypes/base.h"
@@ -48,11 +47,6 @@ Hit CanvasInput::hitAt(const Point& pixel, HitOptions options) const {
     return hitTest(m_panel.getSpread(), m_panel.getPageViews(), pixel, options);
 }
 
-void CanvasInput::activate(int page) {
-    if (page != m_panel.getCurrentPageIndex()) MainWindow::get()->goToNextPage(false);
-    m_panel.SetFocus();
-}
-
 // ---- Hovering
 
 void CanvasInput::showHover() {
@@ -85,7 +79,7 @@ void CanvasInput::OnLeftDown(wxMouseEvent& event) {
     const Hit hit =
         event.ShiftDown() ? Hit{Kind::none, page.getPageIndex()} : hitAt(pixel, {.spaceDown = m_spaceDown});
     const bool isInGrey = hit.kind == Kind::none && !page.contains(pixel);
-    activate(isInGrey ? m_panel.getCurrentPageIndex() : hit.page);
+    m_panel.activate(isInGrey ? m_panel.getCurrentPageIndex() : hit.page);
     if (hit.isGuide())
         return begin(std::make_unique<GuideGesture>(m_panel, pixel, hit.kind == Kind::horizontalGuide, false),
                      event);
@@ -109,7 +103,7 @@ void CanvasInput::pressWithTextTool(wxMouseEvent& event) {
     const Hit hit = hitAt(pixel, {.withTextAreas = true});
     const int text = hit.kind == Kind::textArea ? hit.object : -1;
     if (text < 0 && !isOnVisiblePage(*m_panel.getCanvasForPage(page), pixel)) return;
-    activate(page);
+    m_panel.activate(page);
     EditedSpread& spread = m_panel.getSpread();
     spread.clearSelection();
     // The menus could align and turn the title of a spine, which prints in the middle and running down.
@@ -183,7 +177,7 @@ void CanvasInput::OnRightDown(wxMouseEvent& event) {
     endGesture();
     const Point pixel = toPixel(event);
     const PageView page = nearestPage(m_panel.getPageViews(), pixel);
-    activate(page.contains(pixel) ? page.getPageIndex() : m_panel.getCurrentPageIndex());
+    m_panel.activate(page.contains(pixel) ? page.getPageIndex() : m_panel.getCurrentPageIndex());
     begin(std::make_unique<BandGesture>(m_panel, pixel,
                                         [=, this](bool hasBand) { showContextMenu(pixel, hasBand); }),
           event);

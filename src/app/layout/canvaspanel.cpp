@@ -140,6 +140,11 @@ void CanvasPanel::showPage(int page, bool force, bool clearSelection) {
     m_pageThumbs->Refresh();
 }
 
+void CanvasPanel::activate(int page) {
+    if (page != getCurrentPageIndex()) MainWindow::get()->goToNextPage(false);
+    SetFocus();
+}
+
 int CanvasPanel::getResumePage() const {
     // Pages may have been deleted meanwhile.
     return std::min(m_lastPageShown, windowDocument()->getNrPages());

@@ -52,6 +52,8 @@ public:
     int getCurrentPageIndex() const { return m_spread.getCurrentPageIndex(); }
     /// `force` draws the page again even when it is shown already.
     void showPage(int page, bool force, bool clearSelection);
+    /// Makes one of those shown the current page, and gives it the keys.
+    void activate(int page);
     /// The page to come back to from the cover.
     int getResumePage() const;
     /// After another project has become the current one, or its product has changed.

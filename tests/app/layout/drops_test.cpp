@@ -116,6 +116,43 @@ TEST_F(Drops, OtherItemsAreToldWhereTheyHaveLanded) {
     EXPECT_NEAR(point.x, 100, 2 * tolerance());
 }
 
+/// What comes next goes there, too.
+TEST_F(Drops, MakeTheirPageTheCurrentOneAsAClickDoes) {
+    add(3, takePhoto("a", {60, 60, 90, 60}));
+    const auto dropOnFacingPage = [&](const DraggedItems& items, double x) {
+        m_frame->goToPage(2);
+        Canvas& canvas = *panel().getCanvasForPage(3);
+        const Point pixel = canvas.getRenderer().pageToDevice({x, 100}, canvas.getZoom());
+        CanvasDropData(panel(), canvas).handleDrop(items, wxPoint(int(pixel.x), int(pixel.y)));
+        return panel().getCurrentPageIndex();
+    };
+    EXPECT_EQ(dropOnFacingPage(photo("b"), 200), 3);
+    m_frame->addItems(photo("c"));
+    EXPECT_EQ(names(), "|abc");
+    for (int steps = 2; steps > 0; --steps) {
+        choose(*m_frame, wxID_UNDO);
+        EXPECT_EQ(panel().getCurrentPageIndex(), 3);
+    }
+    EXPECT_EQ(names(), "|a");
+    m_frame->goToPage(2);
+    choose(*m_frame, wxID_REDO);
+    EXPECT_EQ(panel().getCurrentPageIndex(), 3);
+
+    DraggedItems frame;
+    frame.kind = CanvasDropKind::frame;
+    frame.frameType = FrameType(OvColour(9, 9, 9), 2);
+    EXPECT_EQ(dropOnFacingPage(frame, 100), 3);
+    EXPECT_EQ(dropOnFacingPage(frame, 20), 2) << "there is nothing to frame";
+    for (const auto kind : {CanvasDropKind::pageTemplate, CanvasDropKind::mediaItems}) {
+        DraggedItems items;
+        items.kind = kind;
+        int pageAtDrop = 0;
+        items.drop = [&](const CanvasDrop& drop) { pageAtDrop = drop.spread.getCurrentPageIndex(); };
+        dropOnFacingPage(items, 100);
+        EXPECT_EQ(pageAtDrop, 3) << "before its command is made, whose undo comes back there";
+    }
+}
+
 TEST_F(Drops, EachKindAcceptsItsOwnPlaces) {
     add(3, takePhoto("a", {60, 60, 90, 60}));
     DraggedItems items = photo("b");
