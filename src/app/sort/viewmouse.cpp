@@ -15,12 +15,14 @@ constexpr int breakReach = 11;  // pixels above and below the line between two r
 constexpr int autoScrollZone = 10;
 constexpr int autoScrollInterval = 50;  // milliseconds
 
-void tellBreakStays(bool isBesideWeek) {
+void tellBreakStays(bool isBesideWeek, bool isBesideFilledPage) {
     OneTimeRemindingDialog(
         translate("Page break can't be removed"), "/Sort/TogglePageBreakDontAsk",
         translate(
             isBesideWeek
                 ? "This page break can't be removed because diary pages must always be on separate pages."
+            : isBesideFilledPage
+                ? "This page break can't be removed because a photo over two pages leaves no room for others."
                 : "This page break can't be removed because something beside it is locked in its place."))
         .ShowModal();
 }
@@ -157,8 +159,9 @@ bool View::handleMarginClick(const wxPoint& point) {
     if (m_list.canRemoveBreak(position)) {
         submit([position](SortDoc& list) { list.togglePageBreak(position); });
     } else {
-        tellBreakStays(m_list.isClosed(m_list.pageRangeOf(position - 1)) ||
-                       m_list.isClosed(m_list.pageRangeOf(position)));
+        const auto above = m_list.pageRangeOf(position - 1), below = m_list.pageRangeOf(position);
+        tellBreakStays(m_list.isClosed(above) || m_list.isClosed(below),
+                       m_list.isFilled(above) || m_list.isFilled(below));
     }
     return true;
 }

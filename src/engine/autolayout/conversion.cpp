@@ -246,6 +246,7 @@ SortDoc SortDoc::convertFrom(const OvDoc& document) {
     PageList cover;
     for (int page = 0; page <= coverPages; ++page) cover.push_back(document.getPage(page));
     list.m_cover = std::make_shared<PageList>(std::move(cover));
+    list.m_beginsOnLeft = document.isLeftPage(coverPages + 1);
     for (int page = coverPages + 1; page <= document.getNrPages(); ++page) {
         if (isBlankBeforePanorama(document, page)) continue;  // it comes back where one is still needed
         const int start = list.getCount();
@@ -256,6 +257,7 @@ SortDoc SortDoc::convertFrom(const OvDoc& document) {
                 list.m_items.push_back(std::move(*item));
         }
         if (list.getCount() == start) list.m_items.emplace_back();
+        list.matchLastPage(document);
     }
     return list;
 }
@@ -264,10 +266,12 @@ std::vector<SortDoc::Range> SortDoc::planPages(const OvDoc& document) const {
     std::vector<Range> pages(countInnerCoverPages());
     bool spans = false;
     for (const Range& page : getPageRanges()) {
-        spans = std::any_of(m_items.begin() + page.start, m_items.begin() + page.end,
-                            std::mem_fn(&PageItem::isPanorama));
+        spans = holds(page, &PageItem::isPanorama);
         if (spans && document.isRightPage(static_cast<int>(pages.size()) + 1)) pages.emplace_back();
         pages.push_back(page);
+        if (!holds(page, &PageItem::bringsRightPage)) continue;
+        pages.emplace_back();
+        spans = false;
     }
     if (spans || pages.empty()) pages.emplace_back();
     return pages;
@@ -294,16 +298,6 @@ void SortDoc::storeCover(OvDoc& document) const {
     if (m_cover) document.getPage(0) = m_cover->at(0);
 }
 
-/// The blank page that a photo over two pages needs isn't white among others.
-std::optional<SortDoc::PageItem> SortDoc::findPaperBeside(const std::vector<Range>& plan, int blank) const {
-    const int panorama = blank + 1 < std::ssize(plan) ? blank + 1 : blank - 1;
-    if (panorama < countInnerCoverPages()) return std::nullopt;
-    const auto end = m_items.begin() + plan[panorama].end;
-    const auto paper =
-        std::find_if(m_items.begin() + plan[panorama].start, end, std::mem_fn(&PageItem::isPaper));
-    return paper == end ? std::nullopt : PageItem::create(*paper->getPageObject());
-}
-
 PageList SortDoc::convertTo(const OvDoc& document) const {
     PageList pages;
     for (int page = 1; page <= countInnerCoverPages(); ++page) pages.push_back(m_cover->at(page));
@@ -314,7 +308,7 @@ PageList SortDoc::convertTo(const OvDoc& document) const {
         const int count = static_cast<int>(pages.getPageCount());
         Stack stack = stackOf(std::span(m_items).subspan(range.start, range.end - range.start));
         const auto paper = range.start == range.end ? findPaperBeside(plan, count) : std::nullopt;
-        if (paper) stack.items.push_back(&*paper);
+        if (paper) stack = stackOf({&*paper, 1});
         const bool hasFacing = document.isLeftPage(count + 1) && count + 1 < std::ssize(plan);
         OvPage page = makePage(stack, document, count + 1, hasFacing, frame);
         if (!previous.items.empty() && document.isLeftPage(count))

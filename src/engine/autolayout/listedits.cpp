@@ -13,7 +13,10 @@ void SortDoc::insert(Drop drop, const PageItemList& items, int photosPerPage, bo
         block.push_back({.item = item, .wasBackground = item.isBackground() && !asBackgrounds});
     if (appends) {
         // A diary has its photo pages among the weeks, and what follows it begins a page.
-        if (!drop.lowerHalf && isClosed({0, getCount()})) rows.fillEmptyPages(block, photosPerPage);
+        if (!drop.lowerHalf) {
+            isClosed({0, getCount()}) ? rows.fillEmptyPages(block, photosPerPage)
+                                      : rows.fillLastPages(block, photosPerPage);
+        }
         if (block.empty()) return rows.finish();
         drop = {rows.getCount(), drop.lowerHalf && isClosed(pageRangeOf(getCount() - 1))};
     }
@@ -77,6 +80,7 @@ void SortDoc::moveItems(Drop drop, const Positions& wanted) {
     const auto isThere = [target](int position) { return target.contains(position); };
     if (isClosed(target) && !std::ranges::all_of(positions, isThere)) std::erase_if(positions, isThere);
 
+    const SortDoc before = *this;
     Rearrangement rows(*this);
     std::vector<Rearrangement::Row> block;
     for (int position : positions) {
@@ -90,6 +94,11 @@ void SortDoc::moveItems(Drop drop, const Positions& wanted) {
     }
     rows.insert(drop, std::move(block));
     rows.finish();
+    // Beside a photo that fills two pages all may have stayed in their places.
+    constexpr auto tileOf = &PageItem::getObjectAsPlaced;
+    if (holds({0, getCount()}, &PageItem::fillsLeftPage) && m_breaks == before.m_breaks &&
+        std::ranges::equal(m_items, before.m_items, {}, tileOf, tileOf))
+        *this = before;
 }
 
 SortDoc::PageItemList SortDoc::copyItems(const Positions& positions) const {

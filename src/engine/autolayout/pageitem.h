@@ -36,6 +36,9 @@ public:
     /// other half.
     static std::optional<PageItem> create(const OvPageObject& object, Place place = {});
     void setOtherHalf(const OvPageObject& half, Place place);
+    void setFilled(bool left, bool right) { m_fillsLeft = left, m_fillsRight = right; }
+    /// With its paper, or an empty page.
+    void bringRightPage(const PageItem& paper) { m_rightPaper = std::make_shared<const PageItem>(paper); }
     /// The same object as one that has no place on a page yet.
     PageItem asInserted() const;
     /// The same paper below another page, also where it has gone on over both.
@@ -54,6 +57,13 @@ public:
     bool isSpanned() const { return m_otherHalf && (!isBackground() || m_asPlaced->isBackground()); }
     /// It needs a spread, unlike an embellishment that reaches over the gutter.
     bool isPanorama() const { return isSpanned() && !m_object->isEmbellishment(); }
+    /// One that leaves no room for another photo on that page.
+    bool fillsLeftPage() const { return m_fillsLeft && isPanorama(); }
+    bool fillsRightPage() const { return m_fillsRight && isPanorama(); }
+    /// Nothing else lies there but a paper: the page isn't in the list, and goes where the photo goes.
+    bool bringsRightPage() const { return m_rightPaper && fillsRightPage(); }
+    /// Null for one that has never brought its right page.
+    const PageItem* getRightPaper() const { return m_rightPaper.get(); }
     bool canSelect() const { return !m_object || m_object->canSelect(); }
     bool canApplyEffects() const { return m_object && m_object->canApplyEffects(); }
     /// Nor can an embellishment or a paper be made one.
@@ -95,6 +105,9 @@ private:
     Object m_otherHalf;
     Place m_place;
     Place m_otherPlace;
+    bool m_fillsLeft = false;
+    bool m_fillsRight = false;
+    std::shared_ptr<const PageItem> m_rightPaper;
 };
 
 using PageItemList = std::vector<PageItem>;

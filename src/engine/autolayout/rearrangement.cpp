@@ -10,6 +10,7 @@ SortDoc::Rearrangement::Rearrangement(SortDoc& list) : m_list(list) {
         m_oldPhotoCounts.push_back(0);
         m_isClosed.push_back(list.isClosed(page));
         m_isStaying.push_back(list.isStaying(page));
+        m_filledSpreads.push_back(list.isFilled(page) ? number - list.isFilledFromLeft(page) : noPage);
         for (int i = page.start; i < page.end; ++i) {
             const PageItem& item = list.m_items[i];
             m_oldPhotoCounts.back() += item.isPicture();
@@ -23,7 +24,9 @@ int SortDoc::Rearrangement::insert(Drop drop, std::vector<Row> block) {
     for (Row& row : block) row.arrives = true;
     int start = drop.position;
     const bool joinsAbove = start > 0 && (drop.lowerHalf || !m_rows[start].beginsPage);
-    if (isClosedTo(block, start - joinsAbove)) {
+    if (isFilledFor(block, start - joinsAbove)) {
+        start = passFilledPages(start, joinsAbove, block);
+    } else if (isClosedTo(block, start - joinsAbove)) {
         const int week = m_rows[start - joinsAbove].oldPage;
         const bool followsAll = start == getCount() && !drop.lowerHalf;
         const auto wayTo = [&](const Row& row) {  // of two pages as near that in front
@@ -69,7 +72,8 @@ bool SortDoc::Rearrangement::isClosedTo(const std::vector<Row>& block, int posit
 
 bool SortDoc::Rearrangement::goesOnOverNext(int position) const {
     return std::ranges::any_of(m_rows, [&](const Row& row) {
-        return position >= 0 && row.oldPage == m_rows[position].oldPage && row.item.isSpanned();
+        return position >= 0 && row.oldPage == m_rows[position].oldPage && row.item.isSpanned() &&
+               !row.item.bringsRightPage();
     });
 }
 
@@ -98,6 +102,7 @@ void SortDoc::Rearrangement::finish() {
         layOnPaper(page);
         for (Row& row : page) row.item.changed = true;
     }
+    settlePanoramas(pages);
 
     const bool endsWithBreak = m_rows.back().beginsPage;
     m_list.m_items.clear();
@@ -201,6 +206,14 @@ void SortDoc::Rearrangement::keepOneBackground(Page& page) const {
         }
     }
     std::ranges::stable_partition(page, std::not_fn(&PageItem::isPaper), &Row::item);  // it lies below all
+    // What has become a background over two pages is one photo like the others when these have joined it.
+    for (Row& row : page) {
+        const auto hasJoined = [&row](const Row& other) {
+            return isPhoto(other) && other.item.getPlace().page != row.item.getPlace().page;
+        };
+        if (row.wasBackground && row.item.fillsLeftPage() && std::ranges::any_of(page, hasJoined))
+            row.item = *PageItem::create(*row.item.getPageObject());
+    }
 }
 
 /// A new page takes the paper that its first photo lay on, unless that has been taken away.

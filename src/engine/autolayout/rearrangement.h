@@ -31,6 +31,8 @@ public:
     int insert(Drop drop, std::vector<Row> block);
     /// Shares the block out to the empty pages, so many rows on each; what finds no room stays in it.
     void fillEmptyPages(std::vector<Row>& block, int rowsPerPage);
+    /// The same for photos and the last pages, evenly, where these wait for some. In waitingpages.cpp.
+    void fillLastPages(std::vector<Row>& block, int photosPerPage);
     /// All photos on new pages, so many on each. In repagination.cpp.
     void shareOut(int photosPerPage);
     void finish();
@@ -49,6 +51,21 @@ private:
     bool isFreePage(int position) const;
     void erase(int position);
 
+    // Spreads that a photo over two pages fills: filledspreads.cpp
+
+    /// Both stood on one of them.
+    bool shareFilledSpread(const Row& a, const Row& b) const;
+    /// The row's page has no room for a photo of the block, or the other way round.
+    bool isFilledFor(const std::vector<Row>& block, int position) const;
+    /// The block gets the next page, or when it was dropped above the first row that in front, and one of its
+    /// own where that has no room either. Answers where it begins.
+    int passFilledPages(int start, bool joinsAbove, std::vector<Row>& block);
+    /// Those that have come to a right page go on to the next left one.
+    void settlePanoramas(std::vector<Page>& pages) const;
+    /// It goes along with the photo once nothing else lies there, and stays when the photo becomes the
+    /// background of the left page.
+    void matchRightPage(std::vector<Page>& pages, size_t left) const;
+
     void dropPapersLeftAlone();
     std::vector<Page> takePages();
     bool hasChanged(const Page& page) const;
@@ -62,4 +79,5 @@ private:
     std::vector<int> m_oldPhotoCounts;
     std::vector<bool> m_isClosed;  // of the old pages
     std::vector<bool> m_isStaying;
+    std::vector<int> m_filledSpreads;  // the left page of each, for its right one, too
 };

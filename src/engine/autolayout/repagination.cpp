@@ -121,7 +121,8 @@ void SortDoc::Rearrangement::shareOut(int photosPerPage) {
     const std::vector<Range> oldPages = m_list.getPageRanges();
     NewPages pages(photosPerPage, int(oldPages.size()) - 1);
     for (const Range& page : oldPages)
-        pages.add(std::span(m_rows).subspan(page.start, page.end - page.start), m_list.isStaying(page),
+        pages.add(std::span(m_rows).subspan(page.start, page.end - page.start),
+                  m_list.isStaying(page) || m_list.isFilled(page),
                   m_list.isClosed(page) || m_rows[page.end].beginsPage);
     m_rows = pages.finish();
 }

@@ -51,10 +51,11 @@ bool SortDoc::isEmpty() const {
     return m_items.empty() || (getCount() == 1 && m_items.front().isEmptyPage());
 }
 
+bool SortDoc::holds(const Range& page, bool (PageItem::*what)() const) const {
+    return std::any_of(m_items.begin() + page.start, m_items.begin() + page.end, std::mem_fn(what));
+}
+
 bool SortDoc::isClosed(const Range& page) const {
-    const auto holds = [this](const Range& range, bool (PageItem::*what)() const) {
-        return std::any_of(m_items.begin() + range.start, m_items.begin() + range.end, std::mem_fn(what));
-    };
     return holds(page, &PageItem::isCalendar) ||
            (page.end < getCount() && holds(page, &PageItem::isSpanned) &&
             holds(pageRangeOf(page.end), &PageItem::isCalendar));
@@ -67,8 +68,9 @@ bool SortDoc::isStaying(const Range& page) const {
 }
 
 bool SortDoc::isAtStayingPage(int position) const {
+    const Range left = pageRangeOf(position - 1), right = pageRangeOf(position);
     return position < getCount() &&
-           (isStaying(pageRangeOf(position - 1)) || isStaying(pageRangeOf(position)));
+           (isStaying(left) || isStaying(right) || (left != right && (isFilled(left) || isFilled(right))));
 }
 
 SortDoc::Range SortDoc::pageRangeOf(int position) const {
@@ -137,6 +139,8 @@ void SortDoc::applyPriority(Priority priority, const Positions& positions) {
 void SortDoc::setSizeOf(int position, Priority priority) {
     if (getItem(position).isLockedBackground()) return;
     m_items.at(position).setPriority(priority);
+    if (getItem(position).isBackground() && getItem(position).getRightPaper())
+        return toggleBackground(position);
     m_items[position].setBackground(false);
     flagPageChanged(position);
 }

@@ -15,6 +15,7 @@ class PageSelection;
 /// has one background, and a new one the paper that its first photo lay on; the other background goes, or
 /// stays as a photo if it is one of the user's. The page of a diary's week is closed: what lies there stays,
 /// and nothing but a paper joins it. A page with something that can't be moved away stays, too, but is open.
+/// A photo over two pages that leaves no room there has them to itself, and begins on a left one.
 class SortDoc {
 public:
     using PageItem = Ov::Sort::PageItem;
@@ -58,6 +59,8 @@ public:
     Range pageRangeOf(int position) const;
     /// It holds a diary's week, or a photo that goes on over one.
     bool isClosed(const Range& page) const;
+    /// A photo over two pages leaves no room for another one there.
+    bool isFilled(const Range& page) const;
     /// Its place among those of `getPageRanges`, from 1.
     int pageNumberOf(int position) const;
     std::vector<Range> getPageRanges() const;
@@ -97,7 +100,8 @@ public:
         bool operator==(const Drop&) const = default;
     };
     /// Many tiles get pages of their own, but not in front of a diary's weeks, which would turn to the other
-    /// side; behind its last page, its empty ones come first. Answers where the first tile stands.
+    /// side. Behind the last row the empty pages come first: in a diary all of them, else the last ones, for
+    /// photos alone. Answers where the first tile stands.
     int insertItems(Drop drop, const PageItemList& items, int photosPerPage);
     /// The first one becomes the background of its page, unless that is locked.
     void insertBackgrounds(Drop drop, PageItemList items, int photosPerPage);
@@ -132,6 +136,7 @@ public:
     PageSelection findObjects(const Positions& positions, const OvDoc& document) const;
 
 private:
+    bool holds(const Range& page, bool (PageItem::*what)() const) const;
     void flagPageChanged(int position);
     void changeCaptions(const std::function<void(OvPageObject&)>& action);
     void changeCover(const std::function<void(OvPage&)>& action);
@@ -145,6 +150,13 @@ private:
     /// The tiles of every page to be made; none for those of the cover, and for the blank ones that photos
     /// over two pages need.
     std::vector<Range> planPages(const OvDoc& document) const;
+
+    // Pages that a photo over two leaves no room on: filledspreads.cpp
+
+    /// By a photo that goes on from the page before.
+    bool isFilledFromLeft(const Range& page) const;
+    /// While the list is made: the page goes along with such a photo if nothing else lies there but a paper.
+    void matchLastPage(const OvDoc& document);
     std::optional<PageItem> findPaperBeside(const std::vector<Range>& plan, int blank) const;
 
     class Rearrangement;
@@ -154,4 +166,5 @@ private:
     /// Not in the list: page 0, and where the cover lies among the pages these. Null when the list hasn't
     /// been made from a document.
     std::shared_ptr<const PageList> m_cover;
+    bool m_beginsOnLeft = false;
 };

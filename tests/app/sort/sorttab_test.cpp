@@ -175,6 +175,20 @@ TEST_F(SortTab, AddAllAddsWhatIsMissingAndMarksItAsUsed) {
     EXPECT_FALSE(m_frame->isPhotoUsed(folder() + "/x.jpg"));
 }
 
+TEST_F(SortTab, AddAllFillsTheEmptyPagesAtTheEndAndUndoEmptiesThem) {
+    openSorted("a|_|_|_");
+    for (char name : std::string("bc")) photoNamed(name);
+    m_frame->getLibrary()->setSortOrder(ThumbList::byName);
+    m_frame->getLibraryPanel()->setFolder(folder());
+    dialogs.answer(wxID_OK);
+    choose(*m_frame, LibraryPanel::addAll, wxEVT_BUTTON);
+    EXPECT_EQ(list(), "a|b*|c*|_");
+    choose(*m_frame, wxID_UNDO);
+    EXPECT_EQ(list(), "a|_|_|_");
+    choose(*m_frame, wxID_REDO);
+    EXPECT_EQ(list(), "a|b*|c*|_");
+}
+
 TEST_F(SortTab, AVisitWithoutAChangeLeavesWhatCanBeTakenBack) {
     openBook("ab|c");
     m_frame->goToPage(1);

@@ -143,6 +143,27 @@ TEST_F(SortView, TakesDropsFromTheLeftPanel) {
     EXPECT_EQ(list(), "aX*|x*|b");
 }
 
+TEST_F(SortView, APhotoThatFillsTwoPagesLetsNoneJoinItAndUndoTakesThemBack) {
+    openBook("ab|s|_|cd");
+    OvPicture panorama = photoNamed('s');
+    panorama.fillRectTrimmed({-13, -13, 600, 216}, false);
+    book().getPage(2).setObject(0, panorama.clone());
+    book().spanObject(2, 0, true, false);
+    choose(*m_frame, CommandId::sortTab);
+    ASSERT_EQ(list(), "ab|s|cd");
+
+    view().addItems({3, true}, newItems("x"), false);
+    EXPECT_EQ(list(), "ab|s|xcd*");
+    choose(*m_frame, wxID_UNDO);
+    EXPECT_EQ(list(), "ab|s|cd");
+    dialogs.answer(wxID_OK);
+    click(2, 15, 5);
+    EXPECT_EQ(list(), "ab|s|cd");
+    choose(*m_frame, CommandId::layoutTab);
+    EXPECT_EQ(book().getNrPages(), 4);
+    EXPECT_TRUE(book().getPage(3).hasSpannedObject());
+}
+
 TEST_F(SortView, EachCaptionThatChangedIsOneStepAndTabSkipsRowsWithout) {
     openSorted("a|_|1b|c");
     click(0, 300, 43);
