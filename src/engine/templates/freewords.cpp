@@ -23,6 +23,7 @@ namespace Ov {
 namespace {
 
 constexpr double gap = 4;  // millimetres between photos and words
+constexpr double nearlyAll = 0.8;
 
 OvRect movedDown(const OvRect& rect, double way) {
     return {rect.x, rect.y + way, rect.w, rect.h};
@@ -45,21 +46,30 @@ bool staysInSight(const OvRect& photo, const OvPage& page) {
     return taken < mostTaken;
 }
 
-/// The words were put on what lies below them on that page: on a sticker, such as a speech bubble, or on a
-/// photo. Light ones could hardly be read elsewhere.
-bool belongsThere(const OvPageObject& words, const OvPage& page) {
-    constexpr double nearlyAll = 0.8;
+bool isLight(const OvPageObject& words) {
+    constexpr OvColour white(255, 255, 255);
+    return contrastBetween(words.getTextStyle().getStyle().colour, white) < leastContrast;
+}
+
+/// The words were put on a photo of that page. Light ones could hardly be read elsewhere.
+bool belongsOnPhoto(const OvPageObject& words, const OvPage& page) {
     const OvRect room = words.getRotatedBounds();
-    const bool isLight =
-        contrastBetween(words.getTextStyle().getStyle().colour, OvColour(255, 255, 255)) < leastContrast;
     return std::ranges::any_of(page.objects(), [&](const OvPageObject& object) {
-        const OvRect below = roomOf(object);
-        const double share = hiddenShare(room, below);
-        if (isPhotoOrPlace(object) || liesOverBothPages(object))
-            return isLight ? share > 0 : share > nearlyAll && staysInSight(below, page);
-        return share > nearlyAll && object.isEmbellishment() && !object.isBackground() &&
-               !isTemplatesSticker(object);
+        if (!isPhotoOrPlace(object) && !liesOverBothPages(object)) return false;
+        const OvRect photo = roomOf(object);
+        const double share = hiddenShare(room, photo);
+        return isLight(words) ? share > 0 : share > nearlyAll && staysInSight(photo, page);
     });
+}
+
+/// Such as a speech bubble of the user's.
+const OvPageObject* findSticker(const OvPageObject& words, const OvPage& page) {
+    for (const OvPageObject& object : page.objects()) {
+        const bool isUsers =
+            object.isEmbellishment() && !object.isBackground() && !isTemplatesSticker(object);
+        if (isUsers && hiddenShare(words.getRotatedBounds(), roomOf(object)) > nearlyAll) return &object;
+    }
+    return nullptr;
 }
 
 /// Each once, however often it is there.
@@ -175,12 +185,11 @@ std::vector<Block> joinBlocks(const std::vector<OvPageObject*>& texts) {
 }
 
 /// What words that move must not come to lie on, beside photos.
-std::vector<OvRect> findTaken(const OvPage& page, const std::vector<OvPageObject*>& loose,
-                              const OvRect& safe) {
+std::vector<OvRect> findTaken(const OvPage& page, const Block& block, const OvRect& safe) {
     std::vector<OvRect> taken;
     for (const OvPageObject& object : page.objects()) {
-        const bool isLoose = std::ranges::find(loose, &object) != loose.end();
-        if (object.isBackground() || isLoose || isPanel(object, safe)) continue;
+        const bool isOwn = std::ranges::find(block.texts, &object) != block.texts.end();
+        if (object.isBackground() || isOwn || isPanel(object, safe)) continue;
         if (!isPhotoOrPlace(object))
             taken.push_back(object.getRotatedBounds());
         else if (!object.getText().empty())
@@ -191,13 +200,14 @@ std::vector<OvRect> findTaken(const OvPage& page, const std::vector<OvPageObject
 
 /// Where the block could go: it stays, or gets beside a photo or what else is there. It passes no other text.
 std::vector<double> findWays(const Block& block, const OvPage& page, const std::vector<OvRect>& photos,
-                             const std::vector<OvRect>& taken, const OvRect& safe) {
+                             const OvRect& safe) {
     const OvRect& room = block.room;
     double top = safe.y, bottom = safe.y + safe.h;
     for (const OvRect& other : roomsOfWords(page)) {
         if (other.y + other.h <= room.y) top = std::max(top, other.y + other.h + gap);
         if (other.y >= room.y + room.h) bottom = std::min(bottom, other.y - gap);
     }
+    const std::vector<OvRect> taken = findTaken(page, block, safe);
     std::vector<double> places{top, bottom - room.h};
     for (const std::vector<OvRect>& others : {photos, taken}) {
         for (const OvRect& other : others) {
@@ -237,23 +247,26 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
         const OvRect room = text.getRotatedBounds();
         if (hasPlaces && !hasDays && hadTemplatesPlace(text)) {
             if (!photos.lieOn(room)) words.push_back(room);
-        } else if (belongsThere(text, before)) {
+        } else if (const OvPageObject* sticker = findSticker(text, page)) {
+            if (liesUnderPhotos(page, *sticker)) words.push_back(roomOf(*sticker));
+        } else if (isLight(text) && belongsOnPhoto(text, before)) {
             photos.all.clear();
         } else if (hasDays || text.lockMove) {
-            words.push_back(room);
+            if (!belongsOnPhoto(text, before)) words.push_back(room);
         } else {
             loose.push_back(&text);
         }
     }
-    const std::vector<OvRect> taken = findTaken(page, loose, safe);
     for (Block& block : joinBlocks(loose)) {
+        const auto belongs = [&](const OvPageObject* text) { return belongsOnPhoto(*text, before); };
+        if (std::ranges::all_of(block.texts, belongs)) continue;
         const auto sizeOfPhotos = [&](double way) {
             std::vector<OvRect> all = block.roomsAt(way);
             all.insert(all.end(), words.begin(), words.end());
             const auto room = photos.findRoomBeside(all, safe, smallestPart);
             return room ? room->w / photos.whole.w - farCosts * std::abs(way) / safe.h : 0;
         };
-        const std::vector<double> ways = findWays(block, page, photos.rooms, taken, safe);
+        const std::vector<double> ways = findWays(block, page, photos.rooms, safe);
         const double way = *std::ranges::max_element(ways, {}, sizeOfPhotos);
         if (sizeOfPhotos(way) == 0) continue;
         if (way != 0) block.moveDown(way);
@@ -285,7 +298,7 @@ bool wereWordsFree(const OvPage& page, const OvDoc& document, int number) {
         }
     }
     return std::ranges::none_of(former->objects(), [former](const OvPageObject& object) {
-        return liesOverBothPages(object) || (isWritten(object) && belongsThere(object, *former));
+        return liesOverBothPages(object) || (isWritten(object) && belongsOnPhoto(object, *former));
     });
 }
 

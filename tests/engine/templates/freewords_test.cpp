@@ -1,11 +1,33 @@
 #include "engine/templates/freewords.h"
 
+#include <optional>
+#include <set>
+
 #include "engine/model/objects/objectroom.h"
 #include "engine/templates/layouts.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/values/rects.h"
 
 using namespace Ov;
+
+namespace {
+
+OvPicture makeBubble(const OvRect& rect) {
+    OvPicture bubble("pkg://Embellishments/bubble.png", rect, false);
+    bubble.setRect(rect);
+    bubble.setEmbellishment(true);
+    return bubble;
+}
+
+/// With the photo in this place.
+OvPage layOut(const OvPage& page, const OvRect& place) {
+    const Template::Doc layout = makeTemplate({place});
+    OvPage after = layout.applyToPage(page, layout.area, false);
+    keepWordsFree(after, page, layout, layout.area.safe, false);
+    return after;
+}
+
+}  // namespace
 
 TEST(FreeWords, PhotosStandBesideWhatTheUserHasWritten) {
     const auto book = makeBook(1);
@@ -43,64 +65,63 @@ TEST(FreeWords, PhotosStandBesideWhatTheUserHasWritten) {
 
 TEST(FreeWords, MoveOutOfTheNextLayoutUnlessTheyWereMeantToLieThere) {
     const TestBook installsProducts;
-    const OvRect small{0, 0, 90, 60}, large{20, 20, 220, 150}, next{20, 30, 230, 130}, note{100, 90, 80, 30};
+    const OvRect small{0, 0, 90, 60}, large{20, 20, 220, 80}, next{20, 30, 230, 130};
+    const OvRect story{100, 90, 80, 30}, aside{200, 150, 60, 30};
     struct Words {
         wxString text;
         OvRect place;
-        bool white = false;
+        bool isSeen = true, isWhite = false;
     };
     const struct {
         const char* why;
         OvRect before;
         std::vector<Words> words;
-        bool isOnSticker, isSeen;
+        std::optional<OvRect> sticker;
     } cases[] = {
-        {"free before", small, {{"A story", {100, 90, 80, 30}}}, false, true},
-        {"touched by a hair", small, {{"A story", {89, 55, 80, 30}}}, false, true},
-        {"half on a photo", small, {{"A story", {50, 20, 80, 30}}}, false, true},
-        {"hides much of a photo",
-         small,
-         {{"Dear Anna", {5, 5, 60, 8}}, {"A letter", {5, 15, 80, 30}}},
-         false,
-         true},
-        {"a heading with its story",
-         small,
-         {{"Heading", {100, 70, 80, 8}}, {"A story", {100, 90, 80, 30}}},
-         false,
-         true},
-        {"a line on a large photo", large, {{"At the lake", {60, 60, 80, 8}}}, false, false},
-        {"white, partly on a photo", small, {{"Italy", {60, 55, 80, 20}, true}}, false, false},
-        {"in a speech bubble", small, {{"Hello!", {105, 95, 70, 20}}}, true, false},
+        {"free before", small, {{"story", story}}, {}},
+        {"touched by a hair", small, {{"story", {89, 55, 80, 30}}}, {}},
+        {"half on a photo", small, {{"story", {50, 20, 80, 30}}}, {}},
+        {"hides much of a photo", small, {{"Dear Anna", {5, 5, 60, 8}}, {"letter", {5, 15, 80, 30}}}, {}},
+        {"a heading with its story", small, {{"heading", {100, 70, 80, 8}}, {"story", story}}, {}},
+        {"begins on a photo", large, {{"Dear Anna", {100, 90, 80, 8}}, {"letter", {100, 102, 80, 30}}}, {}},
+        {"a line on a large photo", large, {{"At the lake", {60, 60, 80, 8}, false}}, {}},
+        {"the same, and a story", large, {{"At the lake", {60, 40, 80, 8}, false}, {"story", aside}}, {}},
+        {"white, partly on a photo", small, {{"Italy", {60, 55, 80, 20}, false, true}}, {}},
+        {"in a speech bubble", small, {{"Hello!", story, false}}, grown(story, 5)},
+        {"beside a speech bubble", small, {{"Hello!", story, false}, {"story", aside}}, grown(story, 5)},
     };
-    for (const auto& [why, before, words, isOnSticker, isSeen] : cases) {
+    for (const auto& [why, before, words, sticker] : cases) {
         SCOPED_TRACE(why);
         OvPage page;
         page.addObject(makePhoto("a", before));
-        if (isOnSticker) {
-            OvPicture bubble("pkg://Embellishments/bubble.png", note, false);
-            bubble.setRect(note);
-            bubble.setEmbellishment(true);
-            page.addObject(bubble);
-        }
-        for (const auto& [content, place, isWhite] : words) {
-            OvText text = makeText(content, place);
+        if (sticker) page.addObject(makeBubble(*sticker));
+        for (const Words& each : words) {
+            OvText text = makeText(each.text, each.place);
             TextStyleDef style = text.getTextStyle().getStyle();
-            if (isWhite) style.colour = {255, 255, 255};
+            if (each.isWhite) style.colour = {255, 255, 255};
             text.setTextStyle(std::make_shared<TextStyleCustom>(style));
             page.addObject(text);
         }
-        const Template::Doc layout = makeTemplate({next});
-        OvPage after = layout.applyToPage(page, layout.area, false);
-        keepWordsFree(after, page, layout, layout.area.safe, false);
-
+        const OvPage after = layOut(page, next);
         const OvRect photo = roomOf(named(after, "a"));
-        EXPECT_GE(photo.w, (isSeen ? 0.7 : 0.99) * next.w);
-        const double way = named(after, words[0].text).getRect().y - words[0].place.y;
-        for (const auto& [content, place, isWhite] : words) {
-            const OvRect now = named(after, content).getRect();
-            EXPECT_EQ(overlaps(photo, now), !isSeen) << content;
-            EXPECT_NEAR(now.y - place.y, way, 0.01) << "together";
-            EXPECT_TRUE(isSeen || way == 0);
+        EXPECT_GE(photo.w, 0.7 * next.w);
+        std::set<int> ways;
+        for (const Words& each : words) {
+            const OvRect now = named(after, each.text).getRect();
+            EXPECT_EQ(overlaps(photo, now), !each.isSeen) << each.text;
+            if (each.isSeen) ways.insert(std::lround(now.y - each.place.y));
+            EXPECT_TRUE(each.isSeen || now == each.place) << each.text;
         }
+        EXPECT_LE(ways.size(), 1u) << "they move together";
     }
+}
+
+TEST(FreeWords, NoPhotoHidesASpeechBubbleThatWasThereFirst) {
+    const TestBook installsProducts;
+    const OvRect note{105, 95, 80, 30};
+    OvPage page;
+    page.addObject(makeBubble(note));
+    page.addObject(makePhoto("a", {0, 0, 90, 60}));
+    page.addObject(makeText("Hello!", {110, 100, 70, 20}));
+    EXPECT_FALSE(overlaps(roomOf(named(layOut(page, {20, 30, 230, 130}), "a")), note));
 }
