@@ -5,7 +5,9 @@
 #include <functional>
 
 #include "engine/editing/editedbook.h"
+#include "engine/media/store.h"
 #include "engine/model/objects/objectroom.h"
+#include "engine/settings/appsettings.h"
 #include "support/photos.h"
 #include "support/storedtext.h"
 
@@ -43,6 +45,7 @@ TEST(MissingContent, APhotoIsMeasuredByItsOwnProject) {
 }
 
 TEST(MissingContent, APhotoOfOtherProportionsGetsTheRoomOfTheMissingOne) {
+    Media::Store::instance().reloadPackageLists(AppSettings::getInstance().getSoftwareCode());
     const wxString upright = wxGetHomeDir() + "/phone.jpg", wide = wxGetHomeDir() + "/elsewhere.jpg";
     photos::save(upright, photos::makeJpeg({.width = 300, .height = 200, .orientation = 6}));
     photos::save(wide, photos::makeJpeg({.width = 300, .height = 200}));
@@ -56,7 +59,13 @@ TEST(MissingContent, APhotoOfOtherProportionsGetsTheRoomOfTheMissingOne) {
          [](OvPageObject& photo) {
              photo.setFrameType({OvColour(9, 9, 9), 2});
          }},
-        {"in a frame", [](OvPageObject& photo) { photo.setFrameType(FrameType("pkg://Gone/Polaroid")); }},
+        {"in a frame",
+         [](OvPageObject& photo) {
+             photo.applyFrameType(FrameType("pkg://StandardFrames1/Polaroid"), false);
+             EXPECT_TRUE(photo.hasFrame());
+         }},
+        {"in one that is gone, too",
+         [](OvPageObject& photo) { photo.setFrameType(FrameType("pkg://Gone/Polaroid")); }},
         {"turned", [](OvPageObject& photo) { photo.setQuarterRotation(90); }},
         {"tilted", [](OvPageObject& photo) { photo.setFineRotation(12); }},
     };
