@@ -210,7 +210,10 @@ void inkWords(OvDoc& document) {
 void setFont(OvPageObject& text, TextStyleDef font, const OvDoc& document) {
     const OvColour shown = getDrawnText(text).style.colour;
     const bool keepsInk = !font.isColourPicked && mayInk(text, document);
-    if (!font.isColourPicked) font.colour = text.getTextStyle().getStyle().colour;
+    const TextStyleDef& former = text.getTextStyle().getStyle();
+    if (!font.isColourPicked) font.colour = former.colour;
+    // The dialog shows whole points, and letters that have followed their page may lie between them.
+    if (!isKeptInRoom(text) && font.size == int(former.size)) font.size = former.size;
     font.isColourPicked = !keepsInk;
     text.setTextStyle(std::make_shared<TextStyleCustom>(font));
     if (keepsInk) chooseInk(text, shown);

@@ -2,6 +2,7 @@
 #include "engine/commands/edits.h"
 #include "engine/commands/resizedoccmd.h"
 #include "engine/editing/editedbook.h"
+#include "engine/editing/selecting.h"
 #include "engine/editing/texts.h"
 #include "engine/model/objects/textroom.h"
 #include "engine/text/pagetext.h"
@@ -63,6 +64,19 @@ TEST_F(ChosenLetters, KeepATitleOnItsLineAndAreTheSameAgainInTheFormerSize) {
     EXPECT_TRUE(m_book.document.getPage(2).hasSameContent(before));
 }
 
+TEST_F(ChosenLetters, KeepTheirSizeWhenOnlyTheirColourIsChosenInTheSmallerOne) {
+    write(40);
+    resize(ExportSize::a4);
+    TextStyleDef font = m_book.document.getPage(2).getObject(0)->getTextStyle().getStyle();
+    font.size = int(font.size);  // as the dialog gives it
+    font.colour = {9, 9, 99};
+    font.isColourPicked = true;
+    selectObject(m_book.spread, 2, 0);
+    changePages(m_book.spread, applyTextStyle, std::make_shared<TextStyleCustom>(font));
+    resize(ExportSize::a3);
+    EXPECT_EQ(sizeOf(0), 40);
+}
+
 TEST_F(ChosenLetters, CanBeReadAndKeepTheirOrder) {
     const double sizes[] = {10, 12, 13, 20, 24, 36, 72};
     for (const double size : sizes) write(size);
@@ -101,6 +115,17 @@ TEST_F(ChosenLetters, AreThoseOfTheUser) {
         {"those that a room allows",
          [&] {
              keepInRoom(write(40), {100, false});
+         },
+         false},
+        {"of a style in another colour",
+         [&] {
+             write(40).setTextStyle(std::make_shared<TextStyleId>("title"));
+             changePages(m_book.spread, [](EditedSpread& spread) {
+                 TextStyleDef font = spread.getObject(2, 0)->getTextStyle().getStyle();
+                 font.colour = {9, 9, 99};
+                 font.isColourPicked = true;
+                 applyTextStyle(spread, std::make_shared<TextStyleCustom>(font));
+             });
          },
          false},
         {"of a style", [&] { write(40).setTextStyle(std::make_shared<TextStyleId>("title")); }, false},

@@ -210,12 +210,14 @@ void coverAgain(OvPageObject& photo, const OvRect& room, const PageOfBook& from,
 
 /// Letters that the user has chosen follow the page, or a title would break. What is just large enough for a
 /// story gets no smaller, and a design has the same letters in every size.
-void scaleChosenLetters(OvPageObject& object, double factor) {
+void scaleChosenLetters(OvPageObject& object, const OvDoc& document, double factor) {
     constexpr double smallest = 12;  // points
     constexpr double rounding = 1e-6;
     const bool isOfDesign = isKeptInRoom(object) || (hadTemplatesPlace(object) && !hasChosenSize(object));
     TextStyleDef style = object.getTextStyle().getStyle();
     if (isOfDesign || !object.getTextStyle().isCustom() || style.size <= smallest) return;
+    const TextStyleDef* const usual = document.getStyleSheet().find(style.styleID);
+    if (usual && usual->size == style.size) return;  // only something else about them was chosen
     style.size = std::max(smallest, style.size * factor);
     const double chosen = std::round(style.size);  // in whole points, which it has again in the former size
     if (std::abs(style.size - chosen) < rounding) style.size = chosen;
@@ -235,7 +237,7 @@ void carry(OvPageObject& object, const PageOfBook& from, const PageOfBook& to, b
         from.document.getDocType().getPageFormat() != to.document.getDocType().getPageFormat();
     if (hasOtherSize && haveSameShape(before, now)) {
         const auto alongLines = liesAcross(object.getSnappedRotation()) ? down : across;
-        scaleChosenLetters(object, scaleOf(alongLines(before), alongLines(now)));
+        scaleChosenLetters(object, from.document, scaleOf(alongLines(before), alongLines(now)));
     }
     // The strip that the binding takes lies at the other edge now, or there is none in a lay-flat book.
     if (filledPage && !fillsPage(object, to)) coverAgain(object, room, from, to);
