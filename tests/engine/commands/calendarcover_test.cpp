@@ -2,8 +2,10 @@
 #include <functional>
 
 #include "engine/commands/dropactions.h"
+#include "engine/commands/textediting.h"
 #include "engine/editing/editedbook.h"
 #include "engine/model/objects/objectroom.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/newproject/newproject.h"
 #include "engine/values/rects.h"
 
@@ -79,6 +81,27 @@ TEST_F(CalendarCover, ShowsTheNextPhotoWithAllItsPeopleBesideTheTitle) {
             while (cover.history.CanUndo()) cover.history.Undo();
             EXPECT_TRUE(cover.page().hasSameContent(before));
         }
+    }
+}
+
+TEST_F(CalendarCover, LeavesRoomForALongerTitleAndStaysWholeUnderASticker) {
+    for (const auto& [product, shape, design] : {std::tuple("Calendar::MonthPerPage", "Portrait", "Classic"),
+                                                 {"Calendar::DesktopCalendar", "Square", "Classic Desk"}}) {
+        SCOPED_TRACE(product);
+        Cover cover = make(product, shape, design, "wide");
+        cover.drop("upright");
+        editText(cover.spread, 0, 1, [](OvPageObject& title, OvPageObject*) {
+            title.setText("Summer with grandma and grandpa 2027");
+            fitTextHeight(title);
+            return true;
+        });
+        EXPECT_FALSE(overlaps(roomOf(cover.photo()), findDrawnWords(cover.title())));
+        OvPicture sticker = makePhoto("sticker", shrunk(roomOf(cover.photo()), roomOf(cover.photo()), 0.2));
+        sticker.setEmbellishment(true);
+        cover.add(0, sticker);
+        cover.drop("wide");
+        EXPECT_EQ(nameOf(cover.photo()), "wide");
+        EXPECT_GE(areaOf(cover.photo().getRect()), 0.8 * areaOf(cover.photo().getStoredRect()));
     }
 }
 

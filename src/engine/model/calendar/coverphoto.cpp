@@ -14,18 +14,23 @@ namespace {
 /// anything else is there.
 std::optional<OvRect> findRoomBesideTitle(const OvPage& cover, const OvRect& all, const OvPageObject& former,
                                           const OvPageObject& next) {
-    constexpr double gap = 5;
+    constexpr double leastGap = 5;
+    constexpr double mostGap = 0.07;  // of the cover
     constexpr double tolerance = 1;
     const OvRect photo = commonPart(roomOf(former), all);
     OvRect room = all;
     for (const OvPageObject& other : cover.objects()) {
         if (&other == &former || &other == &next || other.isBackground()) continue;
+        // A sticker on the photo decorates the next one, too.
+        if (other.isEmbellishment() && overlaps(roomOf(other), photo)) continue;
         if (!other.isText()) return {};
         // Its box may be wider than its words, and the photo lie on the rest.
         const OvRect box = overlaps(other.getRect(), photo) ? other.getBoundsAt({}) : other.getRect();
+        // Another line would make it grow to both sides.
+        const double gap = std::clamp(box.h, leastGap, mostGap * all.h), onPhoto = box.h / 2 + tolerance;
         std::vector<OvRect> strips = stripsBeside(grown(box, gap), room);
         std::erase_if(strips,
-                      [&](const OvRect& strip) { return !encloses(grown(strip, gap + tolerance), photo); });
+                      [&](const OvRect& strip) { return !encloses(grown(strip, gap + onPhoto), photo); });
         if (strips.empty()) return {};
         room = *std::ranges::max_element(strips, {}, areaOf);
     }
