@@ -4,7 +4,9 @@
 #include "engine/autolayout/rearrangement.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/templates/layoutroom.h"
+#include "engine/values/rects.h"
 
 namespace {
 
@@ -147,4 +149,19 @@ void SortDoc::Rearrangement::matchRightPage(std::vector<Page>& pages, size_t lef
         photo->item.bringRightPage(own == pages[left].end() ? PageItem()
                                                             : *PageItem::create(*own->item.getPageObject()));
     }
+}
+
+void SortDoc::Rearrangement::makeRoomForHalf(const Page& left, Page& right) {
+    const auto isHit = [&](const Row& photo) {
+        if (!photo.item.isPanorama() || photo.item.isBackground() || photo.item.bringsRightPage() ||
+            photo.oldPage + 1 == right.front().oldPage)
+            return false;
+        const OvRect half = Ov::roomOf(*photo.item.getOtherHalf());
+        return std::ranges::any_of(right, [&](const Row& row) {
+            return isPhoto(row) && !row.item.isBackground() &&
+                   Ov::overlaps(half, Ov::roomOf(*row.item.getPageObject()));
+        });
+    };
+    if (std::ranges::none_of(left, isHit)) return;
+    for (Row& row : right) row.item.changed = true;
 }

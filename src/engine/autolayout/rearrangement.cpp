@@ -103,6 +103,7 @@ void SortDoc::Rearrangement::finish() {
         for (Row& row : page) row.item.changed = true;
     }
     settlePanoramas(pages);
+    for (size_t i = 1; i < pages.size(); ++i) makeRoomForHalf(pages[i - 1], pages[i]);
 
     const bool endsWithBreak = m_rows.back().beginsPage;
     m_list.m_items.clear();

@@ -65,6 +65,8 @@ private:
     /// It goes along with the photo once nothing else lies there, and stays when the photo becomes the
     /// background of the left page.
     void matchRightPage(std::vector<Page>& pages, size_t left) const;
+    /// A page on which the other half of a photo has come to lie on others gets a new layout.
+    static void makeRoomForHalf(const Page& left, Page& right);
 
     void dropPapersLeftAlone();
     std::vector<Page> takePages();

@@ -144,6 +144,19 @@ TEST(FilledSpreads, AreNoneWhereAnotherPhotoHasRoomNorInDiaries) {
     EXPECT_EQ(describe(list), "a|sxb*|c") << "only the right page is full";
 }
 
+TEST(FilledSpreads, APageThatComesBelowHalfOfASmallerPhotoGetsANewLayout) {
+    const std::tuple<const char*, Edit, const char*> cases[] = {
+        {"a|s|<|bc|d", [](SortDoc& list) { list.deleteItems({2}); }, "a|s|bc*|d"},
+        {"a|s|<b|c|d", [](SortDoc& list) { list.deleteItems({2}); }, "a|s|c*|d"},
+        {"a|s|<b|c|d", [](SortDoc& list) { list.togglePageBreak(4); }, "a|s|b|cd*"},
+    };
+    for (const auto& [text, edit, rows] : cases) {
+        SortDoc list = SortDoc::convertFrom(*bookOf(text, {0, 50, 300, 100}));
+        edit(list);
+        EXPECT_EQ(describe(list), rows) << text;
+    }
+}
+
 TEST(FilledSpreads, NoRandomEditPutsAPhotoOnOne) {
     const auto book = bookOf("3ab=|1s=|<=|t=|<2=|cd=|e=|u=|<=|f=");
     const auto isInFront = [](const OvPageObject& object) {

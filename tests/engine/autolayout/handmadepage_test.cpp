@@ -24,6 +24,10 @@ bool isRightHalf(const OvPageObject& object) {
     return object.getSpan().direction == SpanRecord::left;
 }
 
+bool isRightHalfInFront(const OvPageObject& object) {
+    return isRightHalf(object) && !object.isBackground();
+}
+
 class Trial {
 public:
     explicit Trial(unsigned seed) : m_random(seed) {
@@ -290,6 +294,9 @@ private:
             const bool sameNeighbour =
                 state.list.pageNumberOf(position) == old && now == old && !state.touched.contains(old - 1) &&
                 (old == 1 || namesOn(before.getPage(old - 1)) == namesOn(m_book->getPage(now - 1)));
+            // It has made room for half of a photo that it didn't face before.
+            if (!sameNeighbour && std::ranges::any_of(m_book->getPage(now).objects(), isRightHalfInFront))
+                continue;
             EXPECT_TRUE(comparable(m_book->getPage(now), sameNeighbour, sameSide)
                             .hasSameContent(comparable(before.getPage(old), sameNeighbour, sameSide)))
                 << "page " << old << ", now " << now << " of " << describe(state.list);
