@@ -91,16 +91,18 @@ int SortDoc::Rearrangement::passFilledPages(int start, bool joinsAbove, std::vec
     if (std::ranges::none_of(block, &PageItem::fillsLeftPage, &Row::item)) return start;
 
     // The pages come as they were, and of copies the photos over two pages stay alone.
-    bool hasPhoto = false, isFull = false;
+    bool hasPhoto = false, isFull = false, isBare = true;
     for (size_t i = 0; i < block.size(); ++i) {
         const bool fills = block[i].item.fillsLeftPage(), isCopy = block[i].oldPage == noPage;
         const bool hasNoRoom = isCopy && isPhoto(block[i]) && (isFull || (hasPhoto && fills));
-        if (i > 0 && (hasNoRoom || block[i].oldPage != block[i - 1].oldPage)) {
+        if (!isBare && (hasNoRoom || block[i].oldPage != block[i - 1].oldPage)) {
             block[i].beginsPage = true;
             hasPhoto = isFull = false;
+            isBare = true;
         }
         hasPhoto |= isPhoto(block[i]);
         isFull |= fills;
+        isBare &= block[i].item.isPaper();
     }
     return start;
 }

@@ -109,6 +109,7 @@ TEST(FilledSpreads, StayFreeOfOtherPhotosWhateverIsDone) {
         {"a|1s=|<-|b|c|d", move({5, lower}, {1, 2, 3}), "a|b|c|1s=*|d", "a|b|c|=s1|-s|d"},
         {"a|1s|<2|bc|de|f", move({5, upper}, {1, 2, 3}), "a|bc|de|1s*|2*|f", "a|cb|ed|s1|2s|f"},
         {"a|s=|<=|b", remove(1), "a|b", "a|b"},
+        {"a=|s=|<=|b|c", move({6, upper}, {1, 2, 3}), "a*|b|c|s=*", "a|b|c|=s|=s"},
         {"a|1s=|<2|b", remove(4), "a|1s=|b", "a|=s1|=s|b"},
         {"a=|s=|<=|b=|c=", toEnd({2}), "a=|b=|c=|s=*", "=a|=b|=c|=s|=s"},
         {"a|s=|<-|b|c", toEnd({1, 2}), "a|b|c|s=*", "a|b|c|=s|-s"},
