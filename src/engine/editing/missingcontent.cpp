@@ -39,8 +39,7 @@ void forEachPicture(Document& document, PageSpan pages, const std::set<wxString>
 /// The turn of a missing photo isn't known, so the one that took its place may lie across the page.
 void coverPageAgain(OvDoc& document, int page, const OvPicture& background) {
     const OvRect bounds = background.getQuarterTurnBounds(true);
-    const int half =
-        isCoverHalf(document, page) && centreOf(bounds).x < -document.getMarginOrigin(0).x ? -1 : page;
+    const int half = findCoverHalf(document, page, bounds);
     const OvRect area = document.getPageRectRelative(half);
     const OvRect both = unite(bounds, area);
     constexpr double rounding = 0.1;

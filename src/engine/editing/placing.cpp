@@ -105,17 +105,11 @@ void spanAgain(EditedSpread& spread, int page, int index, const SpanRecord& form
     spread.getDocument().spanObject(page, index, false, true);
 }
 
-/// The half of a cover on which the middle of a photo lies, or else its page.
-int findHalf(const OvDoc& document, int page, const OvPageObject& photo) {
-    if (!isCoverHalf(document, page)) return page;
-    return centreOf(photo.getRect()).x < document.getPageRectRelative(0).x ? -1 : 0;
-}
-
 /// Of a photo that has come to another place. Where it lies over both pages, or will, all of them have room.
 void alignWords(EditedSpread& spread, int page, int index, const SpanRecord& former) {
     OvPageObject& photo = *spread.getObject(page, index);
     const OvDoc& document = spread.getDocument();
-    const OvRect area = document.getPageRectRelative(findHalf(document, page, photo));
+    const OvRect area = document.getPageRectRelative(findCoverHalf(document, page, photo.getRect()));
     const bool liesOverBoth = former.direction != SpanRecord::none ||
                               (document.getDocType().canSpanPages() && facingPage(document, page) != 0 &&
                                !liesOnPageAlone(document, page, photo));

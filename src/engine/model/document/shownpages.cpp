@@ -3,7 +3,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/product/record.h"
-#include "engine/values/point.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 
@@ -14,6 +14,11 @@ int firstShownPage(const OvDoc& document) {
 
 bool isCoverHalf(const OvDoc& document, int page) {
     return page < 1 && document.getDocType().isCoverWrapAround();
+}
+
+int findCoverHalf(const OvDoc& document, int page, const OvRect& room) {
+    if (!isCoverHalf(document, page)) return page;
+    return centreOf(room).x < document.getPageRectRelative(0).x ? -1 : 0;
 }
 
 bool hasPermanentMask(const OvDoc& document) {

@@ -14,6 +14,8 @@ int firstShownPage(const OvDoc& document);
 
 /// The front or the back of a cover that wraps around. Both keep their objects on one page.
 bool isCoverHalf(const OvDoc& document, int page);
+/// That on which the middle of an object's room lies; any other page is whole.
+int findCoverHalf(const OvDoc& document, int page, const OvRect& room);
 
 /// A window is cut out of the cover. The other kind of mask makes way for the pointer.
 bool hasPermanentMask(const OvDoc& document);
