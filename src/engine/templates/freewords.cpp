@@ -33,11 +33,6 @@ bool liesOverBothPages(const OvPageObject& object) {
     return isSpanned(object) && !object.isBackground();
 }
 
-/// An empty text is waiting for its words.
-bool isWritten(const OvPageObject& object) {
-    return isExactly<OvText>(object) && !object.isPlaceholder() && !object.getText().empty();
-}
-
 /// All words together take little of the photo.
 bool staysInSight(const OvRect& photo, const OvPage& page) {
     constexpr double mostTaken = 0.2;

@@ -58,11 +58,14 @@ std::optional<OvRect> roomOfPhotos(const OvPage& page) {
     return all;
 }
 
+bool isWritten(const OvPageObject& object) {
+    return isExactly<OvText>(object) && !object.isPlaceholder() && !object.getText().empty();
+}
+
 std::vector<OvRect> roomsOfWords(const OvPage& page) {
     std::vector<OvRect> rooms;
     for (const OvPageObject& object : page.objects()) {
-        if (isExactly<OvText>(object) && !object.isPlaceholder() && !object.getText().empty())
-            rooms.push_back(object.getRotatedBounds());
+        if (isWritten(object)) rooms.push_back(object.getRotatedBounds());
     }
     return rooms;
 }

@@ -29,6 +29,8 @@ bool liesUnderPhotos(const OvPage& page, const OvPageObject& object);
 /// What photos and places take up together; nothing without any.
 std::optional<OvRect> roomOfPhotos(const OvPage& page);
 
+/// A text with words. An empty one is waiting for them.
+bool isWritten(const OvPageObject& object);
 /// Where the user has written something.
 std::vector<OvRect> roomsOfWords(const OvPage& page);
 
