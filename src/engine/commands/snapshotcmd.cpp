@@ -3,7 +3,7 @@
 #include "engine/editing/failededit.h"
 #include "engine/editing/selecting.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/document/pagewords.h"
+#include "engine/templates/followstyles.h"
 #include "engine/templates/pageink.h"
 #include "engine/values/textstyledef.h"
 
@@ -120,7 +120,7 @@ void SnapshotCmd::bringPagesBack() {
     exchangePages();
     const StyleSheet& styles = getDocument().getStyleSheet();
     if (measureAlike(m_styles, styles)) return;
-    for (const auto& [index, page] : getPagesInPlace()) measureWords(*page, m_styles);
+    for (const auto& [index, page] : getPagesInPlace()) followStyles(*page, getDocument(), index, m_styles);
     m_styles = styles;
 }
 

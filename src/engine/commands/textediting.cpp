@@ -46,7 +46,7 @@ void editText(EditedSpread& spread, int page, int index, const TextEditor& edito
     const bool isLimited = Template::limitToPlace(*object, spread.getPage(page), safe);
     // Not undone: styles that were set meanwhile stay, and with them the new heights of all texts.
     if (!letEdit(editor, *object, spread.getDocument().getSpanPartnerOf(page, *object), *record)) {
-        if (isLimited) leaveRoom(*object);
+        if (isLimited) leaveNeedlessRoom(*object);  // the styles may be larger now
         return;
     }
     if (!isLimited) Template::limitToPlaceAnew(*object, spread.getPage(page), safe);

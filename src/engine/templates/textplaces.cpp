@@ -98,7 +98,7 @@ bool limitToPlace(OvPageObject& text, const OvPage& page, const OvRect& safe) {
     if (height < place.h * leastFree - rounding) return false;
     const bool isInMargin = place.y + place.h > safe.y + safe.h + rounding;
     if (isInMargin && !text.getText().empty()) return false;  // the user has put it there
-    keepInRoom(text, {height, false, true});
+    keepInRoom(text, {height + rounding, false, true});       // also for words that just fit
     return true;
 }
 

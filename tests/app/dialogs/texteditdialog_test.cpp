@@ -207,6 +207,26 @@ TEST_F(TextEditing, NewStylesStayAfterCancelAndEveryTextFollowsThem) {
     }
 }
 
+TEST_F(TextEditing, ATextKeepsToItsRoomAlsoInStylesThatAreSetMeanwhile) {
+    for (const char* size : {"30", "8"}) {
+        OvPageObject& text = addTemplateText(1);
+        keepInRoom(text, {15, false, true});
+        Editor& editor = edit(text);
+        ModalDialogs dialogs;
+        dialogs.use([](wxDialog& styles) {
+            press(styles, TextStyleSelector::setFontId + 1);
+            press(styles, wxID_OK);
+        });
+        dialogs.use([size](wxDialog& fonts) { chooseSize(fonts, size); });
+        press(editor, Editor::stylesButtonId);
+        type(editor, Editor::textBoxId, "one\ntwo\nthree\nfour\nfive\nsix");
+        EXPECT_LE(text.getRect().h, 15) << size;
+        press(editor, wxID_CANCEL);
+        EXPECT_LE(text.getRect().h, 15) << size;
+        EXPECT_TRUE(isKeptInRoom(text)) << size;
+    }
+}
+
 TEST_F(TextEditing, ALockedFontLeavesOnlyTheStylesOfTheBook) {
     OvPageObject& text = addTemplateText(1);
     text.lockFont = true;

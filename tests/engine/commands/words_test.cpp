@@ -9,6 +9,7 @@
 #include "engine/editing/texts.h"
 #include "engine/model/document/pagewords.h"
 #include "engine/model/objects/textheight.h"
+#include "engine/templates/followstyles.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/text/textstyleid.h"
 
@@ -195,12 +196,60 @@ TEST_F(WordsInAPlace, TakeTheStylesThatAreSetAfterTheyGotSmallerAlsoInStepsOfUnd
     const StyleSheet before = m_book.document.getStyleSheet();
     TextStyleDef& title = m_book.document.getStyleSheet().getStyle("title");
     title.italic = !title.italic;
-    measureWords(m_book.document, before);
+    followStyles(m_book.document, before);
     for (const auto step : {&wxCommandProcessor::Undo, &wxCommandProcessor::Redo}) {
         EXPECT_EQ(text().getTextStyle().getStyle().italic, title.italic);
         EXPECT_LT(size(), title.size);
         EXPECT_LE(bottom(), 100.01);
         ASSERT_TRUE((m_book.history.*step)());
+    }
+}
+
+TEST_F(WordsInAPlace, GetAsLargeAsFitsInLargerStylesAndHaveTheirOwnSizeAgainInTheFormerOnes) {
+    write("Italy");
+    const OvPage written = m_book.document.getPage(2);
+    changePages(m_book.spread, [](EditedSpread& spread) { spread.getObject(2, 0)->moveHorizontally(5); });
+    const StyleSheet usual = m_book.document.getStyleSheet();
+    StyleSheet larger = usual;
+    larger.getStyle("title").size *= 4;
+    m_book.document.getStyleSheet() = larger;
+    followStyles(m_book.document, usual);
+    for (const auto step : {&wxCommandProcessor::Undo, &wxCommandProcessor::Redo}) {
+        EXPECT_GT(size(), usual.find("title")->size);
+        EXPECT_LE(bottom(), 100.01);
+        ASSERT_TRUE((m_book.history.*step)());
+    }
+    m_book.document.getStyleSheet() = usual;
+    followStyles(m_book.document, larger);
+    ASSERT_TRUE(m_book.history.Undo());
+    text().removeTag("Ink");  // smaller letters tell by it that their colour isn't the user's
+    EXPECT_TRUE(m_book.document.getPage(2).hasSameContent(written));
+}
+
+TEST_F(WordsInAPlace, KeepTheirSizeWhereTheyJustFitWhenOtherStylesAreSet) {
+    write("Italy");
+    m_book.find(2, "below").setRect({20, bottom() - 0.005, 100, 60});
+    const OvPage written = m_book.document.getPage(2);
+    const StyleSheet before = m_book.document.getStyleSheet();
+    m_book.document.getStyleSheet().getStyle("para").size *= 2;
+    followStyles(m_book.document, before);
+    EXPECT_TRUE(m_book.document.getPage(2).hasSameContent(written));
+}
+
+TEST_F(Words, FreeTextsAndThoseOfACoverAreAsLargeAsTheirStyle) {
+    OvText text = makeText("one\ntwo\nthree", {20, 190, 100, 10});
+    text.setTextStyle(std::make_shared<TextStyleId>("para"));
+    m_book.add(2, text);
+    text.setDefaultText("Tell the story here");
+    m_book.add(0, text);
+    measureWords(m_book.document);
+    const StyleSheet before = m_book.document.getStyleSheet();
+    m_book.document.getStyleSheet().getStyle("para").size = 40;
+    followStyles(m_book.document, before);
+    for (const int page : {0, 2}) {
+        const OvPageObject& followed = *m_book.document.getPage(page).getObject(0);
+        EXPECT_EQ(followed.getTextStyle().getStyle().size, 40) << page;
+        EXPECT_TRUE(isMeasured(followed)) << page;
     }
 }
 

@@ -4,7 +4,7 @@
 #include "app/widgets/mainwindow.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/document/pagewords.h"
+#include "engine/templates/followstyles.h"
 #include "engine/templates/pageink.h"
 
 namespace Ov {
@@ -15,7 +15,7 @@ bool editBookStyles(StyleSheet& sheet, wxWindow* parent) {
     const StyleSheet before = sheet;
     selector.applyTo(sheet);
     const auto document = windowDocument();
-    measureWords(*document, before);
+    followStyles(*document, before);
     inkWords(*document);
     document->setModified(true);
     if (MainWindow* window = MainWindow::get()) window->refreshAllPages();

@@ -21,6 +21,7 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/objects/textink.h"
+#include "engine/model/objects/textroom.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/translate.h"
 #include "engine/templates/pageink.h"
@@ -292,7 +293,12 @@ void TextEditDialog::OnSetFont(wxCommandEvent&) {
 }
 
 void TextEditDialog::OnSetStyles(wxCommandEvent&) {
+    const auto room = fitLettersToRoom(m_textObject);
     if (!editBookStyles(m_document.getStyleSheet(), this)) return;
+    // For what is still to be typed, and for the former words if it is given up
+    for (OvPageObject* text : {&m_textObject, m_saved.front().get()}) {
+        if (room && !isKeptInRoom(*text)) keepInRoom(*text, *room);
+    }
     m_stylesChanged = true;
     showStyle();
 }

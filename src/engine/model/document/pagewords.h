@@ -4,7 +4,6 @@
 
 class OvDoc;
 class OvPage;
-class StyleSheet;
 
 namespace Ov {
 
@@ -13,8 +12,5 @@ namespace Ov {
 void measureWords(OvPage& page);
 /// All pages, in the document's own styles.
 void measureWords(OvDoc& document);
-/// The same after these styles have become others: letters that are smaller in their room follow them, too.
-void measureWords(OvPage& page, StyleSheet before);
-void measureWords(OvDoc& document, const StyleSheet& before);
 
 }  // namespace Ov
