@@ -11,6 +11,7 @@
 #include "engine/model/page/photoplace.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/freewords.h"
+#include "engine/templates/pageink.h"
 #include "engine/templates/textplaces.h"
 #include "engine/values/rects.h"
 
@@ -48,7 +49,8 @@ bool CanvasCmdApplyTemplate::run() {
     // Of a ready-made cover the area is the window alone.
     if (result.hasBackground() && !isSpanned(*result.getObject(0)))
         result.fitBackground(document.getPageRectRelative(m_page, true));
-    keepWordsFree(result, source, m_template, area.safe, replaceText);
+    keepWordsFree(result, source, m_template, area.safe, replaceText,
+                  findPaperColour(source, document, m_page));
     bringCaptionsInside(result, area.safe);
     if (isCoverHalf(document, m_page)) dropLinesAtSpine(result, area.page);
     storePage(document, result, m_page);

@@ -75,10 +75,11 @@ private:
 /// A page as it would look in a template.
 class TemplateWorkItem : public CellWorkItem {
 public:
-    /// Copies of the page that has this area and, of a cover in two halves, of the other one.
+    /// Copies of the page that has this area and, of a cover in two halves, of the other one. The ground is
+    /// what its words lie on beside photos.
     TemplateWorkItem(const GridCell& cell, std::shared_ptr<const OvPage> page,
                      std::shared_ptr<const OvPage> otherHalf, const PageArea& area, const OvColour& paper,
-                     std::shared_ptr<const Template::Doc> layout, bool mirror);
+                     const OvColour& ground, std::shared_ptr<const Template::Doc> layout, bool mirror);
 
     OvPage makePage() const override;
 
@@ -91,6 +92,7 @@ private:
     const std::shared_ptr<const OvPage> m_page;
     const std::shared_ptr<const OvPage> m_otherHalf;
     const PageArea m_area;
+    const OvColour m_ground;
     const std::shared_ptr<const Template::Doc> m_template;
     const bool m_mirror;
 };

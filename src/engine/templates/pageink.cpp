@@ -61,6 +61,7 @@ public:
         if (m_isPlain) return m_colour;
         return findMean(m_hasCards ? findRoomOfWords(words) : words.getBoundingRect());
     }
+    OvColour findPaper() const { return m_isPlain ? m_colour : findMean(m_area); }
 
 private:
     void draw(const OvPage& page, const OvDoc& document, int index);
@@ -199,6 +200,12 @@ void inkWords(OvPage& page, const OvDoc& document, int index) {
         const bool isTold = found != own || hasChosenInk(object) || object.getTextStyle().isCustom();
         if (isTold && mayInk(object, document)) chooseInk(object, found);
     }
+}
+
+OvColour findPaperColour(const OvPage& page, const OvDoc& document, int index) {
+    OvPage bare;
+    if (page.hasBackground()) bare.addObject(*page.getObject(0));
+    return Ground(bare, document, index).findPaper();
 }
 
 void inkWords(OvDoc& document) {

@@ -13,6 +13,8 @@ namespace Ov {
 
 /// All words of the page that aren't in a colour of the user's. The styles are those of the current document.
 void inkWords(OvPage& page, const OvDoc& document, int index);
+/// What bare paper looks like there, on average.
+OvColour findPaperColour(const OvPage& page, const OvDoc& document, int index);
 /// On every page of the document, in its own styles.
 void inkWords(OvDoc& document);
 

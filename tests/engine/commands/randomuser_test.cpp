@@ -29,6 +29,7 @@
 #include "engine/editing/spacing.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/cellworkitems.h"
+#include "engine/templates/pageink.h"
 #include "engine/templates/store.h"
 #include "randomuserbook.h"
 
@@ -143,6 +144,7 @@ private:
         document.copyPageRange(page, *source, *otherHalf);
         const PageArea area = PageArea::of(document, page);
         OvPage seen = TemplateWorkItem({0, 0, {100, 100}, nullptr}, source, otherHalf, area, {},
+                                       findPaperColour(*source, document, page),
                                        std::make_shared<Template::Doc>(layout), mirrored)
                           .makePage();
         for (OvPageObject& object : seen.objects()) {

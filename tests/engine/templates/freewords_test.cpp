@@ -19,12 +19,29 @@ OvPicture makeBubble(const OvRect& rect) {
     return bubble;
 }
 
+OvPage layOut(const OvPage& page, const Template::Doc& layout) {
+    OvPage after = layout.applyToPage(page, layout.area, false);
+    keepWordsFree(after, page, layout, layout.area.safe, false, {255, 255, 255});
+    return after;
+}
+
 /// With the photo in this place.
 OvPage layOut(const OvPage& page, const OvRect& place) {
-    const Template::Doc layout = makeTemplate({place});
-    OvPage after = layout.applyToPage(page, layout.area, false);
-    keepWordsFree(after, page, layout, layout.area.safe, false);
-    return after;
+    return layOut(page, makeTemplate({place}));
+}
+
+OvText makeWhite(OvText text) {
+    TextStyleDef style = text.getTextStyle().getStyle();
+    style.colour = {255, 255, 255};
+    text.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    return text;
+}
+
+OvPage makePage(const std::vector<OvRect>& photos, const std::vector<OvText>& words) {
+    OvPage page;
+    for (const OvRect& photo : photos) page.addObject(makePhoto("a", photo));
+    for (const OvText& text : words) page.addObject(text);
+    return page;
 }
 
 }  // namespace
@@ -96,11 +113,8 @@ TEST(FreeWords, MoveOutOfTheNextLayoutUnlessTheyWereMeantToLieThere) {
         page.addObject(makePhoto("a", before));
         if (sticker) page.addObject(makeBubble(*sticker));
         for (const Words& each : words) {
-            OvText text = makeText(each.text, each.place);
-            TextStyleDef style = text.getTextStyle().getStyle();
-            if (each.isWhite) style.colour = {255, 255, 255};
-            text.setTextStyle(std::make_shared<TextStyleCustom>(style));
-            page.addObject(text);
+            const OvText text = makeText(each.text, each.place);
+            page.addObject(each.isWhite ? makeWhite(text) : text);
         }
         const OvPage after = layOut(page, next);
         const OvRect photo = roomOf(named(after, "a"));
@@ -124,4 +138,89 @@ TEST(FreeWords, NoPhotoHidesASpeechBubbleThatWasThereFirst) {
     page.addObject(makePhoto("a", {0, 0, 90, 60}));
     page.addObject(makeText("Hello!", {110, 100, 70, 20}));
     EXPECT_FALSE(overlaps(roomOf(named(layOut(page, {20, 30, 230, 130}), "a")), note));
+}
+
+TEST(FreeWords, TakeALineOrAHeartAlong) {
+    const TestBook installsProducts;
+    const OvRect small{0, 0, 90, 60}, next{20, 30, 230, 130}, heading{110, 90, 80, 10};
+    const struct {
+        const char* what;
+        OvRect sticker;
+        bool goesAlong;
+    } cases[] = {{"a line below it", {110, 103, 80, 1}, true},
+                 {"a heart beside it", {193, 90, 10, 10}, true},
+                 {"elsewhere", {220, 90, 10, 10}, false},
+                 {"a frame around it", grown(heading, 5), false},
+                 {"on the photo", {85, 55, 40, 34}, false}};
+    for (const auto& [what, sticker, goesAlong] : cases) {
+        SCOPED_TRACE(what);
+        OvPage page = makePage({small}, {makeText("heading", heading)});
+        page.addObject(makeBubble(sticker));
+        const OvPage after = layOut(page, next);
+        const double way = named(after, "heading").getRect().y - heading.y;
+        const OvRect now = after.getObject(after.getObjectCount() - 1)->getRect();
+        EXPECT_NEAR(now.y - sticker.y, goesAlong ? way : 0, 0.01);
+        EXPECT_NE(goesAlong && way == 0, true);
+        EXPECT_FALSE(goesAlong && overlaps(now, roomOf(named(after, "a"))));
+    }
+}
+
+TEST(FreeWords, InWhiteWaitOnWhitePaperForTheNextPhoto) {
+    const TestBook installsProducts;
+    const OvRect large{20, 20, 220, 130}, aside{200, 20, 77, 100};
+    const OvPage first = makePage({large}, {makeWhite(makeText("Italy 2027", {30, 30, 80, 20}))});
+    const OvPage alone = layOut(first, aside);
+    EXPECT_FALSE(overlaps(named(alone, "Italy 2027").getRect(), roomOf(named(alone, "a"))));
+    const OvPage back = layOut(alone, large);
+    EXPECT_TRUE(encloses(roomOf(named(back, "a")), named(back, "Italy 2027").getRect()));
+}
+
+TEST(FreeWords, ComeBackIntoThePageWhoseEndTheyPassAndTypedPageNumbersStay) {
+    const TestBook installsProducts;
+    const OvRect safe = makeTemplate({}).area.safe, number{130, safe.h + 1, 20, 6};
+    const OvRect letter{0, safe.h - 60, 100, 75};
+    const OvPage page = makePage({{120, 0, 100, 70}}, {makeText("letter", letter), makeText("7", number)});
+    const OvPage after = layOut(page, {120, 10, 100, 70});
+    EXPECT_TRUE(encloses(grown(safe, 0.1), named(after, "letter").getRect()));
+    EXPECT_EQ(named(after, "7").getRect(), number);
+}
+
+TEST(FreeWords, KeepOffThoseOfTheNextDesignAndStayInSightWhereItHasNoPlaceForThem) {
+    const TestBook installsProducts;
+    const auto makeCard = [](const OvRect& photo, const std::vector<OvRect>& texts) {
+        Template::Doc design = makeTemplate({photo});
+        for (const OvRect& place : texts) {
+            OvText text = makeText("Happy birthday", place);
+            text.setDefaultText("Happy birthday");
+            design.page.addObject(text);
+        }
+        return design;
+    };
+    const OvRect photo{0, 0, 120, 100}, line{150, 60, 80, 10};
+    OvPage page = layOut(makePage({photo}, {}), makeCard(photo, {{150, 20, 100, 12}}));
+    page.addObject(makeText("from all of us", line));
+    const OvPage next = layOut(page, makeCard(photo, {{150, 58, 100, 14}}));
+    EXPECT_FALSE(overlaps(named(next, "from all of us").getRect(), named(next, "Happy birthday").getRect()));
+
+    page = layOut(makePage({photo}, {}), makeCard(photo, {{150, 0, 100, 12}, {150, 20, 100, 150}}));
+    page.getObject(1)->setText("heading");
+    page.getObject(2)->setText("story");
+    const OvPage covered = layOut(page, makeCard({100, 20, 177, 170}, {{0, 0, 100, 12}}));
+    for (const char* text : {"heading", "story"})
+        EXPECT_FALSE(overlaps(named(covered, text).getRect(), roomOf(named(covered, "a")))) << text;
+}
+
+TEST(FreeWords, StayInSightWherePhotosComeInsideForTheirCaptionsAndAfterAPhotoOverTheWholePage) {
+    const TestBook installsProducts;
+    const Template::Doc whole = makeTemplate({makeTemplate({}).area.bleed});
+    const OvRect story{100, 120, 80, 30};
+    OvPage page = makePage({{0, 0, 90, 60}}, {makeText("story", story)});
+    const auto isSeen = [](const OvPage& each) {
+        return !overlaps(named(each, "story").getRect(), roomOf(named(each, "a")));
+    };
+    const OvPage over = layOut(page, whole);
+    EXPECT_FALSE(isSeen(over)) << "who wants it gets it";
+    EXPECT_TRUE(isSeen(layOut(over, {20, 20, 230, 140})));
+    page.getObject(0)->setText("At the lake");
+    EXPECT_TRUE(isSeen(layOut(page, whole)));
 }

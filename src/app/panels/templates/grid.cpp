@@ -6,6 +6,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/settings/translate.h"
+#include "engine/templates/pageink.h"
 
 namespace Ov::Template {
 
@@ -53,9 +54,10 @@ void Grid::fill() {
     const double scale = thumbnailSide / std::max(area.page.w, area.page.h);
     const wxSize size(roundHalfUp(area.page.w * scale), roundHalfUp(area.page.h * scale));
     setCellHeight(size.y + belowThumbnail);
+    const OvColour ground = findPaperColour(*page, document, index);
     queueCells(static_cast<int>(m_templates.size()), size, [&](const GridCell& cell) {
         return std::make_unique<TemplateWorkItem>(cell, page, otherHalf, area, document.getPageColour(index),
-                                                  m_templates[cell.index], m_filter.mirror);
+                                                  ground, m_templates[cell.index], m_filter.mirror);
     });
 }
 
