@@ -2,6 +2,14 @@
 #include "engine/autolayout/rearrangement.h"
 #include "engine/settings/appsettings.h"
 
+namespace {
+
+bool isFromPackage(const Ov::Sort::PageItem& item) {
+    return item.isPicture() && item.getPageObject()->isPackageImage();
+}
+
+}  // namespace
+
 void SortDoc::insert(Drop drop, const PageItemList& items, int photosPerPage, bool asBackgrounds) {
     if (items.empty()) return;
     drop.position = std::clamp(drop.position, 0, getCount());
@@ -21,8 +29,8 @@ void SortDoc::insert(Drop drop, const PageItemList& items, int photosPerPage, bo
         drop = {rows.getCount(), drop.lowerHalf && isClosed(pageRangeOf(getCount() - 1))};
     }
     const int count = static_cast<int>(block.size());
-    const int start = rows.insert(drop, std::move(block));
-    const int end = start + count;
+    int start = rows.insert(drop, std::move(block));
+    int end = start + count;
     if (end <= rows.findLastWeek()) photosPerPage = Ov::AppSettings::getInstance().getMaxPhotosPerPage();
 
     if (appends) {
@@ -33,6 +41,14 @@ void SortDoc::insert(Drop drop, const PageItemList& items, int photosPerPage, bo
             rows[i].beginsPage = true;
         }
     } else if (count >= photosPerPage && !std::ranges::all_of(items, &PageItem::isPaper)) {
+        // Papers and stickers that end the page stay there: they would get one to themselves.
+        int next = end;
+        while (!rows[next].beginsPage && isFromPackage(rows[next].item)) ++next;
+        if (!rows[start].beginsPage && (rows[next].beginsPage || next == rows.getCount())) {
+            std::rotate(&rows[start], &rows[end], &rows[next]);
+            start += next - end;
+            end = next;
+        }
         for (int i = start; i < end; i += photosPerPage) rows[i].beginsPage = true;
         rows[end].beginsPage = true;
     }

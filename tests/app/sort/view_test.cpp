@@ -143,6 +143,15 @@ TEST_F(SortView, TakesDropsFromTheLeftPanel) {
     EXPECT_EQ(list(), "aX*|x*|b");
 }
 
+TEST_F(SortView, PhotosBehindTheLastOneOfAPageLeaveItsPaperThereAndUndoTakesThemBack) {
+    openSorted("a=|b");
+    view().setPhotosPerPage(2);
+    view().addItems({1, true}, newItems("xyz"), false);
+    EXPECT_EQ(list(), "a=|xy*|z*|b");
+    choose(*m_frame, wxID_UNDO);
+    EXPECT_EQ(list(), "a=|b");
+}
+
 TEST_F(SortView, APhotoThatFillsTwoPagesLetsNoneJoinItAndUndoTakesThemBack) {
     openBook("ab|s|_|cd");
     OvPicture panorama = photoNamed('s');

@@ -1,6 +1,7 @@
 // Sort lists written as text: "ab|1c|_" is a page with the photos a and b, one with a text and a photo, and
-// an empty one. "#" is a diary's week, "?" a placeholder, "=" a paper from a content package as the
-// background, and photos in capital letters are backgrounds. In descriptions "*" ends a page that is marked.
+// an empty one. "#" is a diary's week, "?" a placeholder, "+" a sticker, "=" a paper from a content package
+// as the background, and photos in capital letters are backgrounds. In descriptions "*" ends a page that is
+// marked.
 #pragma once
 
 #include "engine/autolayout/sortdoc.h"
@@ -19,6 +20,11 @@ inline std::unique_ptr<OvPageObject> objectFor(char sign) {
                              {30, 40, 90, 60}, false);
         background.setBackground(true);
         return background.clone();
+    }
+    if (sign == '+') {
+        OvPicture sticker("pkg://Stickers/+.jpg", {30, 40, 20, 20}, false);
+        sticker.setEmbellishment(true);
+        return sticker.clone();
     }
     return makePhoto(sign, {30, 40, 90, 60}).clone();
 }

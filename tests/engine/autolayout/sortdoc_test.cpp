@@ -31,6 +31,10 @@ TEST(SortDoc, AddedTilesMarkThePagesThatReceiveThemAndNoOthers) {
         {"ab|_", {3, upper}, "?", "ab|_"},
         {"a=|b=|c", {5, upper}, "wxyz", "a=|b=|cwx*|yz=*"},  // the book has a style
         {"a=|b|", {3, upper}, "x", "a=|b|x*"},
+        {"a+=|b", {1, lower}, "wxyz", "a+=|wxy*|z*|b"},  // no page has only a paper
+        {"ab|c+=", {3, lower}, "xyz", "ab|c+=|xyz*|"},
+        {"a+=|b", {1, lower}, "xy", "axy+=*|b"},  // they lie on the sticker
+        {"a+b|c", {1, lower}, "xyz", "a*|xyz*|+b*|c"},
     };
     for (const auto& each : cases) {
         SortDoc list = listOf(each.list);
