@@ -86,13 +86,10 @@ std::optional<int> relinkPhoto(OvDoc& document, const wxString& photo, const wxS
     std::optional<int> reshaped;
     forEachPicture(document, allPages(document), {photo}, [&](OvPicture& picture, int page, int) {
         const OvPicture former = picture;
-        if (const auto room = picture.replacePhoto(location)) {
+        if (picture.replacePhoto(location)) {
             if (!reshaped) reshaped = page;
-            if (const auto next = findRoomForNext(document, document.getPage(page), former, picture)) {
+            if (const auto next = findRoomForNext(document, document.getPage(page), former, picture))
                 giveRoomWithFrame(picture, *next, former.getFrameType());
-            } else {
-                giveRoom(picture, *room);
-            }
         }
         if (picture.isBackground()) coverPageAgain(document, page, picture);
     });

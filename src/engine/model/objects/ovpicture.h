@@ -55,9 +55,9 @@ public:
 
     /// The longer side becomes the box; false, and nothing changes, when the photo can't be read.
     bool fitToBox(double box, bool defaultFrame);
-    /// Shows another photo. When the proportions differ so much that size and crop are reset, it answers the
-    /// room that the picture had.
-    std::optional<OvRect> replacePhoto(const wxString& location);
+    /// Shows another photo in the same room. True when the proportions differ so much that it is cropped
+    /// anew.
+    bool replacePhoto(const wxString& location);
     /// Reads the size again. True when the picture did NOT match it and was refitted.
     bool matchPhotoAspect(bool fullSize);
     /// True when the file has changed; its new time is then remembered.

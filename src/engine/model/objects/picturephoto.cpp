@@ -119,32 +119,29 @@ bool OvPicture::fitToBox(double box, bool defaultFrame) {
     return true;
 }
 
-std::optional<OvRect> OvPicture::replacePhoto(const wxString& location) {
+bool OvPicture::replacePhoto(const wxString& location) {
     m_imageReference = std::make_shared<const ImageReference>(location);
     m_pixelSize = {};
     m_timestamp = wxDateTime(time_t{0});
     const auto size = readPixelSize(Resolution::any);
-    if (!size) return {};
+    if (!size) return false;
     m_sizeKnown = true;
     if (m_isUpright) {
         m_photoRotation = int(getPhotoRotation());
     } else {
         applyPhotoRotation();
     }
-    const std::optional<OvRect> covered = Ov::getCoveredPlace(*this);
-    OvRect photo = getStoredRect();
+    const OvRect photo = getStoredRect();
     const double difference = std::abs(photo.w / photo.h - size->width / size->height);
     const bool keepsPlace = difference <= 0.1;
     // In a place of nearly its proportions it still counts as changed, and gets its own at the next check.
     if (!keepsPlace || difference < sameProportions) updateTimestamp();
-    if (keepsPlace) return {};
+    if (keepsPlace) return false;
     const OvRect room = Ov::roomOf(*this);
     m_originalRect = m_crop = fitted(*size, photoSide);
-    photo.w = m_crop.w;
-    photo.h = m_crop.h;
-    setStoredRect(photo);
-    if (covered) cover(*covered);
-    return room;
+    setStoredRect({photo.x, photo.y, m_crop.w, m_crop.h});
+    Ov::giveRoom(*this, room);
+    return true;
 }
 
 bool OvPicture::matchPhotoAspect(bool fullSize) {

@@ -116,9 +116,8 @@ bool PicturePlaceHolder::isPlaceOf(const OvPicture& photo) const {
 std::unique_ptr<OvPicture> PicturePlaceHolder::takeIn(const OvPicture& photo) const {
     if (isPlaceOf(photo)) {
         auto former = std::make_unique<OvPicture>(*m_photo);
-        const bool isReshaped = former->replacePhoto(photo.getImageReference().location).has_value();
         former->setBackground(photo.isBackground());
-        if (!isReshaped) return former;
+        if (!former->replacePhoto(photo.getImageReference().location)) return former;
     }
     auto other = std::make_unique<OvPicture>(photo);
     giveWordsTo(*other);

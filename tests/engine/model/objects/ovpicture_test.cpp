@@ -134,7 +134,7 @@ TEST_F(PictureTest, AnotherPhotoKeepsThePlaceWhenItsProportionsAreMuchTheSame) {
     EXPECT_GT(picture.getCachedDpi(), 2 * dpi) << "the old photo's size is forgotten";
     EXPECT_TRUE(picture.updateTimestamp()) << "it would stay stretched";
     EXPECT_TRUE(picture.replacePhoto(savePhoto("other", 400, 300)));
-    expectNear(picture.getRect(), {10, 20, 127, 95.25});
+    expectNear(picture.getRect(), {25, 20, 60, 60});
     EXPECT_FALSE(picture.updateTimestamp());
 }
 
