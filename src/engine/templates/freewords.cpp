@@ -16,6 +16,7 @@
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/choosebesttemplate.h"
 #include "engine/templates/headroom.h"
+#include "engine/templates/wordblocks.h"
 #include "engine/text/readableground.h"
 #include "engine/values/rects.h"
 
@@ -23,13 +24,8 @@ namespace Ov {
 
 namespace {
 
-constexpr double gap = 4;  // millimetres between photos and words
 constexpr double nearlyAll = 0.8;
 constexpr double hardlyAny = 0.1;
-
-OvRect movedDown(const OvRect& rect, double way) {
-    return {rect.x, rect.y + way, rect.w, rect.h};
-}
 
 bool liesOverBothPages(const OvPageObject& object) {
     return isSpanned(object) && !object.isBackground();
@@ -64,10 +60,6 @@ bool belongsOnPhoto(const OvPageObject& words, const OvPage& page, const OvRect&
         if (isLight(words)) return share > 0;
         return leavesRoomBeside(object, safe) && share > nearlyAll && staysInSight(photo, page);
     });
-}
-
-bool isUsersSticker(const OvPageObject& object) {
-    return object.isEmbellishment() && !object.isBackground() && !isTemplatesSticker(object);
 }
 
 /// Such as a speech bubble of the user's.
@@ -109,12 +101,6 @@ OvRect fitInto(const OvRect& area, const OvRect& whole) {
             smaller.h};
 }
 
-/// Not a mat below a photo, but a part of the page itself, and a good ground for words.
-bool isPanel(const OvPageObject& sticker, const OvRect& safe) {
-    const OvRect room = roomOf(sticker);
-    return sticker.isEmbellishment() && (room.w > safe.w || room.h > safe.h);
-}
-
 /// The photos of a page, which get smaller together, with the mats and stickers of their template.
 struct Photos {
     std::vector<OvPageObject*> all;  // none where one has to stay
@@ -151,7 +137,7 @@ struct Photos {
             return std::ranges::find_if(words, [&](const OvRect& each) { return overlaps(room, each); });
         };
         for (auto hit = findHit(); hit != words.end(); hit = findHit()) {
-            const std::vector<OvRect> sides = stripsBeside(grown(*hit, gap), area);
+            const std::vector<OvRect> sides = stripsBeside(grown(*hit, besideWords), area);
             const auto scaleIn = [&](const OvRect& side) { return OvRect::fitScale(whole, side).scale; };
             const auto best = std::ranges::max_element(sides, {}, scaleIn);
             if (best == sides.end()) return std::nullopt;
@@ -167,66 +153,21 @@ struct Photos {
     }
 };
 
-/// Texts near each other, such as a heading and its story. They move together, with what adorns them.
-struct Block {
-    std::vector<OvPageObject*> objects;
-    OvRect room;
-
-    std::vector<OvRect> roomsAt(double shift) const {
-        std::vector<OvRect> rooms;
-        for (const OvPageObject* object : objects)
-            rooms.push_back(movedDown(object->getRotatedBounds(), shift));
-        return rooms;
-    }
-    void moveDown(double shift) {
-        room = movedDown(room, shift);
-        for (OvPageObject* object : objects) object->setRect(movedDown(object->getRect(), shift));
-    }
-};
-
-std::vector<Block> joinBlocks(const std::vector<OvPageObject*>& texts) {
-    constexpr double near = 20;  // millimetres
-    std::vector<Block> blocks;
-    for (OvPageObject* text : texts) {
-        Block block{{text}, text->getRotatedBounds()};
-        const auto findNear = [&] {
-            return std::ranges::find_if(
-                blocks, [&](const Block& each) { return overlaps(grown(each.room, near), block.room); });
-        };
-        for (auto other = findNear(); other != blocks.end(); other = findNear()) {
-            block.objects.insert(block.objects.end(), other->objects.begin(), other->objects.end());
-            block.room = unite(block.room, other->room);
-            blocks.erase(other);
-        }
-        blocks.push_back(block);
-    }
-    return blocks;
-}
-
-/// A line below a heading, or a heart beside it: no part of a photo, nor a ground for words.
-bool isOrnament(const OvPageObject& sticker, const OvPage& page, const OvPage& before, const OvRect& safe) {
-    if (!isUsersSticker(sticker) || sticker.lockMove || isPanel(sticker, safe)) return false;
-    const auto liesOnIt = [room = roomOf(sticker)](const OvRect& words) {
-        return hiddenShare(words, room) > nearlyAll;
-    };
-    const auto liesBelow = [&](const OvPageObject& object) {
-        return leavesRoomBeside(object, safe) && overlaps(roomOf(object), roomOf(sticker));
-    };
-    return std::ranges::none_of(roomsOfWords(page), liesOnIt) &&
-           std::ranges::none_of(before.objects(), liesBelow);
-}
-
-void addOrnaments(Block& block, OvPage& page, const OvPage& before, const OvRect& safe) {
-    constexpr double near = 5;  // millimetres
-    const std::vector<OvRect> words = block.roomsAt(0);
+/// Lines below headings, or hearts beside them: no part of a photo, nor a ground for words.
+std::vector<OvPageObject*> findOrnaments(OvPage& page, const OvPage& before, const OvRect& safe) {
+    const std::vector<OvRect> words = roomsOfWords(page);
+    std::vector<OvPageObject*> ornaments;
     for (OvPageObject& object : page.objects()) {
-        const auto isNear = [&object](const OvRect& each) {
-            return overlaps(grown(each, near), object.getRotatedBounds());
+        if (!isUsersSticker(object) || object.lockMove || isPanel(object, safe)) continue;
+        const OvRect room = roomOf(object);
+        const auto liesOnIt = [&](const OvRect& each) { return hiddenShare(each, room) > nearlyAll; };
+        const auto liesBelow = [&](const OvPageObject& photo) {
+            return leavesRoomBeside(photo, safe) && overlaps(roomOf(photo), room);
         };
-        if (std::ranges::none_of(words, isNear) || !isOrnament(object, page, before, safe)) continue;
-        block.objects.push_back(&object);
-        block.room = unite(block.room, object.getRotatedBounds());
+        if (std::ranges::none_of(words, liesOnIt) && std::ranges::none_of(before.objects(), liesBelow))
+            ornaments.push_back(&object);
     }
+    return ornaments;
 }
 
 /// Their first or last lines aren't printed, or hardly.
@@ -236,7 +177,7 @@ bool isCutOff(const OvRect& text, const OvRect& safe) {
 }
 
 /// The layout has put its own words where the user's stand.
-bool meetsNewWords(const Block& block, const std::vector<OvRect>& placed, const OvPage& before) {
+bool meetsNewWords(const WordBlock& block, const std::vector<OvRect>& placed, const OvPage& before) {
     const std::vector<OvRect> former = roomsOfWords(before);
     return std::ranges::any_of(block.roomsAt(0), [&](const OvRect& text) {
         const auto meets = [&text](const OvRect& other) {
@@ -244,50 +185,6 @@ bool meetsNewWords(const Block& block, const std::vector<OvRect>& placed, const 
         };
         return std::ranges::any_of(placed, meets) && std::ranges::none_of(former, meets);
     });
-}
-
-/// What words that move must not come to lie on, beside photos.
-std::vector<OvRect> findTaken(const OvPage& page, const Block& block, const OvRect& safe, bool stickers) {
-    std::vector<OvRect> taken;
-    for (const OvPageObject& object : page.objects()) {
-        const bool isOwn = std::ranges::find(block.objects, &object) != block.objects.end();
-        if (object.isBackground() || isOwn || isPanel(object, safe)) continue;
-        if (object.isEmbellishment() && !stickers) continue;
-        if (!isPhotoOrPlace(object))
-            taken.push_back(object.getRotatedBounds());
-        else if (!object.getText().empty())
-            taken.push_back(findDrawnWords(object));
-    }
-    return taken;
-}
-
-/// Where the block could go: it stays, or gets beside a photo or what else is there. It passes no other text.
-std::vector<double> findWays(const Block& block, const OvPage& page, const std::vector<OvRect>& photos,
-                             const OvRect& safe, bool besideStickers) {
-    const OvRect& room = block.room;
-    double top = safe.y, bottom = safe.y + safe.h;
-    for (const OvRect& other : roomsOfWords(page)) {
-        if (other.y + other.h <= room.y) top = std::max(top, other.y + other.h + gap);
-        if (other.y >= room.y + room.h) bottom = std::min(bottom, other.y - gap);
-    }
-    const std::vector<OvRect> taken = findTaken(page, block, safe, besideStickers);
-    std::vector<double> places{top, bottom - room.h};
-    for (const std::vector<OvRect>& others : {photos, taken}) {
-        for (const OvRect& other : others) {
-            places.push_back(other.y - gap - room.h);
-            places.push_back(other.y + other.h + gap);
-        }
-    }
-    std::vector<double> ways{0};
-    for (const double place : places) {
-        const auto isTaken = [&](const OvRect& text) {
-            return std::ranges::any_of(taken, [&](const OvRect& each) { return overlaps(each, text); });
-        };
-        const bool isInside = place >= top && place + room.h <= bottom;
-        if (isInside && std::ranges::none_of(block.roomsAt(place - room.y), isTaken))
-            ways.push_back(place - room.y);
-    }
-    return ways;
 }
 
 /// Photos with captions come inside the page.
@@ -342,13 +239,14 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
             loose.push_back(&text);
         }
     }
-    for (Block& block : joinBlocks(loose)) {
+    std::vector<OvPageObject*> ornaments = findOrnaments(page, before, safe);
+    for (WordBlock& block : joinWords(loose)) {
         if (std::ranges::all_of(block.objects, [&](const OvPageObject* text) { return belongs(*text); }))
             continue;
         const bool isCut =
             std::ranges::any_of(block.roomsAt(0), [&](const OvRect& text) { return isCutOff(text, safe); });
         const bool hasToMove = isCut || meetsNewWords(block, placed, before);
-        addOrnaments(block, page, before, safe);
+        block.takeAlong(ornaments);
         const auto sizeOfPhotos = [&](double way) {
             std::vector<OvRect> all = block.roomsAt(way);
             all.insert(all.end(), words.begin(), words.end());
@@ -356,12 +254,12 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
             const double size = room ? room->w / photos.whole.w - farCosts * std::abs(way) / safe.h : 0;
             return way == 0 && hasToMove ? size * lastChoice : size;
         };
-        const auto findBest = [&](bool besideStickers) {
-            const std::vector<double> ways = findWays(block, page, photos.rooms, safe, besideStickers);
+        const auto findBest = [&](bool mayLieOnStickers) {
+            const std::vector<double> ways = block.findWays(page, photos.rooms, safe, mayLieOnStickers);
             return *std::ranges::max_element(ways, {}, sizeOfPhotos);
         };
-        double way = findBest(true);
-        if (way == 0 && isCut) way = findBest(false);
+        double way = findBest(false);
+        if (way == 0 && isCut) way = findBest(true);
         if (sizeOfPhotos(way) == 0) continue;
         if (way != 0) block.moveDown(way);
         std::ranges::copy(block.roomsAt(0), std::back_inserter(words));

@@ -25,6 +25,10 @@ inline bool isTemplatesSticker(const OvPageObject& object) {
     return object.isEmbellishment() && object.getTagTable().find(decorationTag);
 }
 
+inline bool isUsersSticker(const OvPageObject& object) {
+    return object.isEmbellishment() && !object.isBackground() && !isTemplatesSticker(object);
+}
+
 /// Nobody has written anything into this text, or could have.
 inline bool holdsTemplatesWords(const OvPageObject& text) {
     const TagEntry* ofTemplate = text.getTagTable().find(decorationTag);

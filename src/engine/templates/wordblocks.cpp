@@ -1,0 +1,114 @@
+#include "engine/templates/wordblocks.h"
+
+#include <algorithm>
+
+#include "engine/model/document/covering.h"
+#include "engine/model/objects/objectroom.h"
+#include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/textheight.h"
+#include "engine/model/page/ovpage.h"
+#include "engine/model/page/photoplace.h"
+#include "engine/values/rects.h"
+
+namespace Ov {
+
+namespace {
+
+OvRect movedDown(const OvRect& rect, double way) {
+    return {rect.x, rect.y + way, rect.w, rect.h};
+}
+
+/// What words that move must not come to lie on, beside photos.
+std::vector<OvRect> findTaken(const OvPage& page, const std::vector<OvPageObject*>& moving,
+                              const OvRect& safe, bool mayLieOnStickers) {
+    std::vector<OvRect> taken;
+    for (const OvPageObject& object : page.objects()) {
+        const bool isOwn = std::ranges::find(moving, &object) != moving.end();
+        if (object.isBackground() || isOwn || isPanel(object, safe)) continue;
+        if (mayLieOnStickers && object.isEmbellishment()) continue;
+        if (!isPhotoOrPlace(object))
+            taken.push_back(object.getRotatedBounds());
+        else if (!object.getText().empty())
+            taken.push_back(findDrawnWords(object));
+    }
+    return taken;
+}
+
+}  // namespace
+
+bool isPanel(const OvPageObject& sticker, const OvRect& safe) {
+    const OvRect room = roomOf(sticker);
+    return sticker.isEmbellishment() && (room.w > safe.w || room.h > safe.h);
+}
+
+std::vector<OvRect> WordBlock::roomsAt(double shift) const {
+    std::vector<OvRect> rooms;
+    for (const OvPageObject* object : objects) rooms.push_back(movedDown(object->getRotatedBounds(), shift));
+    return rooms;
+}
+
+void WordBlock::moveDown(double shift) {
+    room = movedDown(room, shift);
+    for (OvPageObject* object : objects) object->setRect(movedDown(object->getRect(), shift));
+}
+
+void WordBlock::takeAlong(std::vector<OvPageObject*>& ornaments) {
+    constexpr double near = 5;  // millimetres
+    const std::vector<OvRect> words = roomsAt(0);
+    std::erase_if(ornaments, [&](OvPageObject* ornament) {
+        const OvRect its = ornament->getRotatedBounds();
+        if (std::ranges::none_of(words, [&](const OvRect& each) { return overlaps(grown(each, near), its); }))
+            return false;
+        objects.push_back(ornament);
+        room = unite(room, its);
+        return true;
+    });
+}
+
+std::vector<double> WordBlock::findWays(const OvPage& page, const std::vector<OvRect>& photos,
+                                        const OvRect& safe, bool mayLieOnStickers) const {
+    double top = safe.y, bottom = safe.y + safe.h;
+    for (const OvRect& other : roomsOfWords(page)) {
+        if (other.y + other.h <= room.y) top = std::max(top, other.y + other.h + besideWords);
+        if (other.y >= room.y + room.h) bottom = std::min(bottom, other.y - besideWords);
+    }
+    const std::vector<OvRect> taken = findTaken(page, objects, safe, mayLieOnStickers);
+    std::vector<double> places{top, bottom - room.h};
+    for (const std::vector<OvRect>& others : {photos, taken}) {
+        for (const OvRect& other : others) {
+            places.push_back(other.y - besideWords - room.h);
+            places.push_back(other.y + other.h + besideWords);
+        }
+    }
+    std::vector<double> ways{0};
+    for (const double place : places) {
+        const auto isTaken = [&](const OvRect& text) {
+            return std::ranges::any_of(taken, [&](const OvRect& each) { return overlaps(each, text); });
+        };
+        const bool isInside = place >= top && place + room.h <= bottom;
+        if (isInside && std::ranges::none_of(roomsAt(place - room.y), isTaken))
+            ways.push_back(place - room.y);
+    }
+    return ways;
+}
+
+std::vector<WordBlock> joinWords(const std::vector<OvPageObject*>& texts) {
+    constexpr double near = 20;  // millimetres
+    std::vector<WordBlock> blocks;
+    for (OvPageObject* text : texts) {
+        WordBlock block{{text}, text->getRotatedBounds()};
+        const auto findNear = [&] {
+            return std::ranges::find_if(
+                blocks, [&](const WordBlock& each) { return overlaps(grown(each.room, near), block.room); });
+        };
+        for (auto other = findNear(); other != blocks.end(); other = findNear()) {
+            block.objects.insert(block.objects.end(), other->objects.begin(), other->objects.end());
+            block.room = unite(block.room, other->room);
+            blocks.erase(other);
+        }
+        blocks.push_back(block);
+    }
+    return blocks;
+}
+
+}  // namespace Ov

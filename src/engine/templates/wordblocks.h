@@ -1,0 +1,34 @@
+// The user's words that move on their page, each with what stands near it.
+#pragma once
+
+#include <vector>
+
+#include "engine/values/ovrect.h"
+
+class OvPage;
+class OvPageObject;
+
+namespace Ov {
+
+constexpr double besideWords = 4;  ///< millimetres between them and photos
+
+/// Not a mat below a photo, but a part of the page itself, and a good ground for words.
+bool isPanel(const OvPageObject& sticker, const OvRect& safe);
+
+/// Texts near each other, such as a heading and its story. They move together.
+struct WordBlock {
+    std::vector<OvPageObject*> objects;
+    OvRect room;
+
+    std::vector<OvRect> roomsAt(double shift) const;
+    void moveDown(double shift);
+    /// Those of the ornaments that adorn it. They are taken from the list.
+    void takeAlong(std::vector<OvPageObject*>& ornaments);
+    /// Where it could go: it stays, or gets beside a photo or what else is there. It passes no other text.
+    std::vector<double> findWays(const OvPage& page, const std::vector<OvRect>& photos, const OvRect& safe,
+                                 bool mayLieOnStickers) const;
+};
+
+std::vector<WordBlock> joinWords(const std::vector<OvPageObject*>& texts);
+
+}  // namespace Ov
