@@ -12,7 +12,6 @@
 #include "engine/model/page/decoration.h"
 #include "engine/templates/layouts.h"
 #include "engine/templates/textplaces.h"
-#include "engine/text/textstylecustom.h"
 #include "engine/values/rects.h"
 #include "support/flushedfiles.h"
 
@@ -24,12 +23,6 @@ namespace {
 
 constexpr double wide = 1.5, upright = 2 / 3.0;
 const OvRect left(0, 0, 90, 60), middle(100, 0, 40, 60), right(150, 0, 90, 60);
-
-void writeIn(double size, OvPageObject& text) {
-    TextStyleDef letters;
-    letters.size = size;
-    text.setTextStyle(std::make_shared<TextStyleCustom>(letters));
-}
 
 OvPicture makeBackground(const wxString& reference) {
     OvPicture picture(reference, OvRect(0, 0, 100, 100), false);

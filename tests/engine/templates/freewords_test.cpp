@@ -5,7 +5,6 @@
 
 #include "engine/model/objects/objectroom.h"
 #include "engine/templates/layouts.h"
-#include "engine/text/textstylecustom.h"
 #include "engine/values/rects.h"
 
 using namespace Ov;
@@ -198,6 +197,7 @@ TEST(FreeWords, KeepOffThoseOfTheNextDesignAndStayInSightWhereItHasNoPlaceForThe
     };
     const OvRect photo{0, 0, 120, 100}, line{150, 60, 80, 10};
     OvPage page = layOut(makePage({photo}, {}), makeCard(photo, {{150, 20, 100, 12}}));
+    writeIn(24, *page.getObject(1));
     page.addObject(makeText("from all of us", line));
     const OvPage next = layOut(page, makeCard(photo, {{150, 58, 100, 14}}));
     EXPECT_FALSE(overlaps(named(next, "from all of us").getRect(), named(next, "Happy birthday").getRect()));
