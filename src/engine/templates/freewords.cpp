@@ -62,6 +62,16 @@ bool belongsOnPhoto(const OvPageObject& words, const OvPage& page, const OvRect&
     });
 }
 
+/// A text that has stayed where it was.
+bool isSame(const OvPageObject& object, const OvPageObject& text) {
+    return isExactly<OvText>(object) && object.getText() == text.getText() &&
+           object.getRect() == text.getRect();
+}
+
+bool standsOn(const OvPage& page, const OvPageObject& text) {
+    return std::ranges::any_of(page.objects(), [&](const OvPageObject& each) { return isSame(each, text); });
+}
+
 /// Such as a speech bubble of the user's.
 const OvPageObject* findSticker(const OvPageObject& words, const OvPage& page) {
     for (const OvPageObject& object : page.objects()) {
@@ -196,14 +206,6 @@ bool reachesEdge(const OvPage& page, const Template::Doc& layout) {
            std::ranges::none_of(page.objects(), hasCaption);
 }
 
-/// The layout had no place for the text.
-bool stands(const OvPageObject& text, const OvPage& before) {
-    return std::ranges::any_of(before.objects(), [&text](const OvPageObject& object) {
-        return isExactly<OvText>(object) && object.getRect() == text.getRect() &&
-               object.getText() == text.getText();
-    });
-}
-
 }  // namespace
 
 void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layout, const OvRect& safe,
@@ -225,8 +227,8 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
         if (liesOverBothPages(text)) photos.all.clear();
         if (!isWritten(text)) continue;
         const OvRect room = text.getRotatedBounds();
-        if (hasPlaces && !hasDays && hadTemplatesPlace(text) &&
-            !(photos.lieOn(room) && stands(text, before))) {
+        const bool hasNoPlace = photos.lieOn(room) && standsOn(before, text);
+        if (hasPlaces && !hasDays && hadTemplatesPlace(text) && !hasNoPlace) {
             placed.push_back(room);
             if (!photos.lieOn(room)) words.push_back(room);
         } else if (const OvPageObject* sticker = findSticker(text, page)) {
@@ -276,11 +278,7 @@ bool wereWordsFree(const OvPage& page, const OvDoc& document, int number) {
         const OvPage& old = document.getPage(index);
         for (const OvPageObject& text : old.objects()) {
             if (!isExactly<OvText>(text) || holdsTemplatesWords(text)) continue;
-            const auto isSame = [&text](const OvPageObject& object) {
-                return isExactly<OvText>(object) && object.getText() == text.getText() &&
-                       object.getRect() == text.getRect();
-            };
-            if (words ? !isSame(*words) : std::ranges::none_of(page.objects(), isSame)) continue;
+            if (words ? !isSame(*words, text) : !standsOn(page, text)) continue;
             words = &text;
             const std::set<wxString> others = photosOn(old);
             const std::ptrdiff_t shared = std::ranges::count_if(
