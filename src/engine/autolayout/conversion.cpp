@@ -3,11 +3,13 @@
 #include <climits>
 #include <span>
 
+#include "engine/autolayout/joinedpages.h"
 #include "engine/autolayout/pagedress.h"
 #include "engine/autolayout/placement.h"
 #include "engine/autolayout/sortdoc.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photoplaces.h"
+#include "engine/model/document/covering.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/pagearea.h"
 #include "engine/model/document/photocut.h"
@@ -178,10 +180,15 @@ OvPage makePage(const Stack& stack, const OvDoc& document, int index, bool hasFa
     const int oldPage = stack.oldPage;
     const bool isMoved = oldPage > 0 && document.isValidPageIndex(oldPage) &&
                          Ov::swapMargins(page, {document, oldPage}, {document, index});
+    std::set<int> pagesOfWords;
+    for (const PageItem* item : stack.items) {
+        if (Ov::isWritten(*item->getPageObject())) pagesOfWords.insert(item->getPlace().page);
+    }
     for (int i = 0; i < page.getObjectCount(); ++i) {
         const PageItem* item = stack.items[i];
         OvPageObject& object = *page.getObject(i);
         object.needsLayout = item->changed;
+        if (pagesOfWords.size() > 1) Ov::noteFormerPage(object, item->getPlace().page);
         if (oldPage == 0) Ov::setPhotoNumber(object, stack.firstListed ? item - stack.firstListed + 1 : 0);
         const bool isCutOff = item->isSpanned() && !hasFacing;
         if (Ov::isSpanned(object) && (!item->isSpanned() || isCutOff)) object.setSpan({});

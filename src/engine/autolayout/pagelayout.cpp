@@ -4,6 +4,7 @@
 
 #include "engine/autolayout/ace.h"
 #include "engine/autolayout/albumcard.h"
+#include "engine/autolayout/joinedpages.h"
 #include "engine/autolayout/placement.h"
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/photoplaces.h"
@@ -133,7 +134,12 @@ OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) co
     OvPage page = arrange(pages, index, story);
     takeCardAway(page);
     m_dress.dressLikeProduct(page, index);
-    if (!isCover)
+    if (haveWordsMet(page, m_document.getSafeRect(index)))
+        story.step("a column for each of the joined pages", page, [&] {
+            page = withoutDecoration(page);
+            partJoinedPages(page, m_document.getSafeRect(index));
+        });
+    else if (!isCover)
         story.step("photos kept off the user's words", page, [&] {
             keepPhotosOffWords(page, m_document.getSafeRect(index), wereWordsFree(before, m_document, index));
         });

@@ -1,0 +1,178 @@
+// A class's yearbook has a page for each pupil: portrait, name and story. On the Sort tab pages become one.
+#include "engine/autolayout/joinedpages.h"
+
+#include <span>
+
+#include "engine/autolayout/layoutrun.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/pagewords.h"
+#include "engine/model/objects/objectroom.h"
+#include "engine/text/pagetext.h"
+#include "engine/text/textstylecustom.h"
+#include "engine/values/rects.h"
+#include "installedcontent.h"
+#include "lists.h"
+
+using namespace Ov;
+
+namespace {
+
+const wxString story = ", who has a book with her even in the gym, and has saved two hedgehogs this winter";
+
+class JoinedPages : public testing::Test {
+protected:
+    JoinedPages() {
+        installContent();
+        for (int i = 0; i < 3; ++i) addPupil(i + 1, pupils[i]);
+    }
+
+    OvPageObject& add(int page, const OvPageObject& object) const {
+        return *book->getPage(page).getObject(book->getPage(page).addObject(object));
+    }
+    void addPupil(int page, const wxString& name) const {
+        add(page, makePhoto(name + ".portrait", {10, 10, 75, 100}));
+        add(page, makeText(name + story, {100, 40, 150, 30}));
+        OvPageObject& heading = add(page, makeText(name, {100, 10, 150, 12}));
+        TextStyleDef style = heading.getTextStyle().getStyle();
+        style.size = 24;
+        heading.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    }
+
+    void moveWords(int page, double down) const {
+        for (OvPageObject& object : book->getPage(page).objects()) {
+            if (object.isText()) object.moveVertically(down);
+        }
+    }
+
+    /// Leaves the Sort tab after the first pages have been joined, and perhaps saved there and opened again.
+    const OvPage& join(int pages, bool isSaved = false) const {
+        measureWords(*book);
+        SortDoc list = SortDoc::convertFrom(*book);
+        for (int i = 1; i < pages; ++i) list.togglePageBreak(list.getPageRanges()[1].start);
+        if (isSaved) {
+            storeInnerPages(*book, list.convertTo(*book));
+            list = SortDoc::convertFrom(*book);
+        }
+        OvDoc copy(*book);
+        LayoutProgress progress;
+        finishLayoutRun(*book, layOutPages(list.convertTo(*book), copy, {}, progress, 1));
+        return book->getPage(1);
+    }
+
+    static OvRect roomOn(const OvPage& page, const wxString& name) {
+        for (const OvPageObject& object : page.objects()) {
+            if (nameOf(object) == name) return roomOf(object);
+        }
+        return {};
+    }
+    void expectColumns(const OvPage& page, int count) const {
+        double end = 0;
+        for (const wxString& pupil : std::span(pupils).first(count)) {
+            SCOPED_TRACE(pupil);
+            const OvRect photo = roomOn(page, pupil + ".portrait"), name = roomOn(page, pupil),
+                         words = roomOn(page, pupil + story);
+            EXPECT_GE(std::min({photo.x, name.x, words.x}), end);
+            EXPECT_GE(name.y, photo.y + photo.h);
+            EXPECT_GE(words.y, name.y + name.h);
+            end = std::max(photo.x + photo.w, words.x + words.w);
+        }
+        EXPECT_TRUE(0 < end && end < book->getPageRect(1).w);
+    }
+
+    const std::vector<wxString> pupils{"Anna", "Maximilian", "Zoe"};
+    const std::unique_ptr<OvDoc> book = makeBook(4);
+    const WorkingDocument working{*book};
+};
+
+TEST_F(JoinedPages, GiveEachPupilAColumn) {
+    const OvDoc before(*book);
+    for (const int count : {2, 3}) {
+        for (const bool isSaved : {false, true}) {
+            book->setPages(before.getPages(), false);
+            expectColumns(join(count, isSaved), count);
+        }
+    }
+    book->setPages(before.getPages(), false);
+    const double lower = roomOn(join(2), "Anna").y - roomOn(book->getPage(2), "Zoe" + story).y;
+    moveWords(2, lower);
+    expectColumns(join(2), 3);
+}
+
+TEST_F(JoinedPages, AreAsBeforeAfterUndo) {
+    measureWords(*book);
+    const OvDoc before(*book);
+    const SortDoc list = SortDoc::convertFrom(*book);
+    join(3);
+    storeInnerPages(*book, list.convertTo(*book));
+    for (int page = 1; page <= before.getNrPages(); ++page)
+        EXPECT_TRUE(book->getPage(page).hasSameContent(before.getPage(page))) << page;
+}
+
+TEST_F(JoinedPages, KeepWhatTheyHaveInCommonAndSpeechBubbles) {
+    const OvRect title{80, 0, 120, 8}, bubble{200, 130, 70, 40}, hello{205, 140, 60, 10};
+    for (const int page : {1, 2}) add(page, makeText("Class of 2027", title));
+    OvPicture sticker("pkg://Embellishments/bubble.png", bubble, false);
+    sticker.setRect(bubble);
+    sticker.setEmbellishment(true);
+    add(2, sticker);
+    add(2, makeText("Hello!", hello));
+    for (const int page : {1, 2}) add(page, makeText(wxString::Format("%d", page), {250, 193, 10, 4}));
+    const OvPage& page = join(2);
+    expectColumns(page, 2);
+    EXPECT_GT(roomOn(page, "2").y, 190) << "it was in the margin";
+    EXPECT_EQ(roomOn(page, "Class of 2027").y, title.y);
+    EXPECT_EQ(roomOn(page, "Hello!").y, hello.y);
+    for (const wxString& pupil : {pupils[0], pupils[1]}) {
+        for (const char* what : {"", ".portrait"})
+            EXPECT_FALSE(overlaps(roomOn(page, pupil + what), roomOn(page, "Class of 2027")));
+    }
+}
+
+TEST_F(JoinedPages, KeepALineBelowItsHeading) {
+    for (const int page : {1, 2}) {
+        OvPicture line("pkg://Embellishments/line-dark.png", {100, 21, 150, 2}, false);
+        line.setEmbellishment(true);
+        line.setRect({100, 21, 150, 2});
+        add(page, line);
+    }
+    const OvPage& page = join(2);
+    std::vector<OvRect> lines;
+    for (const OvPageObject& object : page.objects()) {
+        if (object.isEmbellishment()) lines.push_back(roomOf(object));
+    }
+    ASSERT_EQ(lines.size(), 2u);
+    for (const wxString& pupil : {pupils[0], pupils[1]}) {
+        const OvRect name = roomOn(page, pupil), words = roomOn(page, pupil + story);
+        EXPECT_TRUE(std::ranges::any_of(lines, [&](const OvRect& line) {
+            return line.x >= name.x && line.x + line.w <= name.x + name.w + 0.01 && line.y > name.y &&
+                   line.y < words.y;
+        })) << pupil;
+    }
+}
+
+TEST_F(JoinedPages, GiveNoColumnToWordsAlone) {
+    book->getPage(2).deleteObject(0);
+    const OvPage& page = join(2);
+    EXPECT_FALSE(haveWordsMet(page, book->getSafeRect(1)));
+    const OvRect photo = roomOn(page, "Anna.portrait");
+    EXPECT_NEAR(centreOf(photo).x, centreOf(book->getSafeRect(1)).x, 1);
+}
+
+TEST_F(JoinedPages, StayAsTheyAreLaidOutWhereTheirWordsDontMeet) {
+    moveWords(2, 100);
+    const OvRect name = roomOn(book->getPage(2), "Maximilian");
+    EXPECT_EQ(roomOn(join(2), "Maximilian").y, name.y);
+}
+
+TEST_F(JoinedPages, GetSmallerLettersBeforeAWordBreaks) {
+    const wxString longest = "Donaudampfschifffahrtsgesellschaft";
+    book->getPage(2).getObject(2)->setText(longest);
+    const OvPage& page = join(3);
+    for (const OvPageObject& object : page.objects()) {
+        if (object.getText() != longest) continue;
+        const OvRect room = object.getRect();
+        EXPECT_EQ(wrapPageText(longest, object.getTextStyle().getStyle(), room.w).size(), 1u);
+    }
+}
+
+}  // namespace
