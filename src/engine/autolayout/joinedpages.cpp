@@ -71,8 +71,8 @@ void stackWords(const Objects& texts, const OvRect& room) {
 /// What has come from one page.
 struct Part {
     wxString page;
-    Objects photos, texts;
-    Objects white;  // words that can be read on a photo only
+    Objects photos{}, texts{};
+    Objects white{};  // words that can be read on a photo only
 
     /// They and their captions end where the room does. Answers where they begin.
     double standPhotos(OvRect room) const {

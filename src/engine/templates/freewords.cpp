@@ -24,8 +24,10 @@ namespace Ov {
 
 namespace {
 
+constexpr double mostOutside = 4;  // millimetres
 constexpr double nearlyAll = 0.8;
 constexpr double hardlyAny = 0.1;
+constexpr OvColour white(255, 255, 255);
 
 bool liesOverBothPages(const OvPageObject& object) {
     return isSpanned(object) && !object.isBackground();
@@ -40,7 +42,6 @@ bool staysInSight(const OvRect& photo, const OvPage& page) {
 }
 
 bool isLight(const OvPageObject& words) {
-    constexpr OvColour white(255, 255, 255);
     return contrastBetween(words.getTextStyle().getStyle().colour, white) < leastContrast;
 }
 
@@ -81,15 +82,19 @@ const OvPageObject* findSticker(const OvPageObject& words, const OvPage& page) {
     return nullptr;
 }
 
-/// No photo lies below them any more, and nobody can read them on the paper.
+/// White ones that no photo lies below any more, and nobody can read on the paper. In other colours they may
+/// be meant so.
 bool areLost(const OvPageObject& words, const OvPage& page, const OvColour& paper) {
+    constexpr double nearlyWhite = 1.3;
+    const OvColour colour = getDrawnText(words).style.colour;
     const bool isOnPhoto = page.hasBackground() && isPhotoAsBackground(*page.getObject(0));
-    return !isOnPhoto && contrastBetween(getDrawnText(words).style.colour, paper) < leastContrast;
+    return !isOnPhoto && contrastBetween(colour, white) < nearlyWhite &&
+           contrastBetween(colour, paper) < leastContrast;
 }
 
 /// Such as a date or a page number.
 bool isInMargin(const OvPageObject& text, const OvRect& safe) {
-    return !isInside(safe, centreOf(text.getRotatedBounds()));
+    return !overlaps(grown(safe, -mostOutside), text.getRotatedBounds());
 }
 
 /// Each once, however often it is there.
@@ -182,8 +187,7 @@ std::vector<OvPageObject*> findOrnaments(OvPage& page, const OvPage& before, con
 
 /// Their first or last lines aren't printed, or hardly.
 bool isCutOff(const OvRect& text, const OvRect& safe) {
-    constexpr double most = 4;  // millimetres
-    return text.y < safe.y - most || text.y + text.h > safe.y + safe.h + most;
+    return text.y < safe.y - mostOutside || text.y + text.h > safe.y + safe.h + mostOutside;
 }
 
 /// The layout has put its own words where the user's stand.

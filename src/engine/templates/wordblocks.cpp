@@ -25,7 +25,8 @@ std::vector<OvRect> findTaken(const OvPage& page, const std::vector<OvPageObject
     for (const OvPageObject& object : page.objects()) {
         const bool isOwn = std::ranges::find(moving, &object) != moving.end();
         if (object.isBackground() || isOwn || isPanel(object, safe)) continue;
-        if (mayLieOnStickers && object.isEmbellishment()) continue;
+        const bool isEmptyText = object.isText() && !isWritten(object);
+        if (mayLieOnStickers && (object.isEmbellishment() || isEmptyText)) continue;
         if (!isPhotoOrPlace(object))
             taken.push_back(object.getRotatedBounds());
         else if (!object.getText().empty())

@@ -25,6 +25,7 @@ struct WordBlock {
     /// Those of the ornaments that adorn it. They are taken from the list.
     void takeAlong(std::vector<OvPageObject*>& ornaments);
     /// Where it could go: it stays, or gets beside a photo or what else is there. It passes no other text.
+    /// Who lets it lie on stickers does so for texts without words, too.
     std::vector<double> findWays(const OvPage& page, const std::vector<OvRect>& photos, const OvRect& safe,
                                  bool mayLieOnStickers) const;
 };

@@ -29,9 +29,9 @@ OvPage layOut(const OvPage& page, const OvRect& place) {
     return layOut(page, makeTemplate({place}));
 }
 
-OvText makeWhite(OvText text) {
+OvText makeColoured(OvText text, const OvColour& colour) {
     TextStyleDef style = text.getTextStyle().getStyle();
-    style.colour = {255, 255, 255};
+    style.colour = colour;
     text.setTextStyle(std::make_shared<TextStyleCustom>(style));
     return text;
 }
@@ -113,7 +113,7 @@ TEST(FreeWords, MoveOutOfTheNextLayoutUnlessTheyWereMeantToLieThere) {
         if (sticker) page.addObject(makeBubble(*sticker));
         for (const Words& each : words) {
             const OvText text = makeText(each.text, each.place);
-            page.addObject(each.isWhite ? makeWhite(text) : text);
+            page.addObject(each.isWhite ? makeColoured(text, {255, 255, 255}) : text);
         }
         const OvPage after = layOut(page, next);
         const OvRect photo = roomOf(named(after, "a"));
@@ -167,21 +167,29 @@ TEST(FreeWords, TakeALineOrAHeartAlong) {
 TEST(FreeWords, InWhiteWaitOnWhitePaperForTheNextPhoto) {
     const TestBook installsProducts;
     const OvRect large{20, 20, 220, 130}, aside{200, 20, 77, 100};
-    const OvPage first = makePage({large}, {makeWhite(makeText("Italy 2027", {30, 30, 80, 20}))});
+    const OvPage first =
+        makePage({large}, {makeColoured(makeText("Italy 2027", {30, 30, 80, 20}), {255, 255, 255})});
     const OvPage alone = layOut(first, aside);
     EXPECT_FALSE(overlaps(named(alone, "Italy 2027").getRect(), roomOf(named(alone, "a"))));
     const OvPage back = layOut(alone, large);
     EXPECT_TRUE(encloses(roomOf(named(back, "a")), named(back, "Italy 2027").getRect()));
+
+    const OvText heading = makeColoured(makeText("in green", {30, 30, 80, 20}), {40, 220, 130});
+    const OvPage covered = layOut(makePage({aside}, {heading}), large);
+    EXPECT_FALSE(overlaps(named(covered, "in green").getRect(), roomOf(named(covered, "a"))));
 }
 
 TEST(FreeWords, ComeBackIntoThePageWhoseEndTheyPassAndTypedPageNumbersStay) {
     const TestBook installsProducts;
     const OvRect safe = makeTemplate({}).area.safe, number{130, safe.h + 1, 20, 6};
-    const OvRect letter{0, safe.h - 60, 100, 75};
-    const OvPage page = makePage({{120, 0, 100, 70}}, {makeText("letter", letter), makeText("7", number)});
-    const OvPage after = layOut(page, {120, 10, 100, 70});
-    EXPECT_TRUE(encloses(grown(safe, 0.1), named(after, "letter").getRect()));
-    EXPECT_EQ(named(after, "7").getRect(), number);
+    for (const double begins : {60, 15}) {
+        const OvRect letter{0, safe.h - begins, 100, 75};
+        OvPage page = makePage({{120, 0, 100, 70}}, {makeText("letter", letter), makeText("7", number)});
+        page.addObject(makeText("", {0, 40, 100, 80}));
+        const OvPage after = layOut(page, {120, 10, 100, 70});
+        EXPECT_TRUE(encloses(grown(safe, 0.1), named(after, "letter").getRect())) << begins;
+        EXPECT_EQ(named(after, "7").getRect(), number);
+    }
 }
 
 TEST(FreeWords, KeepOffThoseOfTheNextDesignAndStayInSightWhereItHasNoPlaceForThem) {
