@@ -1,5 +1,6 @@
 #include "engine/templates/freewords.h"
 
+#include <limits>
 #include <optional>
 #include <set>
 
@@ -291,7 +292,9 @@ bool wereWordsFree(const OvPage& page, const OvDoc& document, int number) {
             most = std::max(most, shared);
         }
     }
-    const OvRect safe = document.getSafeRect(number);
+    // Of any size: nobody has chosen another layout for this very page.
+    constexpr double endless = std::numeric_limits<double>::max();
+    const OvRect safe(0, 0, endless, endless);
     return std::ranges::none_of(former->objects(), [&](const OvPageObject& object) {
         return liesOverBothPages(object) || (isWritten(object) && belongsOnPhoto(object, *former, safe));
     });
