@@ -195,10 +195,14 @@ bool isCutOff(const OvRect& text, const OvRect& safe) {
 bool meetsNewWords(const WordBlock& block, const std::vector<OvRect>& placed, const OvPage& before) {
     const std::vector<OvRect> former = roomsOfWords(before);
     return std::ranges::any_of(block.roomsAt(0), [&](const OvRect& text) {
-        const auto meets = [&text](const OvRect& other) {
-            return other != text && hiddenShare(text, other) > hardlyAny;
+        const auto hiddenBy = [&text](const std::vector<OvRect>& others) {
+            double most = 0;
+            for (const OvRect& other : others) {
+                if (other != text) most = std::max(most, hiddenShare(text, other));
+            }
+            return most;
         };
-        return std::ranges::any_of(placed, meets) && std::ranges::none_of(former, meets);
+        return hiddenBy(placed) > hiddenBy(former) + hardlyAny;
     });
 }
 

@@ -203,14 +203,18 @@ TEST(FreeWords, KeepOffThoseOfTheNextDesignAndStayInSightWhereItHasNoPlaceForThe
         }
         return design;
     };
-    const OvRect photo{0, 0, 120, 100}, line{150, 60, 80, 10};
-    OvPage page = layOut(makePage({photo}, {}), makeCard(photo, {{150, 20, 100, 12}}));
-    writeIn(24, *page.getObject(1));
-    page.addObject(makeText("from all of us", line));
-    const OvPage next = layOut(page, makeCard(photo, {{150, 58, 100, 14}}));
-    EXPECT_FALSE(overlaps(named(next, "from all of us").getRect(), named(next, "Happy birthday").getRect()));
+    const OvRect photo{0, 0, 120, 100};
+    for (const double y : {60, 30}) {  // their boxes may touch before
+        OvPage card = layOut(makePage({photo}, {}), makeCard(photo, {{150, 20, 100, 12}}));
+        writeIn(24, *card.getObject(1));
+        card.addObject(makeText("from all of us", {150, y, 80, 10}));
+        const OvPage next = layOut(card, makeCard(photo, {{150, y - 2, 100, 14}}));
+        EXPECT_FALSE(
+            overlaps(named(next, "from all of us").getRect(), named(next, "Happy birthday").getRect()))
+            << y;
+    }
 
-    page = layOut(makePage({photo}, {}), makeCard(photo, {{150, 0, 100, 12}, {150, 20, 100, 150}}));
+    OvPage page = layOut(makePage({photo}, {}), makeCard(photo, {{150, 0, 100, 12}, {150, 20, 100, 150}}));
     page.getObject(1)->setText("heading");
     page.getObject(2)->setText("story");
     const OvPage covered = layOut(page, makeCard({100, 20, 177, 170}, {{0, 0, 100, 12}}));
