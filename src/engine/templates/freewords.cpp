@@ -4,6 +4,7 @@
 #include <optional>
 #include <set>
 
+#include "engine/model/document/captionroom.h"
 #include "engine/model/document/covering.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
@@ -25,7 +26,6 @@ namespace Ov {
 
 namespace {
 
-constexpr double mostOutside = 4;  // millimetres
 constexpr double nearlyAll = 0.8;
 constexpr double hardlyAny = 0.1;
 constexpr OvColour white(255, 255, 255);
@@ -93,9 +93,11 @@ bool areLost(const OvPageObject& words, const OvPage& page, const OvColour& pape
            contrastBetween(colour, paper) < leastContrast;
 }
 
-/// Such as a date or a page number.
+/// Such as a date or a page number. The first lines of a letter reach further into the page.
 bool isInMargin(const OvPageObject& text, const OvRect& safe) {
-    return !overlaps(grown(safe, -mostOutside), text.getRotatedBounds());
+    constexpr double twoLines = 10;  // millimetres
+    const OvRect room = text.getRotatedBounds();
+    return !isInside(safe, centreOf(room)) && !overlaps(grown(safe, -twoLines), room);
 }
 
 /// Each once, however often it is there.
@@ -188,7 +190,8 @@ std::vector<OvPageObject*> findOrnaments(OvPage& page, const OvPage& before, con
 
 /// Their first or last lines aren't printed, or hardly.
 bool isCutOff(const OvRect& text, const OvRect& safe) {
-    return text.y < safe.y - mostOutside || text.y + text.h > safe.y + safe.h + mostOutside;
+    constexpr double most = 4;  // millimetres
+    return text.y < safe.y - most || text.y + text.h > safe.y + safe.h + most;
 }
 
 /// The layout has put its own words where the user's stand.
@@ -206,13 +209,8 @@ bool meetsNewWords(const WordBlock& block, const std::vector<OvRect>& placed, co
     });
 }
 
-/// Photos with captions come inside the page.
-bool reachesEdge(const OvPage& page, const Template::Doc& layout) {
-    const auto hasCaption = [](const OvPageObject& object) {
-        return isPhotoOrPlace(object) && object.isPicture() && !object.getText().empty();
-    };
-    return Template::reachesBleed(layout.page, layout.area) &&
-           std::ranges::none_of(page.objects(), hasCaption);
+bool hasCaption(const OvPageObject& object) {
+    return isPhotoOrPlace(object) && object.isPicture() && !object.getText().empty();
 }
 
 }  // namespace
@@ -223,7 +221,11 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
     constexpr double farCosts = 0.1;  // of the photos' size, from one end of the page to the other
     constexpr double lastChoice = 0.001;
     const bool hasPlaces = layout.page.hasText();
-    if ((hasPlaces && replaceText) || reachesEdge(page, layout)) return;
+    if (hasPlaces && replaceText) return;
+    if (Template::reachesBleed(layout.page, layout.area)) {
+        if (std::ranges::none_of(page.objects(), hasCaption)) return;
+        bringCaptionsInside(page, safe);  // and with them the photos
+    }
     Photos photos(page, safe);
     if (photos.rooms.empty()) return;
     const bool hasDays = std::ranges::any_of(page.objects(), &OvPageObject::isCalendarObject);

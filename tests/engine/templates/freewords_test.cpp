@@ -181,7 +181,7 @@ TEST(FreeWords, InWhiteWaitOnWhitePaperForTheNextPhoto) {
 
 TEST(FreeWords, ComeBackIntoThePageWhoseEndTheyPassAndTypedPageNumbersStay) {
     const TestBook installsProducts;
-    const OvRect safe = makeTemplate({}).area.safe, number{130, safe.h + 1, 20, 6};
+    const OvRect safe = makeTemplate({}).area.safe, number{130, safe.h - 4.5, 20, 10};
     for (const double begins : {60, 15}) {
         const OvRect letter{0, safe.h - begins, 100, 75};
         OvPage page = makePage({{120, 0, 100, 70}}, {makeText("letter", letter), makeText("7", number)});
