@@ -31,12 +31,18 @@ double heightBelow(const OvRect& place, const OvPage& layout, const OvRect& safe
     return end - place.y;
 }
 
+/// Words that are as high as their place need no smaller letters.
+double justFitting(double height) {
+    return height + rounding;
+}
+
 void putInPlace(OvPageObject& text, const OvRect& place, double height) {
     const auto former = fitLettersToRoom(text);
     const bool breaksWords = former && former->breaksWords;
     leaveRoom(text);
     giveRoom(text, place);
-    if ((former && !breaksWords) || textHeight(text) > height) keepInRoom(text, {height, false, breaksWords});
+    if ((former && !breaksWords) || textHeight(text) > height)
+        keepInRoom(text, {breaksWords ? justFitting(height) : height, false, breaksWords});
     if (!text.isPlaceholder()) fitToShownText(text);  // an empty one can be clicked anywhere
 }
 
@@ -98,7 +104,7 @@ bool limitToPlace(OvPageObject& text, const OvPage& page, const OvRect& safe) {
     if (height < place.h * leastFree - rounding) return false;
     const bool isInMargin = place.y + place.h > safe.y + safe.h + rounding;
     if (isInMargin && !text.getText().empty()) return false;  // the user has put it there
-    keepInRoom(text, {height + rounding, false, true});       // also for words that just fit
+    keepInRoom(text, {justFitting(height), false, true});
     return true;
 }
 

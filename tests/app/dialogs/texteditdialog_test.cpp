@@ -210,8 +210,13 @@ TEST_F(TextEditing, NewStylesStayAfterCancelAndEveryTextFollowsThem) {
 TEST_F(TextEditing, ATextKeepsToItsRoomAlsoInStylesThatAreSetMeanwhile) {
     for (const char* size : {"30", "8"}) {
         OvPageObject& text = addTemplateText(1);
+        text.setText("one\ntwo\nthree\nfour\nfive\nsix\nseven");
         keepInRoom(text, {15, false, true});
+        fitLettersToRoom(text);
+        EXPECT_TRUE(text.getTextStyle().isCustom());
         Editor& editor = edit(text);
+        EXPECT_NE(picked(editor, Editor::styleChoiceId), "Custom...");
+        EXPECT_TRUE(editor.FindWindow(Editor::stylesButtonId)->IsEnabled());
         ModalDialogs dialogs;
         dialogs.use([](wxDialog& styles) {
             press(styles, TextStyleSelector::setFontId + 1);

@@ -406,6 +406,25 @@ TEST_F(TemplateDoc, AGreetingThatMovesStaysOffThePhotoBelowItAndIsAsLargeAgainWh
     }
 }
 
+TEST_F(TemplateDoc, AgainOnItsOwnPageItLeavesWordsThatGotSmallerAsTheyAre) {
+    Doc doc = makeTemplate({left});
+    for (const double y : {0, 20}) {
+        OvText text = makeText("Dish", {150, y, 90, 20});
+        text.setDefaultText("Dish");
+        doc.page.addObject(text);
+    }
+    OvPage page = doc.applyToPage(makePhotoPage({wide}), area);
+    const wxString words = "Pancakes\nwith apples\nas our grandmother made them";
+    OvPageObject& text = *page.getObject(1);
+    text.setText(words);
+    writeIn(30, text);
+    ASSERT_TRUE(Template::limitToPlace(text, page, area.safe));
+    const double height = fitLettersToRoom(text)->height;
+    page = doc.applyToPage(page, area, false);
+    for (OvPageObject& object : page.objects())
+        EXPECT_TRUE(object.getText() != words || fitLettersToRoom(object)->height == height);
+}
+
 TEST_F(TemplateDoc, TheStickersOfASavedPageGoWithItsLayout) {
     OvPage page = makePhotoPage({wide});
     OvPicture sticker("pkg://Embellishments/card-cream.png", middle, false);

@@ -193,7 +193,9 @@ void TextEditDialog::showStyle() {
     }
     if (m_isSpineText) return fitSpineBox();
 
-    const auto listed = m_textObject.getTextStyle().isCustom()
+    const auto inOwnSize = m_textObject.clone();  // letters that got smaller in their place keep their style
+    leaveRoom(*inOwnSize);
+    const auto listed = inOwnSize->getTextStyle().isCustom()
                             ? m_dialogStyles.end()
                             : std::ranges::find(m_dialogStyles, style.styleID, &TextStyleDef::styleID);
     m_styleChoice->SetSelection(int(listed - m_dialogStyles.begin()));  // "Custom..." follows the styles
