@@ -1,5 +1,6 @@
 #include "engine/autolayout/joinedpages.h"
 
+#include "engine/autolayout/pageitem.h"
 #include "engine/model/document/covering.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpageobject.h"
@@ -20,7 +21,9 @@ namespace Ov {
 namespace {
 
 constexpr char pageTag[] = "formerPage";
+constexpr char columnMark[] = "column";  // begins the tag of what has got one
 constexpr double gap = besideWords;
+constexpr double nearlyAll = 0.8;
 
 using Objects = std::vector<OvPageObject*>;
 
@@ -29,17 +32,46 @@ wxString formerPageOf(const OvPageObject& object) {
     return tag ? tag->value : wxString();
 }
 
+bool hasColumn(const OvPageObject& object) {
+    return formerPageOf(object).StartsWith(columnMark);
+}
+
+wxString columnOf(const OvPageObject& object) {
+    return (hasColumn(object) ? "" : columnMark) + formerPageOf(object);
+}
+
+/// One of them may have been added there since the page got its column.
+bool areOfSamePage(const OvPageObject& a, const OvPageObject& b) {
+    return formerPageOf(a).EndsWith(formerPageOf(b)) || formerPageOf(b).EndsWith(formerPageOf(a));
+}
+
+/// Such as a speech bubble.
+bool carries(const OvPageObject& sticker, const OvPageObject& text, const OvRect& safe) {
+    return isWritten(text) && isUsersSticker(sticker) && !isPanel(sticker, safe) &&
+           hiddenShare(text.getRotatedBounds(), roomOf(sticker)) > nearlyAll;
+}
+
+bool holdsWords(const OvPageObject& sticker, const OvPage& page, const OvRect& safe) {
+    return std::ranges::any_of(page.objects(),
+                               [&](const OvPageObject& text) { return carries(sticker, text, safe); });
+}
+
 /// Not a title that another page had there, too, nor what stands in a speech bubble or in the margin.
 bool isLoose(const OvPageObject& text, const OvPage& page, const OvRect& safe) {
-    constexpr double nearlyAll = 0.8;
     const OvRect room = text.getRotatedBounds();
     return isWritten(text) && text.canMove() && isInside(safe, centreOf(room)) &&
            std::ranges::none_of(page.objects(), [&](const OvPageObject& other) {
                const bool isSame = isWritten(other) && other.getText() == text.getText() &&
-                                   formerPageOf(other) != formerPageOf(text);
-               const bool isBubble = isUsersSticker(other) && !isPanel(other, safe);
-               return (isSame || isBubble) && hiddenShare(room, roomOf(other)) > nearlyAll;
+                                   !areOfSamePage(other, text) &&
+                                   hiddenShare(room, roomOf(other)) > nearlyAll;
+               return isSame || carries(other, text, safe);
            });
+}
+
+/// Boxes are wider than their words, and lines may touch.
+OvRect lettersOf(const OvPageObject& text) {
+    constexpr double betweenLines = 0.25;
+    return grown(text.getRotation() == 0 ? findDrawnWords(text) : text.getRotatedBounds(), -betweenLines);
 }
 
 /// Answers how high they are then, with a gap above each.
@@ -70,7 +102,7 @@ void stackWords(const Objects& texts, const OvRect& room) {
 
 /// What has come from one page.
 struct Part {
-    wxString page;
+    wxString column;
     Objects photos{}, texts{};
     Objects white{};  // words that can be read on a photo only
 
@@ -86,7 +118,9 @@ struct Part {
                 const OvRect most = roomOf(*photo);
                 if (const double dpi = photo->getDpi(); dpi > 0)
                     giveRoom(*photo, shrunk(most, most, sharpShareAt(dpi)));
-                const OvRect rect = photo->getText().empty() ? roomOf(*photo) : photo->getBoundingRect();
+                const bool hasCaption = !photo->getText().empty();
+                if (hasCaption) fitTextHeight(*photo);
+                const OvRect rect = hasCaption ? photo->getBoundingRect() : roomOf(*photo);
                 lowest = std::max(lowest, rect.y + rect.h);
             }
         }
@@ -102,33 +136,57 @@ struct Part {
     }
 };
 
+/// What somebody has typed since the page got columns belongs to that of the nearest words.
+wxString findColumn(const OvPageObject& text, const OvPage& page) {
+    auto others = page.objects() | std::views::filter([&](const OvPageObject& other) {
+                      return isWritten(other) && hasColumn(other) && areOfSamePage(text, other);
+                  });
+    const auto nearest = std::ranges::min_element(others, {}, [&](const OvPageObject& other) {
+        const OvRect a = text.getRotatedBounds(), b = other.getRotatedBounds(), both = unite(a, b);
+        return std::max(0.0, both.w - a.w - b.w) + std::max(0.0, both.h - a.h - b.h);
+    });
+    return columnOf(hasColumn(text) || nearest == others.end() ? text : *nearest);
+}
+
+/// In the order of the Sort tab.
 std::vector<Part> findParts(OvPage& page, const OvRect& safe) {
     constexpr OvColour paper(255, 255, 255);
     std::vector<Part> parts;
-    const auto partOf = [&parts](const OvPageObject& object) {
-        const auto known = std::ranges::find(parts, formerPageOf(object), &Part::page);
-        return known != parts.end() ? known : parts.insert(known, {formerPageOf(object)});
-    };
-    for (int i = page.getObjectCount() - 1; i >= 0; --i) {
-        if (isArranged(*page.getObject(i))) partOf(*page.getObject(i))->photos.push_back(page.getObject(i));
+    const std::vector<int> order = Sort::listOrderOf(page);
+    for (const int i : order) {
+        OvPageObject& photo = *page.getObject(i);
+        if (!isArranged(photo)) continue;
+        leaveRoom(photo);
+        auto part = std::ranges::find(parts, columnOf(photo), &Part::column);
+        if (part == parts.end()) part = parts.insert(part, {columnOf(photo)});
+        part->photos.push_back(&photo);
+        photo.setTag(pageTag, part->column);
     }
-    const size_t withPhotos = parts.size();
-    for (OvPageObject& text : page.objects()) {
+    // Words that come alone need no column, which would take half of the page from the photos: they join the
+    // page before.
+    const bool hasPhotos = !parts.empty();
+    size_t last = 0;
+    for (const int i : order) {
+        OvPageObject& text = *page.getObject(i);
         if (!isLoose(text, page, safe)) continue;
+        const wxString column = findColumn(text, page);
+        auto known = std::ranges::find(parts, column, &Part::column);
+        if (known == parts.end() && !hasPhotos) known = parts.insert(known, {column});
+        if (known != parts.end()) last = known - parts.begin();
+        Part& part = parts[last];
+        text.setTag(pageTag, part.column);
+        text.setDefaultText({});  // no layout has places for the words of several pages
+        text.removeTag(decorationTag);
         leaveRoom(text);
-        const auto part = partOf(text);
         const bool isWhite = contrastBetween(text.getTextStyle().getStyle().colour, paper) < leastContrast;
-        const bool isLost = isWhite && !page.hasBackground() && !part->photos.empty();
-        (isLost ? part->white : part->texts).push_back(&text);
+        const bool isLost = isWhite && !page.hasBackground() && hasPhotos;
+        (isLost ? part.white : part.texts).push_back(&text);
     }
     for (Part& part : parts) {  // the heading above its story
         std::ranges::stable_sort(part.texts, {}, [](const OvPageObject* text) {
             return std::pair(-text->getTextStyle().getStyle().size, text->getRect().y);
         });
     }
-    // Words that come alone need no column, which would take half of the page from the photos.
-    for (; withPhotos > 0 && parts.size() > withPhotos; parts.pop_back())
-        std::ranges::copy(parts.back().texts, std::back_inserter(parts[withPhotos - 1].texts));
     return parts;
 }
 
@@ -136,11 +194,13 @@ std::vector<Part> findParts(OvPage& page, const OvRect& safe) {
 OvRect findFreeArea(const OvPage& page, const OvRect& safe) {
     OvRect area = safe;
     for (const OvPageObject& object : page.objects()) {
-        if (isWritten(object) ? isLoose(object, page, safe) : !isStaying(object) || object.isBackground())
-            continue;
+        const bool stays = isWritten(object) ? !isLoose(object, page, safe)
+                                             : holdsWords(object, page, safe) ||
+                                                   (isStaying(object) && !object.isBackground());
+        if (!stays) continue;
         const std::vector<OvRect> sides = stripsBeside(grown(object.getRotatedBounds(), gap), area);
         const auto largest = std::ranges::max_element(sides, {}, areaOf);
-        if (largest != sides.end() && areaOf(*largest) > areaOf(safe) / 3) area = *largest;
+        if (largest != sides.end() && areaOf(*largest) > areaOf(safe) / 5) area = *largest;
     }
     return area;
 }
@@ -148,10 +208,12 @@ OvRect findFreeArea(const OvPage& page, const OvRect& safe) {
 /// A line below a heading, or a heart beside it.
 void takeOrnamentsAlong(OvPage& page, const OvPage& before, const OvRect& safe) {
     for (OvPageObject& sticker : page.objects()) {
-        if (!isUsersSticker(sticker) || isPanel(sticker, safe) || !sticker.canMove()) continue;
+        if (!isUsersSticker(sticker) || isPanel(sticker, safe) || !sticker.canMove() ||
+            holdsWords(sticker, before, safe))
+            continue;
         const OvRect room = sticker.getRotatedBounds();
         const auto isBeside = [&](const OvPageObject& text) {
-            return isLoose(text, before, safe) && formerPageOf(text) == formerPageOf(sticker) &&
+            return isLoose(text, before, safe) && areOfSamePage(text, sticker) &&
                    overlaps(grown(text.getRect(), gap), room);
         };
         int text = 0;
@@ -170,25 +232,22 @@ void noteFormerPage(OvPageObject& object, int page) {
     object.setTag(pageTag, formerPageOf(object) + wxString::Format(" %d", page));
 }
 
-bool haveWordsMet(const OvPage& page, const OvRect& safe) {
-    std::vector<const OvPageObject*> texts;
-    for (const OvPageObject& text : page.objects()) {
-        if (isLoose(text, page, safe)) texts.push_back(&text);
-    }
-    return std::ranges::any_of(texts, [&](const OvPageObject* text) {
-        return std::ranges::any_of(texts, [text](const OvPageObject* other) {
-            return formerPageOf(*other) != formerPageOf(*text) &&
-                   overlaps(other->getRotatedBounds(), text->getRotatedBounds());
-        });
+bool needsColumns(const OvPage& page, const OvRect& safe) {
+    return std::ranges::any_of(page.objects(), [&](const OvPageObject& text) {
+        return isLoose(text, page, safe) && std::ranges::any_of(page.objects(), [&](const auto& other) {
+                   return isWritten(other) && !areOfSamePage(other, text) &&
+                          ((hasColumn(text) && hasColumn(other)) ||
+                           overlaps(lettersOf(text), lettersOf(other)));
+               });
     });
 }
 
 void partJoinedPages(OvPage& page, const OvRect& safe) {
-    constexpr double mostWords = 0.6;  // of the height
     constexpr int mostInRow = 4;
     const OvPage before = page;
     const OvRect area = findFreeArea(page, safe);
     const std::vector<Part> parts = findParts(page, safe);
+    const double mostWords = parts.front().photos.empty() ? 1 : 0.6;  // of the height
     const int count = static_cast<int>(parts.size());
     const int rows = (count + mostInRow - 1) / mostInRow, columns = (count + rows - 1) / rows;
     const double width = (area.w + gap) / columns - gap, height = (area.h + gap) / rows - gap;
@@ -205,11 +264,7 @@ void partJoinedPages(OvPage& page, const OvRect& safe) {
     }
     for (const Part& part : parts) {
         for (const Objects* objects : {&part.photos, &part.texts, &part.white}) {
-            for (OvPageObject* object : *objects) object->moveVertically((area.y - top) / 2);
-        }
-        for (OvPageObject* text : part.texts) {  // no layout has places for the words of several pages
-            text->setDefaultText({});
-            text->removeTag(decorationTag);
+            for (OvPageObject* object : *objects) object->moveVertically(std::min(0.0, area.y - top) / 2);
         }
     }
     takeOrnamentsAlong(page, before, safe);

@@ -12,8 +12,8 @@ namespace Ov {
 /// known there, since others may join them later.
 void noteFormerPage(OvPageObject& object, int page);
 
-/// Whether words of different pages lie on each other.
-bool haveWordsMet(const OvPage& page, const OvRect& safe);
+/// Whether words of different pages lie on each other, or did so until these got columns.
+bool needsColumns(const OvPage& page, const OvRect& safe);
 
 /// What has come from each page gets a column of its own, with the words below the photos. A title that
 /// several pages had stays where it is, and so does what stands in a speech bubble.

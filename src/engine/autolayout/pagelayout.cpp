@@ -134,7 +134,7 @@ OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) co
     OvPage page = arrange(pages, index, story);
     takeCardAway(page);
     m_dress.dressLikeProduct(page, index);
-    if (haveWordsMet(page, m_document.getSafeRect(index)))
+    if (needsColumns(page, m_document.getSafeRect(index)))
         story.step("a column for each of the joined pages", page, [&] {
             page = withoutDecoration(page);
             partJoinedPages(page, m_document.getSafeRect(index));

@@ -29,6 +29,12 @@ protected:
     OvPageObject& add(int page, const OvPageObject& object) const {
         return *book->getPage(page).getObject(book->getPage(page).addObject(object));
     }
+    void addSticker(int page, const wxString& name, const OvRect& rect) const {
+        OvPicture sticker("pkg://Embellishments/" + name + ".png", rect, false);
+        sticker.setRect(rect);
+        sticker.setEmbellishment(true);
+        add(page, sticker);
+    }
     void addPupil(int page, const wxString& name) const {
         add(page, makePhoto(name + ".portrait", {10, 10, 75, 100}));
         add(page, makeText(name + story, {100, 40, 150, 30}));
@@ -92,10 +98,49 @@ TEST_F(JoinedPages, GiveEachPupilAColumn) {
             expectColumns(join(count, isSaved), count);
         }
     }
-    book->setPages(before.getPages(), false);
-    const double lower = roomOn(join(2), "Anna").y - roomOn(book->getPage(2), "Zoe" + story).y;
-    moveWords(2, lower);
-    expectColumns(join(2), 3);
+    for (const bool doWordsMeet : {true, false}) {  // when the third one joins the others later
+        book->setPages(before.getPages(), false);
+        const double lower = roomOn(join(2), "Anna").y - roomOn(book->getPage(2), "Zoe" + story).y;
+        if (doWordsMeet) moveWords(2, lower);
+        expectColumns(join(2), 3);
+    }
+}
+
+TEST_F(JoinedPages, GiveWordsThatAreTypedLaterToThePupilAbove) {
+    join(2);
+    for (const wxString& pupil : {pupils[0], pupils[1]}) {
+        const OvRect words = roomOn(book->getPage(1), pupil + story);
+        add(1, makeText("Well done, " + pupil, {words.x, words.y, words.w, 5}));
+    }
+    const OvPage& page = join(2);
+    expectColumns(page, 3);
+    for (const wxString& pupil : {pupils[0], pupils[1]})
+        EXPECT_EQ(roomOn(page, "Well done, " + pupil).x, roomOn(page, pupil).x);
+}
+
+TEST_F(JoinedPages, KeepCaptionsOffNames) {
+    for (const int page : {1, 2, 3}) {
+        for (const char* more : {"a", "b"}) add(page, makePhoto(more, {10, 10, 30, 100}));
+        for (OvPageObject& photo : book->getPage(page).objects()) {
+            if (photo.isPicture()) photo.setText("Anna" + story + story);
+        }
+    }
+    const OvPage& page = join(3);
+    for (const OvPageObject& photo : page.objects()) {
+        if (!photo.isPicture()) continue;
+        for (const wxString& pupil : pupils)
+            EXPECT_FALSE(overlaps(photo.getBoundingRect(), roomOn(page, pupil))) << pupil;
+    }
+}
+
+TEST_F(JoinedPages, StandBesideWhatTakesMostOfThePage) {
+    const OvRect bubble{10, 50, 250, 100};
+    addSticker(2, "bubble", bubble);
+    add(2, makeText("Hello!", {100, 90, 60, 10}));
+    for (const int page : {1, 2}) book->getPage(page).deleteObject(0);
+    const OvPage& page = join(2);
+    for (const wxString& pupil : {pupils[0], pupils[1]})
+        EXPECT_FALSE(overlaps(roomOn(page, pupil + story), bubble)) << pupil;
 }
 
 TEST_F(JoinedPages, AreAsBeforeAfterUndo) {
@@ -109,12 +154,9 @@ TEST_F(JoinedPages, AreAsBeforeAfterUndo) {
 }
 
 TEST_F(JoinedPages, KeepWhatTheyHaveInCommonAndSpeechBubbles) {
-    const OvRect title{80, 0, 120, 8}, bubble{200, 130, 70, 40}, hello{205, 140, 60, 10};
+    const OvRect title{80, 0, 120, 8}, bubble{200, 57, 70, 40}, hello{205, 67, 60, 10};
     for (const int page : {1, 2}) add(page, makeText("Class of 2027", title));
-    OvPicture sticker("pkg://Embellishments/bubble.png", bubble, false);
-    sticker.setRect(bubble);
-    sticker.setEmbellishment(true);
-    add(2, sticker);
+    addSticker(2, "bubble", bubble);
     add(2, makeText("Hello!", hello));
     for (const int page : {1, 2}) add(page, makeText(wxString::Format("%d", page), {250, 193, 10, 4}));
     const OvPage& page = join(2);
@@ -122,6 +164,8 @@ TEST_F(JoinedPages, KeepWhatTheyHaveInCommonAndSpeechBubbles) {
     EXPECT_GT(roomOn(page, "2").y, 190) << "it was in the margin";
     EXPECT_EQ(roomOn(page, "Class of 2027").y, title.y);
     EXPECT_EQ(roomOn(page, "Hello!").y, hello.y);
+    EXPECT_EQ(roomOn(page, "bubble").y, bubble.y);
+    EXPECT_FALSE(overlaps(roomOn(page, "Maximilian" + story), bubble));
     for (const wxString& pupil : {pupils[0], pupils[1]}) {
         for (const char* what : {"", ".portrait"})
             EXPECT_FALSE(overlaps(roomOn(page, pupil + what), roomOn(page, "Class of 2027")));
@@ -129,12 +173,7 @@ TEST_F(JoinedPages, KeepWhatTheyHaveInCommonAndSpeechBubbles) {
 }
 
 TEST_F(JoinedPages, KeepALineBelowItsHeading) {
-    for (const int page : {1, 2}) {
-        OvPicture line("pkg://Embellishments/line-dark.png", {100, 21, 150, 2}, false);
-        line.setEmbellishment(true);
-        line.setRect({100, 21, 150, 2});
-        add(page, line);
-    }
+    for (const int page : {1, 2}) addSticker(page, "line-dark", {100, 21, 150, 2});
     const OvPage& page = join(2);
     std::vector<OvRect> lines;
     for (const OvPageObject& object : page.objects()) {
@@ -151,17 +190,44 @@ TEST_F(JoinedPages, KeepALineBelowItsHeading) {
 }
 
 TEST_F(JoinedPages, GiveNoColumnToWordsAlone) {
+    const OvDoc before(*book);
     book->getPage(2).deleteObject(0);
     const OvPage& page = join(2);
-    EXPECT_FALSE(haveWordsMet(page, book->getSafeRect(1)));
+    EXPECT_FALSE(needsColumns(page, book->getSafeRect(1)));
     const OvRect photo = roomOn(page, "Anna.portrait");
     EXPECT_NEAR(centreOf(photo).x, centreOf(book->getSafeRect(1)).x, 1);
+
+    book->setPages(before.getPages(), false);
+    book->getPage(1).deleteObject(0);
+    join(3);
+    EXPECT_EQ(roomOn(page, "Anna").x, roomOn(page, "Maximilian").x);
+    EXPECT_LT(roomOn(page, "Anna").x, roomOn(page, "Zoe").x);
+}
+
+TEST_F(JoinedPages, StandInTheirOrderWithoutPhotos) {
+    for (const int page : {1, 2, 3}) book->getPage(page).deleteObject(0);
+    const OvPage& page = join(3);
+    EXPECT_LT(roomOn(page, "Anna").x, roomOn(page, "Maximilian").x);
+    EXPECT_LT(roomOn(page, "Maximilian").x, roomOn(page, "Zoe").x);
 }
 
 TEST_F(JoinedPages, StayAsTheyAreLaidOutWhereTheirWordsDontMeet) {
     moveWords(2, 100);
+    for (const int page : {1, 2}) {  // in boxes that share a line, or just touch
+        OvPageObject& place = add(page, makeText(page == 1 ? "Venice" : "Rome", {10, 180, 260, 5}));
+        place.setTextAlignment(page == 1 ? TextAlignment::left : TextAlignment::right);
+    }
     const OvRect name = roomOn(book->getPage(2), "Maximilian");
     EXPECT_EQ(roomOn(join(2), "Maximilian").y, name.y);
+}
+
+TEST_F(JoinedPages, PartATitleFromOneThatOthersShare) {
+    for (const int page : {1, 2, 3}) {
+        for (int i = 2; i > 0; --i) book->getPage(page).deleteObject(i);
+        add(page, makeText(page < 3 ? "Italy" : "Rome at night", {20, 10, 200, 12}));
+    }
+    const OvPage& page = join(3);
+    EXPECT_FALSE(overlaps(roomOn(page, "Italy"), roomOn(page, "Rome at night")));
 }
 
 TEST_F(JoinedPages, GetSmallerLettersBeforeAWordBreaks) {
