@@ -87,16 +87,28 @@ double setWidth(const Objects& texts, double width) {
 
 /// Letters get smaller where the room is too low, or too narrow for a word.
 void stackWords(const Objects& texts, const OvRect& room) {
-    const double share = std::min(1.0, room.h / setWidth(texts, room.w));
+    double share = 1;
+    const auto heightOf = [&](const OvPageObject* text) {
+        TextStyleDef style = text->getTextStyle().getStyle();
+        style.size *= share;
+        return totalLineHeight(wrapPageText(text->getText(), style, room.w));
+    };
+    const auto isTooHigh = [&] {
+        double height = 0;
+        for (const OvPageObject* text : texts) height += share * gap + heightOf(text);
+        return height > room.h + 0.01;
+    };
+    setWidth(texts, room.w);
+    while (share > 0.2 && isTooHigh()) share -= 0.04;
     double end = room.y;
     for (OvPageObject* text : texts) {
-        const double height = std::max(1.0, share * (gap + textHeight(*text)) - gap);
+        const double height = std::max(1.0, heightOf(text));
         const TextStyleDef& style = text->getTextStyle().getStyle();
         if (findFittingSize(text->getText(), style, room.w, height) < style.size)
             keepInRoom(*text, {height, false});
-        text->setRect({room.x, end + gap, room.w, height});
+        text->setRect({room.x, end + share * gap, room.w, height});
         fitTextHeight(*text);
-        end += gap + text->getRect().h;
+        end += share * gap + text->getRect().h;
     }
 }
 
@@ -129,7 +141,8 @@ struct Part {
             photo->moveVertically(end - lowest);
             top = std::min(top, roomOf(*photo).y);
         }
-        const OvRect first = grown(roomOf(*photos.front()), -gap);
+        const OvRect photo = roomOf(*photos.front());
+        const OvRect first = grown(photo, -std::min({gap, photo.w / 8, photo.h / 8}));
         const double height = std::min(setWidth(white, first.w), first.h);
         stackWords(white, {first.x, first.y + first.h - height, first.w, height});
         return top;
@@ -222,7 +235,8 @@ void takeOrnamentsAlong(OvPage& page, const OvPage& before, const OvRect& safe) 
         const OvRect from = before.getObject(text)->getRect(), to = page.getObject(text)->getRect();
         const double share = std::min(1.0, to.w / from.w);
         const double down = to.y - from.y + (room.y > centreOf(from).y ? to.h - from.h : 0);
-        fitTogether({&sticker}, {to.x + (room.x - from.x) * share, room.y + down, room.w * share, room.h});
+        const OvRect place(to.x + (room.x - from.x) * share, room.y + down, room.w * share, room.h);
+        if (isInside(safe, centreOf(place))) fitTogether({&sticker}, place);
     }
 }
 
@@ -233,16 +247,19 @@ void noteFormerPage(OvPageObject& object, int page) {
 }
 
 bool needsColumns(const OvPage& page, const OvRect& safe) {
+    // Words that were copied from such a page to another one have left their photos there.
+    const bool hadColumns = std::ranges::any_of(
+        page.objects(), [](const OvPageObject& photo) { return isArranged(photo) && hasColumn(photo); });
     return std::ranges::any_of(page.objects(), [&](const OvPageObject& text) {
         return isLoose(text, page, safe) && std::ranges::any_of(page.objects(), [&](const auto& other) {
                    return isWritten(other) && !areOfSamePage(other, text) &&
-                          ((hasColumn(text) && hasColumn(other)) ||
+                          ((hadColumns && hasColumn(text) && hasColumn(other)) ||
                            overlaps(lettersOf(text), lettersOf(other)));
                });
     });
 }
 
-void partJoinedPages(OvPage& page, const OvRect& safe) {
+bool partJoinedPages(OvPage& page, const OvRect& safe) {
     constexpr int mostInRow = 4;
     const OvPage before = page;
     const OvRect area = findFreeArea(page, safe);
@@ -264,10 +281,15 @@ void partJoinedPages(OvPage& page, const OvRect& safe) {
     }
     for (const Part& part : parts) {
         for (const Objects* objects : {&part.photos, &part.texts, &part.white}) {
-            for (OvPageObject* object : *objects) object->moveVertically(std::min(0.0, area.y - top) / 2);
+            for (OvPageObject* object : *objects) {
+                object->moveVertically(std::min(0.0, area.y - top) / 2);
+                const OvRect room = roomOf(*object);
+                if (!hasArea(room) || !isInside(safe, centreOf(room))) return false;
+            }
         }
     }
     takeOrnamentsAlong(page, before, safe);
+    return true;
 }
 
 }  // namespace Ov

@@ -16,7 +16,8 @@ void noteFormerPage(OvPageObject& object, int page);
 bool needsColumns(const OvPage& page, const OvRect& safe);
 
 /// What has come from each page gets a column of its own, with the words below the photos. A title that
-/// several pages had stays where it is, and so does what stands in a speech bubble.
-void partJoinedPages(OvPage& page, const OvRect& safe);
+/// several pages had stays where it is, and so does what stands in a speech bubble. Answers false where the
+/// columns are too small for all that.
+bool partJoinedPages(OvPage& page, const OvRect& safe);
 
 }  // namespace Ov

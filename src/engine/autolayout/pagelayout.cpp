@@ -134,12 +134,14 @@ OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) co
     OvPage page = arrange(pages, index, story);
     takeCardAway(page);
     m_dress.dressLikeProduct(page, index);
-    if (needsColumns(page, m_document.getSafeRect(index)))
+    bool hasColumns = needsColumns(page, m_document.getSafeRect(index));
+    if (hasColumns)
         story.step("a column for each of the joined pages", page, [&] {
-            page = withoutDecoration(page);
-            partJoinedPages(page, m_document.getSafeRect(index));
+            OvPage parted = withoutDecoration(page);
+            hasColumns = partJoinedPages(parted, m_document.getSafeRect(index));
+            if (hasColumns) page = std::move(parted);
         });
-    else if (!isCover)
+    if (!hasColumns && !isCover)
         story.step("photos kept off the user's words", page, [&] {
             keepPhotosOffWords(page, m_document.getSafeRect(index), wereWordsFree(before, m_document, index));
         });

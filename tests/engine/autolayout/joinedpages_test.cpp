@@ -241,4 +241,38 @@ TEST_F(JoinedPages, GetSmallerLettersBeforeAWordBreaks) {
     }
 }
 
+TEST_F(JoinedPages, LeaveHeadingsLargerThanLongStories) {
+    for (const int page : {1, 2, 3}) {
+        wxString words;
+        for (int i = 0; i < 16; ++i) words += story;
+        book->getPage(page).getObject(1)->setText(words + pupils[page - 1]);
+        if (page > 1) book->getPage(page).deleteObject(0);
+    }
+    double heading = 99, longest = 0;
+    for (const OvPageObject& object : join(3).objects()) {
+        if (!object.isText()) continue;
+        const double size = object.getTextStyle().getStyle().size;
+        if (object.getText().length() < 20)
+            heading = std::min(heading, size);
+        else
+            longest = std::max(longest, size);
+    }
+    EXPECT_GE(heading, longest);
+}
+
+TEST_F(JoinedPages, LeaveWordsAloneThatAreCopiedToAnotherPage) {
+    join(2);
+    OvPage& page = book->getPage(2);
+    for (int i = page.getObjectCount() - 1; i > 0; --i) page.deleteObject(i);
+    double x = 20;
+    for (const OvPageObject& object : book->getPage(1).objects()) {
+        if (nameOf(object) != "Anna" && nameOf(object) != "Maximilian") continue;
+        add(2, object).setRect({x, 10, 80, 12});
+        x += 100;
+    }
+    page.getObject(0)->needsLayout = true;
+    join(1);
+    EXPECT_EQ(roomOn(page, "Anna").y, roomOn(page, "Maximilian").y);
+}
+
 }  // namespace
