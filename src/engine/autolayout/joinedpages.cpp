@@ -1,6 +1,7 @@
 #include "engine/autolayout/joinedpages.h"
 
 #include "engine/autolayout/pageitem.h"
+#include "engine/model/document/captionroom.h"
 #include "engine/model/document/covering.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpageobject.h"
@@ -23,7 +24,6 @@ namespace {
 constexpr char pageTag[] = "formerPage";
 constexpr char columnMark[] = "column";  // begins the tag of what has got one
 constexpr double gap = besideWords;
-constexpr double nearlyAll = 0.8;
 
 using Objects = std::vector<OvPageObject*>;
 
@@ -45,17 +45,6 @@ bool areOfSamePage(const OvPageObject& a, const OvPageObject& b) {
     return formerPageOf(a).EndsWith(formerPageOf(b)) || formerPageOf(b).EndsWith(formerPageOf(a));
 }
 
-/// Such as a speech bubble.
-bool carries(const OvPageObject& sticker, const OvPageObject& text, const OvRect& safe) {
-    return isWritten(text) && isUsersSticker(sticker) && !isPanel(sticker, safe) &&
-           hiddenShare(text.getRotatedBounds(), roomOf(sticker)) > nearlyAll;
-}
-
-bool holdsWords(const OvPageObject& sticker, const OvPage& page, const OvRect& safe) {
-    return std::ranges::any_of(page.objects(),
-                               [&](const OvPageObject& text) { return carries(sticker, text, safe); });
-}
-
 /// Not a title that another page had there, too, nor what stands in a speech bubble or in the margin.
 bool isLoose(const OvPageObject& text, const OvPage& page, const OvRect& safe) {
     const OvRect room = text.getRotatedBounds();
@@ -64,7 +53,7 @@ bool isLoose(const OvPageObject& text, const OvPage& page, const OvRect& safe) {
                const bool isSame = isWritten(other) && other.getText() == text.getText() &&
                                    !areOfSamePage(other, text) &&
                                    hiddenShare(room, roomOf(other)) > nearlyAll;
-               return isSame || carries(other, text, safe);
+               return isSame || (!isPanel(other, safe) && carries(other, text));
            });
 }
 
@@ -98,7 +87,6 @@ void stackWords(const Objects& texts, const OvRect& room) {
         for (const OvPageObject* text : texts) height += share * gap + heightOf(text);
         return height > room.h + 0.01;
     };
-    setWidth(texts, room.w);
     while (share > 0.2 && isTooHigh()) share -= 0.04;
     double end = room.y;
     for (OvPageObject* text : texts) {
@@ -130,9 +118,8 @@ struct Part {
                 const OvRect most = roomOf(*photo);
                 if (const double dpi = photo->getDpi(); dpi > 0)
                     giveRoom(*photo, shrunk(most, most, sharpShareAt(dpi)));
-                const bool hasCaption = !photo->getText().empty();
-                if (hasCaption) fitTextHeight(*photo);
-                const OvRect rect = hasCaption ? photo->getBoundingRect() : roomOf(*photo);
+                if (hasCaption(*photo)) fitTextHeight(*photo);
+                const OvRect rect = hasCaption(*photo) ? photo->getBoundingRect() : roomOf(*photo);
                 lowest = std::max(lowest, rect.y + rect.h);
             }
         }
@@ -163,7 +150,6 @@ wxString findColumn(const OvPageObject& text, const OvPage& page) {
 
 /// In the order of the Sort tab.
 std::vector<Part> findParts(OvPage& page, const OvRect& safe) {
-    constexpr OvColour paper(255, 255, 255);
     std::vector<Part> parts;
     const std::vector<int> order = Sort::listOrderOf(page);
     for (const int i : order) {
@@ -191,8 +177,8 @@ std::vector<Part> findParts(OvPage& page, const OvRect& safe) {
         text.setDefaultText({});  // no layout has places for the words of several pages
         text.removeTag(decorationTag);
         leaveRoom(text);
-        const bool isWhite = contrastBetween(text.getTextStyle().getStyle().colour, paper) < leastContrast;
-        const bool isLost = isWhite && !page.hasBackground() && hasPhotos;
+        const bool isLost =
+            isLight(text.getTextStyle().getStyle().colour) && !page.hasBackground() && hasPhotos;
         (isLost ? part.white : part.texts).push_back(&text);
     }
     for (Part& part : parts) {  // the heading above its story
@@ -208,7 +194,7 @@ OvRect findFreeArea(const OvPage& page, const OvRect& safe) {
     OvRect area = safe;
     for (const OvPageObject& object : page.objects()) {
         const bool stays = isWritten(object) ? !isLoose(object, page, safe)
-                                             : holdsWords(object, page, safe) ||
+                                             : (!isPanel(object, safe) && holdsWords(object, page)) ||
                                                    (isStaying(object) && !object.isBackground());
         if (!stays) continue;
         const std::vector<OvRect> sides = stripsBeside(grown(object.getRotatedBounds(), gap), area);
@@ -222,7 +208,7 @@ OvRect findFreeArea(const OvPage& page, const OvRect& safe) {
 void takeOrnamentsAlong(OvPage& page, const OvPage& before, const OvRect& safe) {
     for (OvPageObject& sticker : page.objects()) {
         if (!isUsersSticker(sticker) || isPanel(sticker, safe) || !sticker.canMove() ||
-            holdsWords(sticker, before, safe))
+            holdsWords(sticker, before))
             continue;
         const OvRect room = sticker.getRotatedBounds();
         const auto isBeside = [&](const OvPageObject& text) {

@@ -26,7 +26,6 @@ namespace Ov {
 
 namespace {
 
-constexpr double nearlyAll = 0.8;
 constexpr double hardlyAny = 0.1;
 constexpr OvColour white(255, 255, 255);
 
@@ -42,8 +41,8 @@ bool staysInSight(const OvRect& photo, const OvPage& page) {
     return taken < mostTaken;
 }
 
-bool isLight(const OvPageObject& words) {
-    return contrastBetween(words.getTextStyle().getStyle().colour, white) < leastContrast;
+bool areLight(const OvPageObject& words) {
+    return isLight(words.getTextStyle().getStyle().colour);
 }
 
 /// What lies on any other photo had no choice.
@@ -59,7 +58,7 @@ bool belongsOnPhoto(const OvPageObject& words, const OvPage& page, const OvRect&
         if (!isPhotoOrPlace(object) && !liesOverBothPages(object)) return false;
         const OvRect photo = roomOf(object);
         const double share = hiddenShare(room, photo);
-        if (isLight(words)) return share > 0;
+        if (areLight(words)) return share > 0;
         return leavesRoomBeside(object, safe) && share > nearlyAll && staysInSight(photo, page);
     });
 }
@@ -77,8 +76,7 @@ bool standsOn(const OvPage& page, const OvPageObject& text) {
 /// Such as a speech bubble of the user's.
 const OvPageObject* findSticker(const OvPageObject& words, const OvPage& page) {
     for (const OvPageObject& object : page.objects()) {
-        const bool isBelow = hiddenShare(words.getRotatedBounds(), roomOf(object)) > nearlyAll;
-        if (isBelow && isUsersSticker(object)) return &object;
+        if (carries(object, words)) return &object;
     }
     return nullptr;
 }
@@ -173,16 +171,14 @@ struct Photos {
 
 /// Lines below headings, or hearts beside them: no part of a photo, nor a ground for words.
 std::vector<OvPageObject*> findOrnaments(OvPage& page, const OvPage& before, const OvRect& safe) {
-    const std::vector<OvRect> words = roomsOfWords(page);
     std::vector<OvPageObject*> ornaments;
     for (OvPageObject& object : page.objects()) {
         if (!isUsersSticker(object) || object.lockMove || isPanel(object, safe)) continue;
         const OvRect room = roomOf(object);
-        const auto liesOnIt = [&](const OvRect& each) { return hiddenShare(each, room) > nearlyAll; };
         const auto liesBelow = [&](const OvPageObject& photo) {
             return leavesRoomBeside(photo, safe) && overlaps(roomOf(photo), room);
         };
-        if (std::ranges::none_of(words, liesOnIt) && std::ranges::none_of(before.objects(), liesBelow))
+        if (!holdsWords(object, page) && std::ranges::none_of(before.objects(), liesBelow))
             ornaments.push_back(&object);
     }
     return ornaments;
@@ -209,10 +205,6 @@ bool meetsNewWords(const WordBlock& block, const std::vector<OvRect>& placed, co
     });
 }
 
-bool hasCaption(const OvPageObject& object) {
-    return isPhotoOrPlace(object) && object.isPicture() && !object.getText().empty();
-}
-
 }  // namespace
 
 void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layout, const OvRect& safe,
@@ -223,7 +215,10 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
     const bool hasPlaces = layout.page.hasText();
     if (hasPlaces && replaceText) return;
     if (Template::reachesBleed(layout.page, layout.area)) {
-        if (std::ranges::none_of(page.objects(), hasCaption)) return;
+        const auto hasWords = [](const OvPageObject& each) {
+            return isPhotoOrPlace(each) && hasCaption(each);
+        };
+        if (std::ranges::none_of(page.objects(), hasWords)) return;
         bringCaptionsInside(page, safe);  // and with them the photos
     }
     Photos photos(page, safe);
@@ -244,7 +239,7 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
             if (!photos.lieOn(room)) words.push_back(room);
         } else if (const OvPageObject* sticker = findSticker(text, page)) {
             if (liesUnderPhotos(page, *sticker)) words.push_back(roomOf(*sticker));
-        } else if (isLight(text) && (belongs(text) || areLost(text, before, paper))) {
+        } else if (areLight(text) && (belongs(text) || areLost(text, before, paper))) {
             photos.all.clear();
         } else if (hasDays || text.lockMove || isInMargin(text, safe)) {
             if (!belongs(text)) words.push_back(room);

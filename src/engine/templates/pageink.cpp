@@ -10,6 +10,7 @@
 #include "engine/image/screencolour.h"
 #include "engine/media/store.h"
 #include "engine/model/doctypes/base.h"
+#include "engine/model/document/captionroom.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
@@ -32,7 +33,7 @@ constexpr double zoom = 0.5;  // pixels for a millimetre
 
 /// An empty text is waiting for its words, a photo without a caption for none.
 bool hasWords(const OvPageObject& object) {
-    return object.isText() || (object.isPicture() && object.canHaveText() && !object.getText().empty());
+    return object.isText() || hasCaption(object);
 }
 
 OvRect findRoomOfWords(const OvPageObject& words) {

@@ -6,6 +6,7 @@
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/textheight.h"
+#include "engine/model/page/decoration.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/values/rects.h"
@@ -40,6 +41,15 @@ std::vector<OvRect> findTaken(const OvPage& page, const std::vector<OvPageObject
 bool isPanel(const OvPageObject& sticker, const OvRect& safe) {
     const OvRect room = roomOf(sticker);
     return sticker.isEmbellishment() && (room.w > safe.w || room.h > safe.h);
+}
+
+bool carries(const OvPageObject& sticker, const OvPageObject& text) {
+    return isUsersSticker(sticker) && hiddenShare(text.getRotatedBounds(), roomOf(sticker)) > nearlyAll;
+}
+
+bool holdsWords(const OvPageObject& sticker, const OvPage& page) {
+    return std::ranges::any_of(
+        page.objects(), [&](const OvPageObject& text) { return isWritten(text) && carries(sticker, text); });
 }
 
 std::vector<OvRect> WordBlock::roomsAt(double shift) const {

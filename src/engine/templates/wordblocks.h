@@ -11,9 +11,14 @@ class OvPageObject;
 namespace Ov {
 
 constexpr double besideWords = 4;  ///< millimetres between them and photos
+constexpr double nearlyAll = 0.8;  ///< of words that belong to what lies below them
 
 /// Not a mat below a photo, but a part of the page itself, and a good ground for words.
 bool isPanel(const OvPageObject& sticker, const OvRect& safe);
+
+/// A speech bubble of the user's, or another ground for the text.
+bool carries(const OvPageObject& sticker, const OvPageObject& text);
+bool holdsWords(const OvPageObject& sticker, const OvPage& page);
 
 /// Texts near each other, such as a heading and its story. They move together.
 struct WordBlock {

@@ -26,6 +26,10 @@ double contrastBetween(const OvColour& letters, const OvColour& ground) {
     return (lighter + strayLight) / (darker + strayLight);
 }
 
+bool isLight(const OvColour& letters) {
+    return contrastBetween(letters, white) < leastContrast;
+}
+
 OvColour readableOn(const OvColour& ground, const OvColour& letters) {
     if (contrastBetween(letters, ground) >= leastContrast) return letters;
     constexpr double withEase = 4.5;  // which black or white reaches on any ground; papers have a texture
@@ -40,7 +44,7 @@ OvColour readableOn(const OvColour& ground, const OvColour& letters) {
 
 OvColour groundFor(const OvColour& letters) {
     constexpr OvColour grey(64, 64, 64);
-    return contrastBetween(letters, white) < leastContrast ? grey : white;
+    return isLight(letters) ? grey : white;
 }
 
 }  // namespace Ov

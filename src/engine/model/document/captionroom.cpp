@@ -44,10 +44,6 @@ bool stays(const OvPageObject& photo) {
     return isSpanned(photo) || photo.lockMove;
 }
 
-bool hasCaption(const OvPageObject& photo) {
-    return photo.isPicture() && photo.canHaveText() && !photo.getText().empty();
-}
-
 bool reachesOut(const OvRect& room, const OvRect& safe) {
     return !encloses(grown(safe, sameLine), room);
 }
@@ -278,6 +274,10 @@ private:
 };
 
 }  // namespace
+
+bool hasCaption(const OvPageObject& photo) {
+    return photo.isPicture() && photo.canHaveText() && !photo.getText().empty();
+}
 
 void makeRoomForCaptions(OvPage& page, const OvRect& safe) {
     const KeepExamples examples(page);

@@ -2,9 +2,13 @@
 
 class OvDoc;
 class OvPage;
+class OvPageObject;
 class OvRect;
 
 namespace Ov {
+
+/// A photo with words below it.
+bool hasCaption(const OvPageObject& photo);
 
 /// The words below a photo keep the size of their letters, and take the lines that its width asks for. Where
 /// they would leave the safe rectangle, or lie on the next photo, the photos get a little lower, or all of
