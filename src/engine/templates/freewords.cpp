@@ -27,7 +27,7 @@ namespace Ov {
 namespace {
 
 constexpr double hardlyAny = 0.1;
-constexpr OvColour white(255, 255, 255);
+constexpr double smallestPart = 0.4;  // of the size that photos have in their layout
 
 bool liesOverBothPages(const OvPageObject& object) {
     return isSpanned(object) && !object.isBackground();
@@ -58,7 +58,7 @@ bool belongsOnPhoto(const OvPageObject& words, const OvPage& page, const OvRect&
         if (!isPhotoOrPlace(object) && !liesOverBothPages(object)) return false;
         const OvRect photo = roomOf(object);
         const double share = hiddenShare(room, photo);
-        if (areLight(words)) return share > 0;
+        if (areLight(words)) return share >= hardlyAny;
         return leavesRoomBeside(object, safe) && share > nearlyAll && staysInSight(photo, page);
     });
 }
@@ -79,23 +79,6 @@ const OvPageObject* findSticker(const OvPageObject& words, const OvPage& page) {
         if (carries(object, words)) return &object;
     }
     return nullptr;
-}
-
-/// White ones that no photo lies below any more, and nobody can read on the paper. In other colours they may
-/// be meant so.
-bool areLost(const OvPageObject& words, const OvPage& page, const OvColour& paper) {
-    constexpr double nearlyWhite = 1.3;
-    const OvColour colour = getDrawnText(words).style.colour;
-    const bool isOnPhoto = page.hasBackground() && isPhotoAsBackground(*page.getObject(0));
-    return !isOnPhoto && contrastBetween(colour, white) < nearlyWhite &&
-           contrastBetween(colour, paper) < leastContrast;
-}
-
-/// Such as a date or a page number. The first lines of a letter reach further into the page.
-bool isInMargin(const OvPageObject& text, const OvRect& safe) {
-    constexpr double twoLines = 10;  // millimetres
-    const OvRect room = text.getRotatedBounds();
-    return !isInside(safe, centreOf(room)) && !overlaps(grown(safe, -twoLines), room);
 }
 
 /// Each once, however often it is there.
@@ -191,17 +174,10 @@ bool isCutOff(const OvRect& text, const OvRect& safe) {
 }
 
 /// The layout has put its own words where the user's stand.
-bool meetsNewWords(const WordBlock& block, const std::vector<OvRect>& placed, const OvPage& before) {
-    const std::vector<OvRect> former = roomsOfWords(before);
+bool meetsNewWords(const WordBlock& block, const std::vector<OvRect>& placed) {
     return std::ranges::any_of(block.roomsAt(0), [&](const OvRect& text) {
-        const auto hiddenBy = [&text](const std::vector<OvRect>& others) {
-            double most = 0;
-            for (const OvRect& other : others) {
-                if (other != text) most = std::max(most, hiddenShare(text, other));
-            }
-            return most;
-        };
-        return hiddenBy(placed) > hiddenBy(former) + hardlyAny;
+        return std::ranges::any_of(placed,
+                                   [&](const OvRect& other) { return hiddenShare(text, other) > hardlyAny; });
     });
 }
 
@@ -209,7 +185,6 @@ bool meetsNewWords(const WordBlock& block, const std::vector<OvRect>& placed, co
 
 void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layout, const OvRect& safe,
                    bool replaceText, const OvColour& paper) {
-    constexpr double smallestPart = 0.4;
     constexpr double farCosts = 0.1;  // of the photos' size, from one end of the page to the other
     constexpr double lastChoice = 0.001;
     const bool hasPlaces = layout.page.hasText();
@@ -235,7 +210,7 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
         const OvRect room = text.getRotatedBounds();
         const bool hasNoPlace = photos.lieOn(room) && standsOn(before, text);
         if (hasPlaces && !hasDays && hadTemplatesPlace(text) && !hasNoPlace) {
-            placed.push_back(room);
+            placed.push_back(findDrawnWords(text));
             if (!photos.lieOn(room)) words.push_back(room);
         } else if (const OvPageObject* sticker = findSticker(text, page)) {
             if (liesUnderPhotos(page, *sticker)) words.push_back(roomOf(*sticker));
@@ -253,7 +228,7 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
             continue;
         const bool isCut =
             std::ranges::any_of(block.roomsAt(0), [&](const OvRect& text) { return isCutOff(text, safe); });
-        const bool hasToMove = isCut || meetsNewWords(block, placed, before);
+        const bool hasToMove = isCut || meetsNewWords(block, placed);
         block.takeAlong(ornaments);
         const auto sizeOfPhotos = [&](double way) {
             std::vector<OvRect> all = block.roomsAt(way);
@@ -303,7 +278,9 @@ bool wereWordsFree(const OvPage& page, const OvDoc& document, int number) {
 
 void keepPhotosOffWords(OvPage& page, const OvRect& safe, bool wereFree) {
     const Photos photos(page, safe);
-    photos.moveTo(photos.findRoomBeside(roomsOfWords(page), safe, wereFree ? 0.5 : 0.7));
+    // Many would be tiny on an empty page.
+    const double leastOfFree = photos.rooms.size() > 2 ? 0.5 : smallestPart;
+    photos.moveTo(photos.findRoomBeside(roomsOfWords(page), safe, wereFree ? leastOfFree : 0.7));
 }
 
 }  // namespace Ov

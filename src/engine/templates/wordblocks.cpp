@@ -6,9 +6,11 @@
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/textheight.h"
+#include "engine/model/objects/textink.h"
 #include "engine/model/page/decoration.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
+#include "engine/text/readableground.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -50,6 +52,25 @@ bool carries(const OvPageObject& sticker, const OvPageObject& text) {
 bool holdsWords(const OvPageObject& sticker, const OvPage& page) {
     return std::ranges::any_of(
         page.objects(), [&](const OvPageObject& text) { return isWritten(text) && carries(sticker, text); });
+}
+
+bool isInMargin(const OvPageObject& text, const OvRect& safe) {
+    constexpr double twoLines = 10;  // millimetres
+    const OvRect room = text.getRotatedBounds();
+    return !isInside(safe, centreOf(room)) && !overlaps(grown(safe, -twoLines), room);
+}
+
+bool areLost(const OvPageObject& words, const OvPage& page, const OvColour& paper) {
+    constexpr OvColour white(255, 255, 255);
+    constexpr double nearlyWhite = 1.4, hardlySeen = 2;
+    const OvColour colour = getDrawnText(words).style.colour;
+    if (contrastBetween(colour, white) >= nearlyWhite || contrastBetween(colour, paper) >= hardlySeen)
+        return false;
+    if (page.hasBackground() && isPhotoAsBackground(*page.getObject(0))) return false;
+    const Point middle = centreOf(words.getRotatedBounds());
+    return std::ranges::none_of(page.objects(), [&](const OvPageObject& sticker) {
+        return isUsersSticker(sticker) && isInside(roomOf(sticker), middle);
+    });
 }
 
 std::vector<OvRect> WordBlock::roomsAt(double shift) const {

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "engine/values/ovcolour.h"
 #include "engine/values/ovrect.h"
 
 class OvPage;
@@ -19,6 +20,13 @@ bool isPanel(const OvPageObject& sticker, const OvRect& safe);
 /// A speech bubble of the user's, or another ground for the text.
 bool carries(const OvPageObject& sticker, const OvPageObject& text);
 bool holdsWords(const OvPageObject& sticker, const OvPage& page);
+
+/// Such as a date or a page number. The first lines of a letter reach further into the page.
+bool isInMargin(const OvPageObject& text, const OvRect& safe);
+
+/// White ones that were on a photo or ribbon, and nobody can read on the paper. In other colours they may be
+/// meant so.
+bool areLost(const OvPageObject& words, const OvPage& page, const OvColour& paper);
 
 /// Texts near each other, such as a heading and its story. They move together.
 struct WordBlock {

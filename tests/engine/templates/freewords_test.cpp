@@ -18,15 +18,15 @@ OvPicture makeBubble(const OvRect& rect) {
     return bubble;
 }
 
-OvPage layOut(const OvPage& page, const Template::Doc& layout) {
+OvPage layOut(const OvPage& page, const Template::Doc& layout, const OvColour& paper = {255, 255, 255}) {
     OvPage after = layout.applyToPage(page, layout.area, false);
-    keepWordsFree(after, page, layout, layout.area.safe, false, {255, 255, 255});
+    keepWordsFree(after, page, layout, layout.area.safe, false, paper);
     return after;
 }
 
 /// With the photo in this place.
-OvPage layOut(const OvPage& page, const OvRect& place) {
-    return layOut(page, makeTemplate({place}));
+OvPage layOut(const OvPage& page, const OvRect& place, const OvColour& paper = {255, 255, 255}) {
+    return layOut(page, makeTemplate({place}), paper);
 }
 
 OvText makeColoured(OvText text, const OvColour& colour) {
@@ -77,6 +77,20 @@ TEST(FreeWords, PhotosStandBesideWhatTheUserHasWritten) {
     page.addObject(makeText("The day we arrived", bottom));
     keepPhotosOffWords(page, safe, false);
     EXPECT_TRUE(encloses(safe, page.getObject(0)->getRect())) << "not just before the cut";
+}
+
+TEST(FreeWords, OnlyFewPhotosGetVerySmallForWordsThatWereFree) {
+    const auto book = makeBook(1);
+    const OvRect safe = book->getSafeRect(1);
+    for (const int photos : {1, 2, 3}) {
+        OvPage page;
+        for (int i = 0; i < photos; ++i)
+            page.addObject(makePhoto("x", {safe.x + i * safe.w / photos, safe.y, safe.w / photos, safe.h}));
+        const OvRect story{safe.x, safe.y + safe.h * 0.48, safe.w, safe.h * 0.52};
+        page.addObject(makeText("The day we arrived", story));
+        keepPhotosOffWords(page, safe, true);
+        EXPECT_EQ(overlaps(roomOf(*page.getObject(0)), story), photos > 2) << photos;
+    }
 }
 
 TEST(FreeWords, MoveOutOfTheNextLayoutUnlessTheyWereMeantToLieThere) {
@@ -177,6 +191,29 @@ TEST(FreeWords, InWhiteWaitOnWhitePaperForTheNextPhoto) {
     const OvText heading = makeColoured(makeText("in green", {30, 30, 80, 20}), {40, 220, 130});
     const OvPage covered = layOut(makePage({aside}, {heading}), large);
     EXPECT_FALSE(overlaps(named(covered, "in green").getRect(), roomOf(named(covered, "a"))));
+}
+
+TEST(FreeWords, InLightColoursThatCanBeReadOrOnlyTouchAPhotoLetPhotosKeepOffTheStory) {
+    const TestBook installsProducts;
+    const OvRect small{0, 0, 90, 60}, next{20, 5, 230, 180}, title{110, 10, 80, 12}, story{100, 120, 80, 20};
+    const OvColour white(255, 255, 255), grey(165, 165, 165), kraft(201, 169, 130);
+    const struct {
+        const char* why;
+        OvColour ink, paper;
+        OvRect title;
+        std::optional<OvRect> ribbon;
+    } cases[] = {{"on kraft paper", white, kraft, title, {}},
+                 {"on a ribbon", white, white, title, {{100, 12, 120, 8}}},
+                 {"by a millimetre", grey, white, {10, 59, 80, 12}, {}}};
+    for (const auto& [why, ink, paper, place, ribbon] : cases) {
+        OvPage page =
+            makePage({small}, {makeColoured(makeText("Italy", place), ink), makeText("story", story)});
+        if (ribbon) page.addObject(makeBubble(*ribbon));
+        const OvPage after = layOut(page, next, paper);
+        for (const char* text : {"Italy", "story"})
+            EXPECT_FALSE(overlaps(named(after, text).getRect(), roomOf(named(after, "a"))))
+                << text << " " << why;
+    }
 }
 
 TEST(FreeWords, ComeBackIntoThePageWhoseEndTheyPassAndTypedPageNumbersStay) {
