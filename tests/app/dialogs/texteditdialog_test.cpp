@@ -47,6 +47,16 @@ protected:
         type(fonts, FontDialog::sizeFieldId, size);
         press(fonts, wxID_OK);
     }
+    /// "Set Styles...": gives the book's paragraphs letters of this size.
+    static void setParagraphs(Editor& editor, const char* size) {
+        ModalDialogs dialogs;
+        dialogs.use([](wxDialog& styles) {
+            press(styles, TextStyleSelector::setFontId + 1);
+            press(styles, wxID_OK);
+        });
+        dialogs.use([size](wxDialog& fonts) { chooseSize(fonts, size); });
+        press(editor, Editor::stylesButtonId);
+    }
 
     wxFrame* m_frame = new wxFrame(nullptr, wxID_ANY, "");
     wxWindow* m_canvas = new wxWindow(m_frame, wxID_ANY);
@@ -187,13 +197,7 @@ TEST_F(TextEditing, NewStylesStayAfterCancelAndEveryTextFollowsThem) {
     fitToShownText(small);
     ASSERT_TRUE(small.getTextStyle().isCustom());
     Editor& editor = edit(text);
-    ModalDialogs dialogs;
-    dialogs.use([](wxDialog& styles) {
-        press(styles, TextStyleSelector::setFontId + 1);
-        press(styles, wxID_OK);
-    });
-    dialogs.use([](wxDialog& fonts) { chooseSize(fonts, "20"); });
-    press(editor, Editor::stylesButtonId);
+    setParagraphs(editor, "20");
     press(editor, wxID_CANCEL);
 
     EXPECT_TRUE(windowDocument()->isModified());
@@ -217,19 +221,48 @@ TEST_F(TextEditing, ATextKeepsToItsRoomAlsoInStylesThatAreSetMeanwhile) {
         Editor& editor = edit(text);
         EXPECT_NE(picked(editor, Editor::styleChoiceId), "Custom...");
         EXPECT_TRUE(editor.FindWindow(Editor::stylesButtonId)->IsEnabled());
-        ModalDialogs dialogs;
-        dialogs.use([](wxDialog& styles) {
-            press(styles, TextStyleSelector::setFontId + 1);
-            press(styles, wxID_OK);
-        });
-        dialogs.use([size](wxDialog& fonts) { chooseSize(fonts, size); });
-        press(editor, Editor::stylesButtonId);
+        setParagraphs(editor, size);
         type(editor, Editor::textBoxId, "one\ntwo\nthree\nfour\nfive\nsix");
         EXPECT_LE(text.getRect().h, 15) << size;
         press(editor, wxID_CANCEL);
         EXPECT_LE(text.getRect().h, 15) << size;
         EXPECT_TRUE(isKeptInRoom(text)) << size;
     }
+}
+
+TEST_F(TextEditing, WordsWithSmallerLettersFollowNewStylesAlsoWhenTheirChangeIsGivenUp) {
+    OvPageObject &recipe = addTemplateText(1), &partner = addTemplateText(2);
+    for (OvPageObject* half : {&recipe, &partner}) {
+        half->setText("one\ntwo\nthree\nfour\nfive\nsix\nseven");
+        keepInRoom(*half, {15, false});
+        fitToShownText(*half);
+        ASSERT_TRUE(half->getTextStyle().isCustom());
+    }
+    Editor& editor = edit(recipe, &partner);
+    type(editor, Editor::textBoxId, "one");
+    setParagraphs(editor, "20");
+    press(editor, wxID_CANCEL);
+    for (OvPageObject* half : {&recipe, &partner}) {
+        EXPECT_LE(half->getRect().h, 15);
+        leaveRoom(*half);
+        EXPECT_FALSE(half->getTextStyle().isCustom());
+        EXPECT_EQ(half->getTextStyle().getStyle().size, 20);
+    }
+}
+
+TEST_F(TextEditing, AChosenSizeStaysOneAfterNewStylesAndCancel) {
+    OvPageObject& text = addTemplateText(1);
+    keepInRoom(text, {15, false});
+    TextStyleDef chosen = text.getTextStyle().getStyle();
+    chosen.size += 3;
+    text.setTextStyle(std::make_shared<TextStyleCustom>(chosen));
+    ASSERT_TRUE(hasChosenSize(text));
+    Editor& editor = edit(text);
+    pick(editor, Editor::styleChoiceId, "Paragraph");
+    setParagraphs(editor, "20");
+    press(editor, wxID_CANCEL);
+    EXPECT_TRUE(hasChosenSize(text));
+    EXPECT_EQ(text.getTextStyle().getStyle().size, chosen.size);
 }
 
 TEST_F(TextEditing, ALockedFontLeavesOnlyTheStylesOfTheBook) {

@@ -296,11 +296,21 @@ void TextEditDialog::OnSetFont(wxCommandEvent&) {
 
 void TextEditDialog::OnSetStyles(wxCommandEvent&) {
     const auto room = fitLettersToRoom(m_textObject);
-    if (!editBookStyles(m_document.getStyleSheet(), this)) return;
-    // For what is still to be typed, and for the former words if it is given up
-    for (OvPageObject* text : {&m_textObject, m_saved.front().get()}) {
-        if (room && !isKeptInRoom(*text)) keepInRoom(*text, *room);
+    // The former words may come back. They follow the new styles only in letters of their own size.
+    std::vector<std::unique_ptr<OvPageObject>> former;
+    std::vector<std::optional<TextRoom>> formerRooms;
+    for (const auto& saved : m_saved) {
+        former.push_back(saved->clone());
+        formerRooms.push_back(fitLettersToRoom(*former.back()));
+        if (formerRooms.back()) leaveRoom(*former.back());
     }
+    if (!editBookStyles(m_document.getStyleSheet(), this)) return;
+    m_saved = std::move(former);
+    for (size_t i = 0; i < m_saved.size(); ++i) {
+        if (formerRooms[i]) keepInRoom(*m_saved[i], *formerRooms[i]);
+    }
+    // For what is still to be typed
+    if (room && !isKeptInRoom(m_textObject)) keepInRoom(m_textObject, *room);
     m_stylesChanged = true;
     showStyle();
 }
