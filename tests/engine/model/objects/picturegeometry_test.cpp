@@ -81,6 +81,30 @@ TEST_F(PictureTest, AResizeHandleLeavesTheOppositePointInPlace) {
     EXPECT_EQ(small.getRect(), before);
 }
 
+TEST_F(PictureTest, ALineFollowsTheMouseAlongItsLengthAlsoOnceItIsLongAndThick) {
+    for (const OvRect& rect : {OvRect(20, 30, 100, 2), OvRect(20, 30, 500, 10), OvRect(20, 30, 2, 100)}) {
+        for (const double rotation : {0.0, 30.0, 270.0}) {
+            OvPicture line("pkg://Embellishments/line-dark.png", rect, false);
+            line.setFineRotation(rotation);
+            const bool isUpright = rect.h > rect.w;
+            const auto pull = [&](double along, double across) {
+                const Ov::Point way = isUpright ? Ov::Point(across, along) : Ov::Point(along, across);
+                return line.resizeByHandle(1, photoOf(line), line.getLocalRect(), {0, 0},
+                                           Ov::rotatePoint(way, rotation), bottom | right);
+            };
+            const double length = std::max(rect.w, rect.h);
+            for (const double along : {30.0, -30.0, 10 - length}) {
+                const OvRect before = line.getRect();
+                const double factor = 1 + along / std::max(before.w, before.h);
+                EXPECT_TRUE(pull(along, 3)) << rect.toText() << " by " << along;
+                EXPECT_NEAR(line.getRect().w, before.w * factor, 1e-6) << rect.toText() << " by " << along;
+                EXPECT_NEAR(line.getRect().h, before.h * factor, 1e-6) << rect.toText() << " by " << along;
+            }
+            EXPECT_FALSE(pull(-6, 3)) << "it couldn't be found again";
+        }
+    }
+}
+
 TEST_F(PictureTest, APhotoHandleScalesThePhotoUnderItsCrop) {
     for (int i = 0; i < 9; ++i) {
         if (i == 4) continue;
