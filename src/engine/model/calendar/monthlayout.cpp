@@ -73,16 +73,21 @@ bool areAlike(const std::vector<OvRect>& a, const std::vector<OvRect>& b) {
 
 using Objects = std::vector<const OvPageObject*>;
 
-/// As much of the new place's middle as spares the photos their heads and sides.
+/// As much of the new place's middle as spares the photos their heads and sides. Where there are several, as
+/// a company's logo on a photo, none is cut.
 Part sparingPhotos(const Part& place, const Objects& photos) {
+    const bool isAlone = photos.size() == 1;
+    constexpr double nearlyAll = 0.99;  // the sizes of a wall calendar differ a little in their proportions
+    const double leastHeight = isAlone ? leastOfHeight : nearlyAll;
+    const double leastWidth = isAlone ? DocType::leastOfWidth : nearlyAll;
     double across = 1, down = 1;
     for (const OvPageObject* photo : photos) {
         if (!photo->isPicture()) continue;
-        const OvRect room = place.moved(roomOf(*photo));
         const OvRect whole = wholePhoto(*photo);
         const OvRect shown = swappedIfAcross(photo->getRect(), photo->getRotation());
-        across = std::min(across, room.h / room.w * whole.w / (shown.h * leastOfHeight));
-        down = std::min(down, room.w / room.h * whole.h / (shown.w * DocType::leastOfWidth));
+        const OvRect room = place.moved(isAlone ? roomOf(*photo) : shown);
+        across = std::min(across, room.h / room.w * whole.w / (shown.h * leastHeight));
+        down = std::min(down, room.w / room.h * whole.h / (shown.w * leastWidth));
     }
     const OvRect& now = place.now;
     return {place.before,
