@@ -33,13 +33,23 @@ void SortDoc::insert(Drop drop, const PageItemList& items, int photosPerPage, bo
     int end = start + count;
     if (end <= rows.findLastWeek()) photosPerPage = Ov::AppSettings::getInstance().getMaxPhotosPerPage();
 
+    const bool bringsPhotos = !std::ranges::all_of(items, isFromPackage);
+    const auto beginPages = [&](int first) {
+        for (int i = first; i <= end; i += photosPerPage) {
+            // Papers stay with the photos in front of them, and so do stickers with no photo behind them.
+            int next = bringsPhotos && i > start ? i : end;
+            while (next < end && isFromPackage(rows[next].item)) {
+                if (rows[next++].item.isPaper() || next == end) i = next;
+            }
+            rows[i].beginsPage = true;
+        }
+    };
+
     if (appends) {
         // The last page is filled up, but never cut: it may hold more by the user's wish.
         int lastPage = start;
         while (!rows[lastPage].beginsPage) --lastPage;
-        for (int i = std::max(start, lastPage + photosPerPage); i <= end; i += photosPerPage) {
-            rows[i].beginsPage = true;
-        }
+        beginPages(std::max(start, lastPage + photosPerPage));
     } else if (count >= photosPerPage && !std::ranges::all_of(items, &PageItem::isPaper)) {
         // Papers and stickers that end the page stay there: they would get one to themselves.
         int next = end;
@@ -49,7 +59,7 @@ void SortDoc::insert(Drop drop, const PageItemList& items, int photosPerPage, bo
             start += next - end;
             end = next;
         }
-        for (int i = start; i < end; i += photosPerPage) rows[i].beginsPage = true;
+        beginPages(start);
         rows[end].beginsPage = true;
     }
     rows.finish();

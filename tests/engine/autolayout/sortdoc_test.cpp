@@ -35,6 +35,10 @@ TEST(SortDoc, AddedTilesMarkThePagesThatReceiveThemAndNoOthers) {
         {"ab|c+=", {3, lower}, "xyz", "ab|c+=|xyz*|"},
         {"a+=|b", {1, lower}, "xy", "axy+=*|b"},  // they lie on the sticker
         {"a+b|c", {1, lower}, "xyz", "a*|xyz*|+b*|c"},
+        {"a|b", {1, lower}, "uvw=xyz+=", "a|uvw=*|xyz+=*|b"},  // a chapter that has been cut
+        {"a=|b=", {4, upper}, "uvwx=", "a=|bu=*|vwx=*|"},
+        {"a|b", {1, lower}, "xyz+w", "a|xyz*|+w*|b"},  // it lies on the photo behind it
+        {"a|", {2, upper}, "====", "a|=*|=*"},
     };
     for (const auto& each : cases) {
         SortDoc list = listOf(each.list);
