@@ -2,6 +2,7 @@
 
 #include "engine/editing/filling.h"
 #include "engine/editing/selecting.h"
+#include "engine/model/doctypes/base.h"
 #include "engine/model/document/captionroom.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/shownpages.h"
@@ -50,7 +51,7 @@ bool CanvasCmdApplyTemplate::run() {
     if (result.hasBackground() && !isSpanned(*result.getObject(0)))
         result.fitBackground(document.getPageRectRelative(m_page, true));
     keepWordsFree(result, source, m_template, area.safe, replaceText,
-                  findPaperColour(source, document, m_page));
+                  findPaperColour(source, document, m_page), document.getDocType().getBarcodesOn(m_page));
     bringCaptionsInside(result, area.safe);
     if (isCoverHalf(document, m_page)) dropLinesAtSpine(result, area.page);
     storePage(document, result, m_page);

@@ -9,7 +9,6 @@
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/page/ovpage.h"
-#include "engine/settings/appsettings.h"
 #include "engine/settings/margintable.h"
 #include "engine/values/rects.h"
 
@@ -21,13 +20,7 @@ constexpr int backPageOfCard = 4;
 
 void paintBarcodes(CanvasDibRenderer& renderer, const DocType::Base& docType, double zoom) {
     constexpr double dpi = 300;
-    const int page = renderer.getPageIndex();
-    const bool isOnCard =
-        page == backPageOfCard && docType.isCard() && AppSettings::getInstance().getShowBarcodeOnGiftCard();
-    if (page > 0 && !isOnCard) return;
-    const bool isFrontHalf = page == 0 && docType.getFirstPageNumber() < 0;
-    for (const BarcodeSpec& barcode : docType.getBarcodes()) {
-        if (isFrontHalf && barcode.rect.x < 0) continue;  // on the back: it would reach over a thick spine
+    for (const BarcodeSpec& barcode : docType.getBarcodesOn(renderer.getPageIndex())) {
         const auto image = renderer.getItemImage(barcode.image);
         if (!image || !image->isOk()) continue;
         renderer.drawImage(
@@ -107,9 +100,6 @@ void paintPageContent(CanvasDibRenderer& renderer, const OvDoc& document, const 
         if (isBodyWithinLimit(renderer, object, options.selected))
             object.drawBackgroundLayer(renderer, options);
     });
-    paintBarcodes(renderer, docType, options.zoom);
-    if (page == -1) renderer.drawBackCoverCopyright(document, options.zoom);
-    if (page == backPageOfCard && docType.isCard()) renderer.drawBackPageCopyright(document, options.zoom);
 
     const bool isPrintedAround = page <= 0 && docType.isCoverWrapAround();
     paintRound(true, [&](const OvPageObject& object) {
@@ -120,6 +110,10 @@ void paintPageContent(CanvasDibRenderer& renderer, const OvDoc& document, const 
             object.draw(renderer, options);
         }
     });
+    // As in print, where the lab's own lies above the words.
+    paintBarcodes(renderer, docType, options.zoom);
+    if (page == -1) renderer.drawBackCoverCopyright(document, options.zoom);
+    if (page == backPageOfCard && docType.isCard()) renderer.drawBackPageCopyright(document, options.zoom);
 }
 
 }  // namespace Ov

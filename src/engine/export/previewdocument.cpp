@@ -98,28 +98,12 @@ void PreviewDocument::applyWatermark(Image& image, const wxRect& area) {
     drawLayer(image, *mark, {area.x + (area.width - size.x) / 2, area.y + (area.height - size.y) / 2});
 }
 
-void PreviewDocument::overlayCoverBarcode(Image& image, const wxRect& backCover) const {
-    const DocType::Base& product = m_context.product;
-    const Image barcode = product.hasCoverBarcodes() ? m_context.loadBrandingPicture("barcode.png") : Image();
-    if (!barcode.isOk()) return;
-    Point at{8, 5};
-    if (const BarcodeSpecList barcodes = product.getBarcodes(); !barcodes.empty()) {
-        const OvRect cover = product.getFullPageRectRelative(-1);
-        at = {barcodes.front().rect.x - cover.x, barcodes.front().rect.y - cover.y};
-    }
-    at.scale(m_context.pixelsPerMm());
-    const wxSize size = scaledSize(barcode, mmPerPixel * m_context.pixelsPerMm());
-    drawLayer(image, resample(barcode, size.x, size.y),
-              backCover.GetTopLeft() + wxPoint(roundHalfUp(at.x), roundHalfUp(at.y)));
-}
-
 void PreviewDocument::saveCoverHalves(RenderedPage& rendered) {
     const OvRect full = m_context.product.getFullPageRect(0);
     for (const int page : {0, -1}) {
         const OvRect half = m_context.product.getPageRect(page);
         const OvRect region(half.x + bleed, half.y + bleed, half.w, half.h);
         applyWatermark(rendered.changeImage(), rendered.toPixels(region));
-        if (page == -1) overlayCoverBarcode(rendered.changeImage(), rendered.toPixels(region));
         // With its bleed at three sides, and none at the spine.
         const OvRect image(region.x - (page == 0 ? 0 : bleed), half.y, half.w + bleed, half.h + 2 * bleed);
         const double spine = page == 0 ? m_context.document.getSpineWidth(0) : 0;
@@ -195,6 +179,12 @@ void PreviewDocument::drawCover(const OvPage& page) {
         if (const auto part = findRenderedPart(0, half)) drawImage(part->file, part->rect);
     }
     drawVectorContent(0, page);
+    if (const BarcodeSpecList barcodes = product.getBarcodesOn(-1); !barcodes.empty()) {
+        constexpr int middle = 1;
+        const OvRect full = product.getFullPageRectRelative(-1), place = barcodes.front().rect;
+        drawBrandingImage("barcode.png", {place.x - full.x, place.y - full.y, place.w, place.h}, Column::left,
+                          middle, 1, false);
+    }
 
     const CoverExportData data = getExportData();
     const double scale = AppSettings::getInstance().getCoverLogoScale(product.getTypeName()) *

@@ -18,7 +18,6 @@ public:
 private:
     PdfCanvas::Write getOutputStream() override;
     void applyWatermark(Image& image, const wxRect& area);
-    void overlayCoverBarcode(Image& image, const wxRect& backCover) const;
     void saveCoverHalves(RenderedPage& rendered);
     /// What the binding hides of a page, and how far its content moves left for that.
     double getHiddenWidth(int index) const;

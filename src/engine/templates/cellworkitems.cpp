@@ -120,12 +120,14 @@ bool MediaItemWorkItem::isBefore(const WorkItemBitmap& other) const {
 TemplateWorkItem::TemplateWorkItem(const GridCell& cell, std::shared_ptr<const OvPage> page,
                                    std::shared_ptr<const OvPage> otherHalf, const PageArea& area,
                                    const OvColour& paper, const OvColour& ground,
+                                   const BarcodeSpecList& barcodes,
                                    std::shared_ptr<const Template::Doc> layout, bool mirror)
     : CellWorkItem(cell, {0, 0, area.page.w, area.page.h}, paper),
       m_page(std::move(page)),
       m_otherHalf(std::move(otherHalf)),
       m_area(area),
       m_ground(ground),
+      m_barcodes(barcodes),
       m_template(std::move(layout)),
       m_mirror(mirror) {}
 
@@ -134,7 +136,7 @@ OvPage TemplateWorkItem::makePage() const {
     if (m_mirror) layout.mirror();
     const bool replacesText = layout.page.hasText();
     OvPage result = layout.applyToPage(*m_page, m_area, replacesText, *m_otherHalf);
-    keepWordsFree(result, *m_page, layout, m_area.safe, replacesText, m_ground);
+    keepWordsFree(result, *m_page, layout, m_area.safe, replacesText, m_ground, m_barcodes);
     bringCaptionsInside(result, m_area.safe);
     result = joinHalves(result, *m_otherHalf);
     for (OvPageObject& object : result.objects()) {

@@ -2,6 +2,7 @@
 
 #include "engine/dibrenderer/workitembitmaprenderer.h"
 #include "engine/media/item.h"
+#include "engine/model/product/barcodespec.h"
 #include "engine/templates/doc.h"
 #include "engine/values/frametype.h"
 
@@ -79,7 +80,8 @@ public:
     /// what its words lie on beside photos.
     TemplateWorkItem(const GridCell& cell, std::shared_ptr<const OvPage> page,
                      std::shared_ptr<const OvPage> otherHalf, const PageArea& area, const OvColour& paper,
-                     const OvColour& ground, std::shared_ptr<const Template::Doc> layout, bool mirror);
+                     const OvColour& ground, const BarcodeSpecList& barcodes,
+                     std::shared_ptr<const Template::Doc> layout, bool mirror);
 
     OvPage makePage() const override;
 
@@ -93,6 +95,7 @@ private:
     const std::shared_ptr<const OvPage> m_otherHalf;
     const PageArea m_area;
     const OvColour m_ground;
+    const BarcodeSpecList m_barcodes;
     const std::shared_ptr<const Template::Doc> m_template;
     const bool m_mirror;
 };

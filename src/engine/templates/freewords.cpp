@@ -184,7 +184,7 @@ bool meetsNewWords(const WordBlock& block, const std::vector<OvRect>& placed) {
 }  // namespace
 
 void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layout, const OvRect& safe,
-                   bool replaceText, const OvColour& paper) {
+                   bool replaceText, const OvColour& paper, const BarcodeSpecList& barcodes) {
     constexpr double farCosts = 0.1;  // of the photos' size, from one end of the page to the other
     constexpr double lastChoice = 0.001;
     const bool hasPlaces = layout.page.hasText();
@@ -238,7 +238,8 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
             return way == 0 && hasToMove ? size * lastChoice : size;
         };
         const auto findBest = [&](bool mayLieOnStickers) {
-            const std::vector<double> ways = block.findWays(page, photos.rooms, safe, mayLieOnStickers);
+            const std::vector<double> ways =
+                block.findWays(page, photos.rooms, barcodes, safe, mayLieOnStickers);
             return *std::ranges::max_element(ways, {}, sizeOfPhotos);
         };
         double way = findBest(false);

@@ -6,6 +6,7 @@
 #include "engine/values/ovcolour.h"
 #include "engine/values/ovrect.h"
 
+class BarcodeSpecList;
 class OvDoc;
 class OvPage;
 
@@ -16,9 +17,10 @@ class Doc;
 namespace Ov {
 
 /// For a page that has got this layout. Who wants a photo over the whole page gets it, and what a template's
-/// text has held is where this one has its texts. The colour is that of the page's paper.
+/// text has held is where this one has its texts. The colour is that of the page's paper; the barcodes are
+/// those of the page, under which no words move.
 void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layout, const OvRect& safe,
-                   bool replaceText, const OvColour& paper);
+                   bool replaceText, const OvColour& paper, const BarcodeSpecList& barcodes);
 
 /// Whether the user's words were to be seen beside the photos in the document, where no others had joined
 /// them yet. A title may stand on several pages there: the one that had most of these photos tells, and of

@@ -10,6 +10,7 @@
 #include "engine/model/page/decoration.h"
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
+#include "engine/model/product/barcodespec.h"
 #include "engine/text/readableground.h"
 #include "engine/values/rects.h"
 
@@ -98,13 +99,15 @@ void WordBlock::takeAlong(std::vector<OvPageObject*>& ornaments) {
 }
 
 std::vector<double> WordBlock::findWays(const OvPage& page, const std::vector<OvRect>& photos,
-                                        const OvRect& safe, bool mayLieOnStickers) const {
+                                        const BarcodeSpecList& barcodes, const OvRect& safe,
+                                        bool mayLieOnStickers) const {
     double top = safe.y, bottom = safe.y + safe.h;
     for (const OvRect& other : roomsOfWords(page)) {
         if (other.y + other.h <= room.y) top = std::max(top, other.y + other.h + besideWords);
         if (other.y >= room.y + room.h) bottom = std::min(bottom, other.y - besideWords);
     }
-    const std::vector<OvRect> taken = findTaken(page, objects, safe, mayLieOnStickers);
+    std::vector<OvRect> taken = findTaken(page, objects, safe, mayLieOnStickers);
+    for (const BarcodeSpec& barcode : barcodes) taken.push_back(barcode.rect);
     std::vector<double> places{top, bottom - room.h};
     for (const std::vector<OvRect>& others : {photos, taken}) {
         for (const OvRect& other : others) {

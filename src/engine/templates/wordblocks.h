@@ -6,6 +6,7 @@
 #include "engine/values/ovcolour.h"
 #include "engine/values/ovrect.h"
 
+class BarcodeSpecList;
 class OvPage;
 class OvPageObject;
 
@@ -39,7 +40,8 @@ struct WordBlock {
     void takeAlong(std::vector<OvPageObject*>& ornaments);
     /// Where it could go: it stays, or gets beside a photo or what else is there. It passes no other text.
     /// Who lets it lie on stickers does so for texts without words, too.
-    std::vector<double> findWays(const OvPage& page, const std::vector<OvRect>& photos, const OvRect& safe,
+    std::vector<double> findWays(const OvPage& page, const std::vector<OvRect>& photos,
+                                 const BarcodeSpecList& barcodes, const OvRect& safe,
                                  bool mayLieOnStickers) const;
 };
 

@@ -16,6 +16,7 @@
 #include "engine/editing/queries.h"
 #include "engine/editing/selecting.h"
 #include "engine/editing/snaplines.h"
+#include "engine/templates/cellworkitems.h"
 #include "engine/templates/layouts.h"
 #include "engine/values/rects.h"
 
@@ -183,5 +184,32 @@ TEST(Cover, WordsOfPhotosThatChangePlacesKeepToTheHalfOnWhichThesePhotosLie) {
         }
         book.history.Undo();
         EXPECT_EQ(book.find(half, "a").getTextAlignment(), after) << where;
+    }
+}
+
+TEST(Cover, ALetterThatMovesInALayoutKeepsOffTheBarcode) {
+    const TestBook installsProducts;
+    const Template::Doc layout = makeTemplate({{0, 44, 277, 146}});
+    const PageFormat format(PageFormat::landscape, 2);
+    for (const auto& [product, page] : {std::pair("Photobook", back), {"GiftCard::LandscapeTopBound", 4}}) {
+        SCOPED_TRACE(product);
+        EditedBook book(DocType::Base::docType(product, format, PhotoSortOrder::none)->createDocument(),
+                        page);
+        const PageArea area = PageArea::of(book.document, page);
+        const BarcodeSpecList barcodes = book.document.getDocType().getBarcodesOn(page);
+        ASSERT_EQ(barcodes.size(), 1);
+        book.add(page, "a", {area.safe.x, area.safe.y + 20, 100, 60});
+        book.add(page, makeText("Dear Anna", {area.safe.x, area.safe.y + 120, area.safe.w, 30}));
+
+        const auto source = std::make_shared<OvPage>(), otherHalf = std::make_shared<OvPage>();
+        book.document.copyPageRange(page, *source, *otherHalf);
+        const OvPage promised = TemplateWorkItem({0, 0, {100, 100}, nullptr}, source, otherHalf, area, {}, {},
+                                                 barcodes, std::make_shared<Template::Doc>(layout), false)
+                                    .makePage();
+        submit<CanvasCmdApplyTemplate>(book.spread, page, layout, false);
+        const OvRect letter = book.find(page, "Dear Anna").getRect();
+        EXPECT_FALSE(overlaps(letter, barcodes.front().rect));
+        EXPECT_FALSE(overlaps(letter, book.find(page, "a").getRect()));
+        EXPECT_NEAR(named(promised, "Dear Anna").getRect().y, letter.y - area.page.y, 0.01);
     }
 }

@@ -145,6 +145,7 @@ private:
         const PageArea area = PageArea::of(document, page);
         OvPage seen = TemplateWorkItem({0, 0, {100, 100}, nullptr}, source, otherHalf, area, {},
                                        findPaperColour(*source, document, page),
+                                       document.getDocType().getBarcodesOn(page),
                                        std::make_shared<Template::Doc>(layout), mirrored)
                           .makePage();
         for (OvPageObject& object : seen.objects()) {

@@ -362,6 +362,23 @@ TEST_F(PrintEqualsScreen, TheBackingOfAMonthLeavesWhitePaperWhite) {
     EXPECT_THAT(colourAt(pages, 3, {25, 168}), IsColourNear(OvColour(255, 255, 255), 0));
 }
 
+TEST_F(PrintEqualsScreen, BarcodesLieAboveTheUsersWords) {
+    for (const auto& [product, page] : {std::pair("Photobook", -1), {"GiftCard::SquareLeftBound", 4}}) {
+        OvDoc& project = start(product);
+        const OvRect barcode = project.getDocType().getBarcodes().front().rect;
+        addText(project.getPage(std::max(page, 0)), wxString::FromUTF8("██████"), barcode,
+                TextAlignment::left, 60);
+        mustExport(true);
+        const OvRect whole = project.getDocType().getFullPageRectRelative(page);
+        const Image screen = drawScreen(project, page, true);
+        for (const double x : {barcode.x + 1, barcode.x + barcode.w - 1}) {
+            const Point beside{x - whole.x, barcode.y + 7 - whole.y};  // the bars
+            EXPECT_THAT(colourAt(proof(), std::abs(page), beside), IsColourNear(OvColour(255, 255, 255), 5));
+            EXPECT_GT(redOf(screen.row(int(beside.y * zoom))[int(beside.x * zoom)]), 250) << product;
+        }
+    }
+}
+
 TEST_F(PrintEqualsScreen, TheShowcaseAtFullResolution) {
     setResolution(300);
     start(samples::makeShowcase(m_photos));

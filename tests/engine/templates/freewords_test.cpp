@@ -20,7 +20,7 @@ OvPicture makeBubble(const OvRect& rect) {
 
 OvPage layOut(const OvPage& page, const Template::Doc& layout, const OvColour& paper = {255, 255, 255}) {
     OvPage after = layout.applyToPage(page, layout.area, false);
-    keepWordsFree(after, page, layout, layout.area.safe, false, paper);
+    keepWordsFree(after, page, layout, layout.area.safe, false, paper, {});
     return after;
 }
 

@@ -55,9 +55,10 @@ void Grid::fill() {
     const wxSize size(roundHalfUp(area.page.w * scale), roundHalfUp(area.page.h * scale));
     setCellHeight(size.y + belowThumbnail);
     const OvColour ground = findPaperColour(*page, document, index);
+    const BarcodeSpecList barcodes = document.getDocType().getBarcodesOn(index);
     queueCells(static_cast<int>(m_templates.size()), size, [&](const GridCell& cell) {
         return std::make_unique<TemplateWorkItem>(cell, page, otherHalf, area, document.getPageColour(index),
-                                                  ground, m_templates[cell.index], m_filter.mirror);
+                                                  ground, barcodes, m_templates[cell.index], m_filter.mirror);
     });
 }
 

@@ -244,6 +244,8 @@ public:
 
     // Cover decoration
     virtual BarcodeSpecList getBarcodes() const;
+    /// Those that lie on this page, above all else.
+    BarcodeSpecList getBarcodesOn(int page) const;
     void placeLogo(OvPage& page, const wxString& image, int position, const OvRect& target,
                    double scale) const;
     void addCoverLogos(OvPage& cover) const;

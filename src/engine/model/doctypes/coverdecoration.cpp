@@ -106,6 +106,17 @@ BarcodeSpecList Base::getBarcodes() const {
     return {{"pkg://res/barcode.png", rect, false}};
 }
 
+BarcodeSpecList Base::getBarcodesOn(int page) const {
+    constexpr int backPageOfCard = 4;
+    const bool isOnCard =
+        page == backPageOfCard && isCard() && AppSettings::getInstance().getShowBarcodeOnGiftCard();
+    if (page > 0 && !isOnCard) return {};
+    BarcodeSpecList barcodes = getBarcodes();
+    if (page == 0 && getFirstPageNumber() < 0)  // on the back: they would reach over a thick spine
+        std::erase_if(barcodes, [](const BarcodeSpec& barcode) { return barcode.rect.x < 0; });
+    return barcodes;
+}
+
 double Base::getSpineWidth(int kind, int pageCount) const {
     constexpr int softCover = 10;
     if (!showsSpineText()) return 0;
