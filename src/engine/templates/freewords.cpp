@@ -53,13 +53,14 @@ bool leavesRoomBeside(const OvPageObject& photo, const OvRect& safe) {
 
 /// The words were put on a photo of that page. Light ones could hardly be read elsewhere.
 bool belongsOnPhoto(const OvPageObject& words, const OvPage& page, const OvRect& safe) {
+    constexpr double touching = 1;  // millimetre, which is much of a line of small letters
     const OvRect room = words.getRotatedBounds();
     return std::ranges::any_of(page.objects(), [&](const OvPageObject& object) {
         if (!isPhotoOrPlace(object) && !liesOverBothPages(object)) return false;
         const OvRect photo = roomOf(object);
-        const double share = hiddenShare(room, photo);
-        if (areLight(words)) return share >= hardlyAny;
-        return leavesRoomBeside(object, safe) && share > nearlyAll && staysInSight(photo, page);
+        if (areLight(words)) return hiddenShare(grown(room, -touching), photo) >= hardlyAny;
+        return leavesRoomBeside(object, safe) && hiddenShare(room, photo) > nearlyAll &&
+               staysInSight(photo, page);
     });
 }
 

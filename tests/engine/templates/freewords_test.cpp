@@ -204,7 +204,7 @@ TEST(FreeWords, InLightColoursThatCanBeReadOrOnlyTouchAPhotoLetPhotosKeepOffTheS
         std::optional<OvRect> ribbon;
     } cases[] = {{"on kraft paper", white, kraft, title, {}},
                  {"on a ribbon", white, white, title, {{100, 12, 120, 8}}},
-                 {"by a millimetre", grey, white, {10, 59, 80, 12}, {}}};
+                 {"by a millimetre", grey, white, {10, 59, 80, 6}, {}}};
     for (const auto& [why, ink, paper, place, ribbon] : cases) {
         OvPage page =
             makePage({small}, {makeColoured(makeText("Italy", place), ink), makeText("story", story)});
