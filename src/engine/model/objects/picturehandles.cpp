@@ -1,6 +1,4 @@
 // What dragging a picture's handles does to it.
-#include <algorithm>
-
 #include "engine/model/objects/ovpicture.h"
 
 using Ov::Edges;
@@ -46,14 +44,15 @@ bool OvPicture::resizeByHandle(double zoom, const OvRect& startRect, const OvRec
     const double dx = has(handle, left) ? -way.x : has(handle, right) ? way.x : 0;
     const double dy = has(handle, top) ? -way.y : has(handle, bottom) ? way.y : 0;
     // A line would leap if it followed the mouse across its length, and is thinner than the smallest side.
-    const double thickness = std::min(rect.w, rect.h) / std::max(rect.w, rect.h);
+    const bool isWide = rect.w > rect.h;
+    const double thickness = isWide ? rect.h / rect.w : rect.w / rect.h;
     const bool isLine = thickness < 0.1;
     const bool horizontal = !isCorner(handle) ? has(handle, left | right)
-                            : isLine          ? rect.w > rect.h
+                            : isLine          ? isWide
                                               : dx > rect.w / rect.h * dy;
     const double growth = horizontal ? dx / rect.w : dy / rect.h;
     rect = rect.rotationBounds(growth, getRotation(), anchorOf(handle));
-    const double least = smallestSide * (isLine ? thickness : 1);
+    const double least = smallestSide * (isLine && horizontal == isWide ? thickness : 1);
     if (!(rect.w >= least && rect.h >= least)) return false;
 
     if (hasImageFrame) rect = unframeRect(rect);
