@@ -16,6 +16,7 @@
 #include "engine/model/objects/textink.h"
 #include "engine/model/page/decoration.h"
 #include "engine/model/page/photoplace.h"
+#include "engine/model/product/barcodespec.h"
 #include "engine/templates/choosebesttemplate.h"
 #include "engine/templates/headroom.h"
 #include "engine/templates/wordblocks.h"
@@ -188,6 +189,7 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
                    bool replaceText, const OvColour& paper, const BarcodeSpecList& barcodes) {
     constexpr double farCosts = 0.1;  // of the photos' size, from one end of the page to the other
     constexpr double lastChoice = 0.001;
+    const double leastPart = barcodes.empty() ? smallestPart : 0.25;  // a barcode needs room, too
     const bool hasPlaces = layout.page.hasText();
     if (hasPlaces && replaceText) return;
     if (Template::reachesBleed(layout.page, layout.area)) {
@@ -234,7 +236,7 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
         const auto sizeOfPhotos = [&](double way) {
             std::vector<OvRect> all = block.roomsAt(way);
             all.insert(all.end(), words.begin(), words.end());
-            const auto room = photos.findRoomBeside(all, safe, smallestPart);
+            const auto room = photos.findRoomBeside(all, safe, leastPart);
             const double size = room ? room->w / photos.whole.w - farCosts * std::abs(way) / safe.h : 0;
             return way == 0 && hasToMove ? size * lastChoice : size;
         };
@@ -249,7 +251,7 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
         if (way != 0) block.moveDown(way);
         std::ranges::copy(block.roomsAt(0), std::back_inserter(words));
     }
-    photos.moveTo(photos.findRoomBeside(words, safe, smallestPart));
+    photos.moveTo(photos.findRoomBeside(words, safe, leastPart));
 }
 
 bool wereWordsFree(const OvPage& page, const OvDoc& document, int number) {

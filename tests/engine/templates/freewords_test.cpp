@@ -229,6 +229,19 @@ TEST(FreeWords, ComeBackIntoThePageWhoseEndTheyPassAndTypedPageNumbersStay) {
     }
 }
 
+TEST(FreeWords, OfHalfAPageStayInSightBetweenABarcodeAndALogo) {
+    const TestBook installsProducts;
+    const OvRect safe = makeTemplate({}).area.safe, barcode{safe.w - 60, 0, 60, 20};
+    OvPage page = makePage({{0, 22, 90, 60}}, {makeText("letter", {0, 85, safe.w, safe.h / 2})});
+    page.addObject(makeBubble({safe.w / 2, safe.h - 12, 40, 12}));
+    const Template::Doc whole = makeTemplate({safe});
+    OvPage after = whole.applyToPage(page, whole.area, false);
+    keepWordsFree(after, page, whole, safe, false, {255, 255, 255}, {{"barcode.png", barcode, false}});
+    const OvRect letter = named(after, "letter").getRect();
+    EXPECT_FALSE(overlaps(letter, barcode));
+    EXPECT_FALSE(overlaps(letter, roomOf(named(after, "a"))));
+}
+
 TEST(FreeWords, KeepOffThoseOfTheNextDesignAndStayInSightWhereItHasNoPlaceForThem) {
     const TestBook installsProducts;
     const auto makeCard = [](const OvRect& photo, const std::vector<OvRect>& texts) {
