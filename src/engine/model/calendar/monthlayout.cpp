@@ -73,35 +73,51 @@ bool areAlike(const std::vector<OvRect>& a, const std::vector<OvRect>& b) {
 
 using Objects = std::vector<const OvPageObject*>;
 
-/// As much of the new place's middle as spares the photos their heads and sides. Where there are several, as
-/// a company's logo on a photo, none is cut.
+/// As much of the new place's middle as spares the photos their heads and sides.
 Part sparingPhotos(const Part& place, const Objects& photos) {
-    const bool isAlone = photos.size() == 1;
-    constexpr double nearlyAll = 0.99;  // the sizes of a wall calendar differ a little in their proportions
-    const double leastHeight = isAlone ? leastOfHeight : nearlyAll;
-    const double leastWidth = isAlone ? DocType::leastOfWidth : nearlyAll;
     double across = 1, down = 1;
     for (const OvPageObject* photo : photos) {
         if (!photo->isPicture()) continue;
+        const OvRect room = place.moved(roomOf(*photo));
         const OvRect whole = wholePhoto(*photo);
         const OvRect shown = swappedIfAcross(photo->getRect(), photo->getRotation());
-        const OvRect room = place.moved(isAlone ? roomOf(*photo) : shown);
-        across = std::min(across, room.h / room.w * whole.w / (shown.h * leastHeight));
-        down = std::min(down, room.w / room.h * whole.h / (shown.w * leastWidth));
+        across = std::min(across, room.h / room.w * whole.w / (shown.h * leastOfHeight));
+        down = std::min(down, room.w / room.h * whole.h / (shown.w * DocType::leastOfWidth));
     }
     const OvRect& now = place.now;
     return {place.before,
             {now.x + now.w * (1 - across) / 2, now.y + now.h * (1 - down) / 2, now.w * across, now.h * down}};
 }
 
+/// The sizes of a desk calendar differ in their proportions, those of a wall calendar hardly.
+bool isStretched(const Part& place) {
+    return std::abs(place.now.w / place.before.w * place.before.h / place.now.h - 1) > 0.02;
+}
+
+/// Several photos, such as a company's logo on one, grow and shrink together, and aren't cut. They fill as
+/// much of the new place as of the former one, so they come back as they were.
+Part movingTogether(const Part& place, const Objects& photos) {
+    OvRect all = roomOf(*photos.front());
+    for (const OvPageObject* photo : photos) all = unite(all, roomOf(*photo));
+    const OvRect &before = place.before, &now = place.now;
+    const double filled = std::min(1.0, std::max(all.w / before.w, all.h / before.h));
+    const double scale = filled * std::min(now.w / all.w, now.h / all.h);
+    const double width = scale * all.w, height = scale * all.h;
+    const Point middle = centreOf(place.moved(all));
+    return {all,
+            {std::max(now.x, std::min(middle.x - width / 2, now.x + now.w - width)),
+             std::max(now.y, std::min(middle.y - height / 2, now.y + now.h - height)), width, height}};
+}
+
 /// Photos that share their place as the start tab arranges them do so again; others stand there as they did.
 std::vector<OvRect> moveRooms(const Objects& photos, const Part& place) {
-    const Part spared = sparingPhotos(place, photos);
+    const bool moveTogether = photos.size() > 1 && isStretched(place);
+    const Part part = moveTogether ? movingTogether(place, photos) : sparingPhotos(place, photos);
     std::vector<OvRect> rooms, moved;
     std::vector<DocType::PhotoSize> sizes;
     for (const OvPageObject* photo : photos) {
         rooms.push_back(roomOf(*photo));
-        moved.push_back(spared.moved(rooms.back()));
+        moved.push_back(part.moved(rooms.back()));
         if (photo->isPicture()) sizes.push_back(sizeOf(*photo));
     }
     return areAlike(rooms, DocType::sharePlace(place.before, sizes)) ? DocType::sharePlace(place.now, sizes)

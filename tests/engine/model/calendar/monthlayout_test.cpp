@@ -10,10 +10,10 @@
 
 using namespace Ov;
 
-TEST(MonthLayout, ACompanysLogoAndThePhotoBelowItAreNotCutWhenADeskCalendarGetsLarger) {
+TEST(MonthLayout, ACompanysLogoAndThePhotoBelowItAreNotCutInALargerDeskCalendarAndComeBackAsTheyWere) {
     const TestBook installsProducts;
     Media::Store::instance().reloadPackageLists(AppSettings::getInstance().getSoftwareCode());
-    for (const FrameType& frame : {FrameType(), FrameType(OvColour(255, 255, 255), 6)}) {
+    for (const FrameType& frame : {FrameType(), FrameType(OvColour(255, 255, 255), 2)}) {
         const auto product = DocType::Calendar::DesktopCalendar::createFromVariables(
             StartScript(5, 2027, 1), CalendarElement("Classic Desk", "0,100,190,90", ""));
         product->setPageFormat(PageFormat(PageFormat::square, 2));
@@ -28,8 +28,11 @@ TEST(MonthLayout, ACompanysLogoAndThePhotoBelowItAreNotCutWhenADeskCalendarGetsL
         for (const int index : {photo, logo}) {
             const OvRect shown = month.getObject(index)->getRect();
             const OvRect whole = month.getObject(index)->getStoredRect();
-            EXPECT_GT(shown.w * shown.h, 0.89 * whole.w * whole.h) << nameOf(*month.getObject(index));
+            EXPECT_GT(shown.w * shown.h, 0.95 * whole.w * whole.h) << nameOf(*month.getObject(index));
         }
         EXPECT_GT(month.getObject(photo)->getRect().w, 180);
+        month.getObject(logo)->moveHorizontally(-1);  // the former pages aren't those that come back
+        ASSERT_TRUE(calendar->resize(ExportSize::a4));
+        EXPECT_NEAR(month.getObject(photo)->getRect().w, 132, 1);
     }
 }
