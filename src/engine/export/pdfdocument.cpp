@@ -121,7 +121,7 @@ void PDFDocument::drawBrandingImage(const wxString& name, const OvRect& area, Co
     drawLayer(flat, picture, {});
 
     const double width = picture.width() * mmPerPixel * scale, height = picture.height() * mmPerPixel * scale;
-    const double roomBeside = area.w == 0 ? 0 : area.w - width, roomBelow = area.h - height;
+    const double roomBeside = area.w == 0 ? 0 : area.w - width, roomBelow = area.h == 0 ? 0 : area.h - height;
     constexpr double belowTop = 2;
     const double x = column == Column::left ? 0 : column == Column::centre ? roomBeside / 2 : roomBeside;
     const double y = row == top ? belowTop : row == middle ? roomBelow / 2 : roomBelow;

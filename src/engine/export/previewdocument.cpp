@@ -182,8 +182,8 @@ void PreviewDocument::drawCover(const OvPage& page) {
     if (const BarcodeSpecList barcodes = product.getBarcodesOn(-1); !barcodes.empty()) {
         constexpr int middle = 1;
         const OvRect full = product.getFullPageRectRelative(-1), place = barcodes.front().rect;
-        drawBrandingImage("barcode.png", {place.x - full.x, place.y - full.y, place.w, place.h}, Column::left,
-                          middle, 1, false);
+        drawBrandingImage("barcode.png", {place.x - full.x, place.y - full.y, 0, 0}, Column::left, middle, 1,
+                          false);
     }
 
     const CoverExportData data = getExportData();
