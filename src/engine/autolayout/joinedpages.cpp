@@ -3,6 +3,7 @@
 #include "engine/autolayout/pageitem.h"
 #include "engine/model/document/captionroom.h"
 #include "engine/model/document/covering.h"
+#include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/textheight.h"
@@ -11,9 +12,9 @@
 #include "engine/model/page/ovpage.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/layoutroom.h"
+#include "engine/templates/pageink.h"
 #include "engine/templates/wordblocks.h"
 #include "engine/text/pagetext.h"
-#include "engine/text/readableground.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
@@ -48,7 +49,7 @@ bool areOfSamePage(const OvPageObject& a, const OvPageObject& b) {
 /// Not a title that another page had there, too, nor what stands in a speech bubble or in the margin.
 bool isLoose(const OvPageObject& text, const OvPage& page, const OvRect& safe) {
     const OvRect room = text.getRotatedBounds();
-    return isWritten(text) && text.canMove() && isInside(safe, centreOf(room)) &&
+    return isWritten(text) && text.canMove() && !isInMargin(text, safe) &&
            std::ranges::none_of(page.objects(), [&](const OvPageObject& other) {
                const bool isSame = isWritten(other) && other.getText() == text.getText() &&
                                    !areOfSamePage(other, text) &&
@@ -149,7 +150,7 @@ wxString findColumn(const OvPageObject& text, const OvPage& page) {
 }
 
 /// In the order of the Sort tab.
-std::vector<Part> findParts(OvPage& page, const OvRect& safe) {
+std::vector<Part> findParts(OvPage& page, const OvRect& safe, const OvColour& paper) {
     std::vector<Part> parts;
     const std::vector<int> order = Sort::listOrderOf(page);
     for (const int i : order) {
@@ -164,6 +165,8 @@ std::vector<Part> findParts(OvPage& page, const OvRect& safe) {
     // Words that come alone need no column, which would take half of the page from the photos: they join the
     // page before.
     const bool hasPhotos = !parts.empty();
+    OvPage bare;  // words leave whatever ribbon they lie on
+    if (page.hasBackground()) bare.addObject(*page.getObject(0));
     size_t last = 0;
     for (const int i : order) {
         OvPageObject& text = *page.getObject(i);
@@ -177,9 +180,7 @@ std::vector<Part> findParts(OvPage& page, const OvRect& safe) {
         text.setDefaultText({});  // no layout has places for the words of several pages
         text.removeTag(decorationTag);
         leaveRoom(text);
-        const bool isLost =
-            isLight(text.getTextStyle().getStyle().colour) && !page.hasBackground() && hasPhotos;
-        (isLost ? part.white : part.texts).push_back(&text);
+        (hasPhotos && areLost(text, bare, paper) ? part.white : part.texts).push_back(&text);
     }
     for (Part& part : parts) {  // the heading above its story
         std::ranges::stable_sort(part.texts, {}, [](const OvPageObject* text) {
@@ -199,7 +200,7 @@ OvRect findFreeArea(const OvPage& page, const OvRect& safe) {
         if (!stays) continue;
         const std::vector<OvRect> sides = stripsBeside(grown(object.getRotatedBounds(), gap), area);
         const auto largest = std::ranges::max_element(sides, {}, areaOf);
-        if (largest != sides.end() && areaOf(*largest) > areaOf(safe) / 5) area = *largest;
+        if (largest != sides.end() && areaOf(*largest) > areaOf(safe) / 10) area = *largest;
     }
     return area;
 }
@@ -226,12 +227,7 @@ void takeOrnamentsAlong(OvPage& page, const OvPage& before, const OvRect& safe) 
     }
 }
 
-}  // namespace
-
-void noteFormerPage(OvPageObject& object, int page) {
-    object.setTag(pageTag, formerPageOf(object) + wxString::Format(" %d", page));
-}
-
+/// Whether words of different pages lie on each other, or did so until these got columns.
 bool needsColumns(const OvPage& page, const OvRect& safe) {
     // Words that were copied from such a page to another one have left their photos there.
     const bool hadColumns = std::ranges::any_of(
@@ -245,18 +241,22 @@ bool needsColumns(const OvPage& page, const OvRect& safe) {
     });
 }
 
-bool partJoinedPages(OvPage& page, const OvRect& safe) {
+/// Up to four in a row, or fewer in more rows: that is for larger photos, and no letters get smaller for it.
+/// Answers false where the columns are too small.
+bool standInColumns(OvPage& page, const OvRect& safe, const OvColour& paper, int moreRows) {
     constexpr int mostInRow = 4;
     const OvPage before = page;
     const OvRect area = findFreeArea(page, safe);
-    const std::vector<Part> parts = findParts(page, safe);
+    const std::vector<Part> parts = findParts(page, safe, paper);
     const double mostWords = parts.front().photos.empty() ? 1 : 0.6;  // of the height
     const int count = static_cast<int>(parts.size());
-    const int rows = (count + mostInRow - 1) / mostInRow, columns = (count + rows - 1) / rows;
+    const int rows = (count + mostInRow - 1) / mostInRow + moreRows;
+    const int columns = (count + rows - 1) / rows;
     const double width = (area.w + gap) / columns - gap, height = (area.h + gap) / rows - gap;
 
     double words = 0;
     for (const Part& part : parts) words = std::max(words, setWidth(part.texts, width));
+    if (moreRows > 0 && words > mostWords * height) return false;
     words = std::min(words, mostWords * height);
     double top = area.y + height - words;
     for (int i = 0; i < count; ++i) {
@@ -276,6 +276,32 @@ bool partJoinedPages(OvPage& page, const OvRect& safe) {
     }
     takeOrnamentsAlong(page, before, safe);
     return true;
+}
+
+}  // namespace
+
+void noteFormerPage(OvPageObject& object, int page) {
+    object.setTag(pageTag, formerPageOf(object) + wxString::Format(" %d", page));
+}
+
+std::optional<OvPage> partJoinedPages(const OvPage& page, const OvDoc& document, int index) {
+    const OvRect safe = document.getSafeRect(index);
+    if (!needsColumns(page, safe)) return std::nullopt;
+    const OvColour paper = findPaperColour(page, document, index);
+    std::optional<OvPage> best;
+    double most = -1;
+    for (const int moreRows : {0, 1, 2, 3}) {
+        OvPage parted = page;
+        if (!standInColumns(parted, safe, paper, moreRows)) continue;
+        double covered = 0;
+        for (const OvPageObject& photo : parted.objects()) {
+            if (isArranged(photo)) covered += areaOf(roomOf(photo));
+        }
+        if (covered <= most) continue;
+        most = covered;
+        best = std::move(parted);
+    }
+    return best;
 }
 
 }  // namespace Ov

@@ -2,9 +2,12 @@
 // other.
 #pragma once
 
-class OvPage;
+#include <optional>
+
+#include "engine/model/page/ovpage.h"
+
+class OvDoc;
 class OvPageObject;
-class OvRect;
 
 namespace Ov {
 
@@ -12,12 +15,10 @@ namespace Ov {
 /// known there, since others may join them later.
 void noteFormerPage(OvPageObject& object, int page);
 
-/// Whether words of different pages lie on each other, or did so until these got columns.
-bool needsColumns(const OvPage& page, const OvRect& safe);
-
-/// What has come from each page gets a column of its own, with the words below the photos. A title that
-/// several pages had stays where it is, and so does what stands in a speech bubble. Answers false where the
-/// columns are too small for all that.
-bool partJoinedPages(OvPage& page, const OvRect& safe);
+/// Where words of different pages lie on each other, or did so until these got columns: the page with a
+/// column for what has come from each, the words below the photos. A title that several pages had stays where
+/// it is, and so does what stands in a speech bubble. Nothing where the columns would be too small for all
+/// that.
+std::optional<OvPage> partJoinedPages(const OvPage& page, const OvDoc& document, int index);
 
 }  // namespace Ov

@@ -134,17 +134,14 @@ OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) co
     OvPage page = arrange(pages, index, story);
     takeCardAway(page);
     m_dress.dressLikeProduct(page, index);
-    bool hasColumns = needsColumns(page, m_document.getSafeRect(index));
-    if (hasColumns)
-        story.step("a column for each of the joined pages", page, [&] {
-            OvPage parted = withoutDecoration(page);
-            hasColumns = partJoinedPages(parted, m_document.getSafeRect(index));
-            if (hasColumns) page = std::move(parted);
-        });
-    if (!hasColumns && !isCover)
+    std::optional<OvPage> parted = partJoinedPages(withoutDecoration(page), m_document, index);
+    if (parted) {
+        story.step("a column for each of the joined pages", page, [&] { page = std::move(*parted); });
+    } else if (!isCover) {
         story.step("photos kept off the user's words", page, [&] {
             keepPhotosOffWords(page, m_document.getSafeRect(index), wereWordsFree(before, m_document, index));
         });
+    }
     story.step("room for captions", page, [&] { bringCaptionsInside(page, m_document.getSafeRect(index)); });
     if (mayGetCard(page))
         story.step("card below small photos", page, [&] { putSmallPhotosOnCard(page, m_document, index); });

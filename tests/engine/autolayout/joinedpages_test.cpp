@@ -106,6 +106,67 @@ TEST_F(JoinedPages, GiveEachPupilAColumn) {
     }
 }
 
+TEST_F(JoinedPages, StandBelowEachOtherWherePhotosGetLargerAndLettersDont) {
+    for (const int page : {1, 2})
+        book->getPage(page).setObject(0,
+                                      makePhoto(pupils[page - 1] + ".portrait", {10, 10, 200, 50}).clone());
+    const OvDoc before(*book);
+    for (const bool isLong : {false, true}) {
+        book->setPages(before.getPages(), false);
+        if (isLong) {
+            wxString words;
+            for (int i = 0; i < 14; ++i) words += story;
+            book->getPage(2).getObject(1)->setText(words);
+        }
+        const OvPage& page = join(2);
+        const OvRect first = roomOn(page, "Anna.portrait"), second = roomOn(page, "Maximilian.portrait");
+        EXPECT_EQ(second.y > roomOn(page, "Anna" + story).y, !isLong);
+        EXPECT_EQ(std::min(first.w, second.w) > book->getSafeRect(1).w / 2, !isLong);
+    }
+}
+
+TEST_F(JoinedPages, HaveNamesOnPhotosThatCouldBeReadNowhereElse) {
+    const OvColour white(255, 255, 255), grey(150, 150, 150), orange(235, 130, 40);
+    const wxString cream = "Backgrounds/02_bkg-paper-cream", ribbon = "Embellishments/ribbon-teal";
+    const OvDoc before(*book);
+    for (const auto& [colour, below, isOnPhoto] : {std::tuple(white, wxString(), true),
+                                                   {white, cream, true},
+                                                   {white, ribbon, true},
+                                                   {grey, "", false},
+                                                   {orange, "", false},
+                                                   {grey, cream, false}}) {
+        book->setPages(before.getPages(), false);
+        for (const int page : {1, 2}) {
+            OvPageObject& name = *book->getPage(page).getObject(2);
+            TextStyleDef style = name.getTextStyle().getStyle();
+            style.colour = colour;
+            style.isColourPicked = true;
+            name.setTextStyle(std::make_shared<TextStyleCustom>(style));
+        }
+        if (below == ribbon) addSticker(1, "ribbon-teal", {-10, 8, 297, 16});
+        if (below == cream) {
+            OvPicture paper("pkg://" + cream + ".jpg", {-13, -13, 303, 216}, false);
+            paper.setBackground(true);
+            book->getPage(1).insertObjectAtBottom(paper);
+        }
+        const OvPage& page = join(2);
+        for (const wxString& pupil : {pupils[0], pupils[1]})
+            EXPECT_EQ(overlaps(roomOn(page, pupil), roomOn(page, pupil + ".portrait")), isOnPhoto)
+                << colour.toHex() << " on " << below;
+    }
+}
+
+TEST_F(JoinedPages, GiveAColumnToStoriesThatRunOffThePage) {
+    for (const int page : {1, 2}) {
+        OvPageObject& words = *book->getPage(page).getObject(1);
+        words.setText(words.getText() + story + story + story + story);
+        words.setRect({100, 175, 150, 40});
+    }
+    const OvPage& page = join(2);
+    for (const OvPageObject& object : page.objects())
+        EXPECT_TRUE(encloses(grown(book->getSafeRect(1), 1), roomOf(object))) << nameOf(object);
+}
+
 TEST_F(JoinedPages, GiveWordsThatAreTypedLaterToThePupilAbove) {
     join(2);
     for (const wxString& pupil : {pupils[0], pupils[1]}) {
@@ -134,13 +195,19 @@ TEST_F(JoinedPages, KeepCaptionsOffNames) {
 }
 
 TEST_F(JoinedPages, StandBesideWhatTakesMostOfThePage) {
-    const OvRect bubble{10, 50, 250, 100};
-    addSticker(2, "bubble", bubble);
-    add(2, makeText("Hello!", {100, 90, 60, 10}));
-    for (const int page : {1, 2}) book->getPage(page).deleteObject(0);
-    const OvPage& page = join(2);
-    for (const wxString& pupil : {pupils[0], pupils[1]})
-        EXPECT_FALSE(overlaps(roomOn(page, pupil + story), bubble)) << pupil;
+    for (const int page : {1, 2}) {
+        book->getPage(page).deleteObject(0);
+        book->getPage(page).getObject(0)->moveVertically(120);
+    }
+    const OvDoc before(*book);
+    for (const OvRect& bubble : {OvRect(10, 50, 250, 100), OvRect(10, 35, 250, 120)}) {
+        book->setPages(before.getPages(), false);
+        addSticker(2, "bubble", bubble);
+        add(2, makeText("Hello!", {100, 90, 60, 10}));
+        const OvPage& page = join(2);
+        for (const wxString& pupil : {pupils[0], pupils[1]})
+            EXPECT_FALSE(overlaps(roomOn(page, pupil + story), bubble)) << pupil;
+    }
 }
 
 TEST_F(JoinedPages, AreAsBeforeAfterUndo) {
@@ -193,7 +260,7 @@ TEST_F(JoinedPages, GiveNoColumnToWordsAlone) {
     const OvDoc before(*book);
     book->getPage(2).deleteObject(0);
     const OvPage& page = join(2);
-    EXPECT_FALSE(needsColumns(page, book->getSafeRect(1)));
+    EXPECT_FALSE(partJoinedPages(page, *book, 1));
     const OvRect photo = roomOn(page, "Anna.portrait");
     EXPECT_NEAR(centreOf(photo).x, centreOf(book->getSafeRect(1)).x, 1);
 
