@@ -245,6 +245,7 @@ bool needsColumns(const OvPage& page, const OvRect& safe) {
 /// Answers false where the columns are too small.
 bool standInColumns(OvPage& page, const OvRect& safe, const OvColour& paper, int moreRows) {
     constexpr int mostInRow = 4;
+    constexpr double betweenRows = 3 * gap;  // or a name would stand as near to the next photo as to its own
     const OvPage before = page;
     const OvRect area = findFreeArea(page, safe);
     const std::vector<Part> parts = findParts(page, safe, paper);
@@ -252,7 +253,8 @@ bool standInColumns(OvPage& page, const OvRect& safe, const OvColour& paper, int
     const int count = static_cast<int>(parts.size());
     const int rows = (count + mostInRow - 1) / mostInRow + moreRows;
     const int columns = (count + rows - 1) / rows;
-    const double width = (area.w + gap) / columns - gap, height = (area.h + gap) / rows - gap;
+    const double width = (area.w + gap) / columns - gap;
+    const double height = (area.h + betweenRows) / rows - betweenRows;
 
     double words = 0;
     for (const Part& part : parts) words = std::max(words, setWidth(part.texts, width));
@@ -260,8 +262,8 @@ bool standInColumns(OvPage& page, const OvRect& safe, const OvColour& paper, int
     words = std::min(words, mostWords * height);
     double top = area.y + height - words;
     for (int i = 0; i < count; ++i) {
-        const OvRect photos{area.x + i % columns * (width + gap), area.y + i / columns * (height + gap),
-                            width, height - words};
+        const OvRect photos{area.x + i % columns * (width + gap),
+                            area.y + i / columns * (height + betweenRows), width, height - words};
         if (!parts[i].photos.empty()) top = std::min(top, parts[i].standPhotos(photos));
         stackWords(parts[i].texts, {photos.x, photos.y + photos.h, width, words});
     }

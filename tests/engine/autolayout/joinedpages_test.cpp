@@ -120,7 +120,9 @@ TEST_F(JoinedPages, StandBelowEachOtherWherePhotosGetLargerAndLettersDont) {
         }
         const OvPage& page = join(2);
         const OvRect first = roomOn(page, "Anna.portrait"), second = roomOn(page, "Maximilian.portrait");
-        EXPECT_EQ(second.y > roomOn(page, "Anna" + story).y, !isLong);
+        const OvRect words = roomOn(page, "Anna" + story);
+        EXPECT_EQ(second.y > words.y, !isLong);
+        EXPECT_TRUE(isLong || second.y - words.y - words.h > 10) << "whose are they?";
         EXPECT_EQ(std::min(first.w, second.w) > book->getSafeRect(1).w / 2, !isLong);
     }
 }
