@@ -34,13 +34,16 @@ void SortDoc::insert(Drop drop, const PageItemList& items, int photosPerPage, bo
     if (end <= rows.findLastWeek()) photosPerPage = Ov::AppSettings::getInstance().getMaxPhotosPerPage();
 
     const bool bringsPhotos = !std::ranges::all_of(items, isFromPackage);
+    // Papers stay with the photos in front of them, and so do stickers with no photo behind them.
+    const auto passPapers = [&](int first) {
+        int next = first;
+        while (next < end && isFromPackage(rows[next].item)) ++next;
+        while (first < next && next < end && !rows[next - 1].item.isPaper()) --next;
+        return next;
+    };
     const auto beginPages = [&](int first) {
         for (int i = first; i <= end; i += photosPerPage) {
-            // Papers stay with the photos in front of them, and so do stickers with no photo behind them.
-            int next = bringsPhotos && i > start ? i : end;
-            while (next < end && isFromPackage(rows[next].item)) {
-                if (rows[next++].item.isPaper() || next == end) i = next;
-            }
+            if (bringsPhotos && i > start) i = passPapers(i);
             rows[i].beginsPage = true;
         }
     };

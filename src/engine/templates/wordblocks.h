@@ -25,8 +25,8 @@ bool holdsWords(const OvPageObject& sticker, const OvPage& page);
 /// Such as a date or a page number. The first lines of a letter reach further into the page.
 bool isInMargin(const OvPageObject& text, const OvRect& safe);
 
-/// White ones that were on a photo or ribbon, and nobody can read on the paper. In other colours they may be
-/// meant so.
+/// White ones that nobody can read on the paper: they belong on a photo. In other colours they may be meant
+/// so.
 bool areLost(const OvPageObject& words, const OvPage& page, const OvColour& paper);
 
 /// Texts near each other, such as a heading and its story. They move together.
