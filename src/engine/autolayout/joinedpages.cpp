@@ -242,11 +242,12 @@ bool needsColumns(const OvPage& page, const OvRect& safe) {
 }
 
 /// Up to four in a row, or fewer in more rows: that is for larger photos, and no letters get smaller for it.
-/// Answers false where the columns are too small.
-bool standInColumns(OvPage& page, const OvRect& safe, const OvColour& paper, int moreRows) {
+/// Nothing where the columns are too small.
+std::optional<OvPage> standInColumns(const OvPage& before, const OvRect& safe, const OvColour& paper,
+                                     int moreRows) {
     constexpr int mostInRow = 4;
     constexpr double betweenRows = 3 * gap;  // or a name would stand as near to the next photo as to its own
-    const OvPage before = page;
+    OvPage page = before;
     const OvRect area = findFreeArea(page, safe);
     const std::vector<Part> parts = findParts(page, safe, paper);
     const double mostWords = parts.front().photos.empty() ? 1 : 0.6;  // of the height
@@ -258,7 +259,7 @@ bool standInColumns(OvPage& page, const OvRect& safe, const OvColour& paper, int
 
     double words = 0;
     for (const Part& part : parts) words = std::max(words, setWidth(part.texts, width));
-    if (moreRows > 0 && words > mostWords * height) return false;
+    if (moreRows > 0 && words > mostWords * height) return std::nullopt;
     words = std::min(words, mostWords * height);
     double top = area.y + height - words;
     for (int i = 0; i < count; ++i) {
@@ -272,12 +273,12 @@ bool standInColumns(OvPage& page, const OvRect& safe, const OvColour& paper, int
             for (OvPageObject* object : *objects) {
                 object->moveVertically(std::min(0.0, area.y - top) / 2);
                 const OvRect room = roomOf(*object);
-                if (!hasArea(room) || !isInside(safe, centreOf(room))) return false;
+                if (!hasArea(room) || !isInside(safe, centreOf(room))) return std::nullopt;
             }
         }
     }
     takeOrnamentsAlong(page, before, safe);
-    return true;
+    return page;
 }
 
 }  // namespace
@@ -293,10 +294,10 @@ std::optional<OvPage> partJoinedPages(const OvPage& page, const OvDoc& document,
     std::optional<OvPage> best;
     double most = -1;
     for (const int moreRows : {0, 1, 2, 3}) {
-        OvPage parted = page;
-        if (!standInColumns(parted, safe, paper, moreRows)) continue;
+        std::optional<OvPage> parted = standInColumns(page, safe, paper, moreRows);
+        if (!parted) continue;
         double covered = 0;
-        for (const OvPageObject& photo : parted.objects()) {
+        for (const OvPageObject& photo : parted->objects()) {
             if (isArranged(photo)) covered += areaOf(roomOf(photo));
         }
         if (covered <= most) continue;

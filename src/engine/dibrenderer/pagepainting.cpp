@@ -16,8 +16,6 @@ namespace Ov {
 
 namespace {
 
-constexpr int backPageOfCard = 4;
-
 void paintBarcodes(CanvasDibRenderer& renderer, const DocType::Base& docType, double zoom) {
     constexpr double dpi = 300;
     for (const BarcodeSpec& barcode : docType.getBarcodesOn(renderer.getPageIndex())) {
@@ -113,7 +111,7 @@ void paintPageContent(CanvasDibRenderer& renderer, const OvDoc& document, const 
     // As in print, where the lab's own lies above the words.
     paintBarcodes(renderer, docType, options.zoom);
     if (page == -1) renderer.drawBackCoverCopyright(document, options.zoom);
-    if (page == backPageOfCard && docType.isCard()) renderer.drawBackPageCopyright(document, options.zoom);
+    if (docType.isBackOfCard(page)) renderer.drawBackPageCopyright(document, options.zoom);
 }
 
 }  // namespace Ov

@@ -179,9 +179,9 @@ void PreviewDocument::drawCover(const OvPage& page) {
         if (const auto part = findRenderedPart(0, half)) drawImage(part->file, part->rect);
     }
     drawVectorContent(0, page);
-    if (const BarcodeSpecList barcodes = product.getBarcodesOn(-1); !barcodes.empty()) {
+    if (product.hasCoverBarcodes()) {
         constexpr int middle = 1;
-        const OvRect full = product.getFullPageRectRelative(-1), place = barcodes.front().rect;
+        const OvRect full = product.getFullPageRectRelative(-1), place = product.getBarcodes().front().rect;
         drawBrandingImage("barcode.png", {place.x - full.x, place.y - full.y, 0, 0}, Column::left, middle, 1,
                           false);
     }

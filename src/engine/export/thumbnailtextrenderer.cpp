@@ -36,7 +36,7 @@ void ThumbnailTextRenderer::drawTexts(const OvPage& page) {
         drawPageNumbers(m_document, product.endsSpread(index), product.getPageNumbering(),
                         m_document.getMarginTable(index), m_options.zoom, std::nullopt);
     }
-    if (m_isCoverSpread || (product.isCard() && index == 4)) drawCopyrightText();
+    if (m_isCoverSpread || product.isBackOfCard(index)) drawCopyrightText();
     paintPageMask(*this, m_document, m_options.zoom);
     getBuffer().copyToImage(m_thumbnail);
 }

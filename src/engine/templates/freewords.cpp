@@ -13,7 +13,6 @@
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/textheight.h"
-#include "engine/model/objects/textink.h"
 #include "engine/model/page/decoration.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/model/product/barcodespec.h"

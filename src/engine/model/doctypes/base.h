@@ -132,6 +132,7 @@ public:
     virtual bool hasCoverAmongPages() const { return false; }
     virtual bool hasInnerPages() const { return true; }
     virtual bool isCard() const { return false; }
+    bool isBackOfCard(int page) const { return isCard() && page == 4; }
     virtual bool isFoldedAtTop() const { return false; }
     /// Whether a card's last page is part of the project; the export adds it otherwise.
     virtual bool hasBackPage() const { return false; }

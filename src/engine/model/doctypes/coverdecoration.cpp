@@ -107,9 +107,7 @@ BarcodeSpecList Base::getBarcodes() const {
 }
 
 BarcodeSpecList Base::getBarcodesOn(int page) const {
-    constexpr int backPageOfCard = 4;
-    const bool isOnCard =
-        page == backPageOfCard && isCard() && AppSettings::getInstance().getShowBarcodeOnGiftCard();
+    const bool isOnCard = isBackOfCard(page) && AppSettings::getInstance().getShowBarcodeOnGiftCard();
     if (page > 0 && !isOnCard) return {};
     BarcodeSpecList barcodes = getBarcodes();
     if (page == 0 && getFirstPageNumber() < 0)  // on the back: they would reach over a thick spine
