@@ -7,7 +7,6 @@
 #include "engine/core/basicexception.h"
 #include "engine/media/photofolder.h"
 #include "engine/media/store.h"
-#include "engine/model/doctypes/products.h"
 #include "engine/model/registerpersistfactories.h"
 #include "engine/settings/appsettings.h"
 #include "support/sampleprojects.h"

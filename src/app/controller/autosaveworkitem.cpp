@@ -1,7 +1,6 @@
 #include "app/controller/autosaveworkitem.h"
 
 #include "app/controller/autosavefiles.h"
-#include "engine/model/document/ovdoc.h"
 
 namespace Ov {
 

@@ -7,7 +7,6 @@
 #include "app/panels/leftpanel.h"
 #include "app/panels/rightpanel.h"
 #include "engine/dibrenderer/caches/canvasimagecache.h"
-#include "engine/model/document/currentdocument.h"
 #include "engine/work/workqueue.h"
 
 namespace Ov {

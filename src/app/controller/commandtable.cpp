@@ -6,7 +6,6 @@
 #include "app/controller/pageedits.h"
 #include "app/library/librarypanel.h"
 #include "app/widgets/commandid.h"
-#include "engine/work/workitemevent.h"
 
 namespace Ov {
 

@@ -1,7 +1,6 @@
 // The Edit menu: undo, the clipboard, deleting and selecting.
 #include "app/controller/frame.h"
 #include "app/layout/canvaspanel.h"
-#include "app/panels/rightpanel.h"
 #include "app/panels/tools/imageeffectspanel.h"
 #include "app/sort/view.h"
 #include "engine/commands/canvascmddelete.h"

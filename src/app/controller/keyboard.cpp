@@ -2,12 +2,10 @@
 #include <wx/textctrl.h>
 
 #include "app/controller/frame.h"
-#include "app/export/finishpanel.h"
 #include "app/layout/canvas.h"
 #include "app/layout/canvaspanel.h"
 #include "app/sort/sortpanel.h"
 #include "app/sort/view.h"
-#include "app/starttab/panel.h"
 #include "app/widgets/keyboardstops.h"
 #include "app/widgets/switchwindow.h"
 #include "app/widgets/tabbedpanel.h"

@@ -14,7 +14,6 @@
 #include "app/panels/rightpanel.h"
 #include "app/sort/sortpanel.h"
 #include "app/starttab/panel.h"
-#include "app/widgets/commandid.h"
 #include "app/widgets/switchwindow.h"
 #include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/model/doctypes/base.h"

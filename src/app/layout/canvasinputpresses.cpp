@@ -17,7 +17,6 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
-#include "engine/model/objects/pointhits.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/values/rects.h"
 

@@ -5,7 +5,6 @@
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/storepage.h"
 #include "engine/model/objects/ovpageobject.h"
-#include "engine/values/ovcolour.h"
 #include "engine/work/eventhandlerregistry.h"
 
 namespace Ov {

@@ -8,7 +8,6 @@
 #include "app/widgets/dragdistance.h"
 #include "app/widgets/gridhint.h"
 #include "engine/image/brandingimage.h"
-#include "engine/text/font.h"
 
 namespace Ov {
 

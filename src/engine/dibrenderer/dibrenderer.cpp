@@ -8,7 +8,6 @@
 #include "engine/media/picframe.h"
 #include "engine/media/store.h"
 #include "engine/model/document/ovdoc.h"
-#include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/text/pagetext.h"
 #include "engine/values/rects.h"

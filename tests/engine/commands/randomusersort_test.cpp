@@ -8,7 +8,6 @@
 #include "engine/autolayout/layoutrun.h"
 #include "engine/autolayout/sortdoc.h"
 #include "engine/editing/editedbook.h"
-#include "engine/editing/filling.h"
 #include "engine/model/doctypes/photoplaces.h"
 #include "randomuserbook.h"
 

@@ -14,7 +14,6 @@
 #include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textink.h"
 #include "engine/model/page/decoration.h"
-#include "engine/model/registerpersistfactories.h"
 #include "engine/newproject/describeplan.h"
 #include "engine/newproject/styles.h"
 #include "engine/settings/appsettings.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <set>
 
-#include "engine/core/messagetext.h"
 #include "engine/media/fileimageitem.h"
 #include "engine/media/photofolder.h"
 #include "engine/media/photoheaderstore.h"

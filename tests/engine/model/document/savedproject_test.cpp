@@ -10,7 +10,6 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/core/privatetempfolder.h"
 #include "engine/core/textexception.h"
 #include "engine/model/doctypes/weekperpage.h"
 #include "engine/model/document/docsaveexception.h"
@@ -21,7 +20,6 @@
 #include "engine/persist/exception.h"
 #include "engine/persist/ovexception.h"
 #include "engine/persist/xmlarchive.h"
-#include "engine/settings/fixedkeys.h"
 #include "engine/settings/partnerfolder.h"
 #include "support/flushedfiles.h"
 
