@@ -103,6 +103,9 @@ TEST_F(PictureTest, ALineFollowsTheMouseAlongItsLengthAlsoOnceItIsLongAndThick) 
             EXPECT_FALSE(pull(-6, 3)) << "it couldn't be found again";
         }
     }
+    OvPicture line("pkg://Embellishments/line-dark.png", {20, 30, 100, 2}, false);
+    EXPECT_FALSE(line.resizeByHandle(1, photoOf(line), line.getLocalRect(), {0, 0}, {0, 2}, bottom))
+        << "it would leap to twice its length";
 }
 
 TEST_F(PictureTest, APhotoHandleScalesThePhotoUnderItsCrop) {
