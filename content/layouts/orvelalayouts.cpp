@@ -21,6 +21,7 @@
 #include "engine/templates/doc.h"
 #include "makepage.h"
 #include "stylepreview.h"
+#include "textkinds.h"
 
 using namespace Ov;
 
@@ -55,10 +56,12 @@ struct Project {
         document->getPage(0) = makePage(design, *document, 0);
     }
 
-    /// What the user writes beside the photos can be read on the style's paper.
+    /// What the user writes beside the photos can be read on the style's paper, and looks like its titles.
     void setInk(const OvColour& ink) {
         for (const char* style : {"title", "para", "caption"})
             document->getStyleSheet().getStyle(style).colour = ink;
+        for (const char* style : {"title", "para", "caption", "spine"})
+            document->getStyleSheet().getStyle(style).face = findTextKind("title")->face;
         document->getStyleSheet().getStyle("caption").size = 10;  // as high as the gaps allow
     }
 

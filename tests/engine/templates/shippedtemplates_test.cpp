@@ -67,6 +67,11 @@ protected:
     static std::unique_ptr<DocType::Base> product(const wxString& name = "Photobook", int size = 2) {
         return DocType::Base::docType(name, PageFormat(GetParam(), size), PhotoSortOrder::none);
     }
+    static std::shared_ptr<const OvDoc> readStyle(const char* name) {
+        const auto item = Media::Store::instance().getItemByText(
+            wxString::Format("pkg://%s/%s_%s.qbk", name, name, PageFormat::codeOf(GetParam())));
+        return Template::readProject(dynamic_cast<const Media::LayoutItem&>(*item));
+    }
     /// Without those that one chooses by hand.
     static Template::Docs automaticRecipes() {
         Template::Docs docs = Template::Store().templatesFor(GetParam(), *product("Recipebook"));
@@ -152,14 +157,24 @@ TEST_P(ShippedTemplates, PhotosWithFewPixelsStayClearOfTheCut) {
 
 TEST_P(ShippedTemplates, WhatOneWritesCanBeReadOnThePaperOfEachStyle) {
     for (const auto& [style, isDark] : {std::pair{"Gallery", false}, {"Linen", false}, {"Night", true}}) {
-        const auto item = Media::Store::instance().getItemByText(
-            wxString::Format("pkg://%s/%s_%s.qbk", style, style, PageFormat::codeOf(GetParam())));
-        const auto quickBook = Template::readProject(dynamic_cast<const Media::LayoutItem&>(*item));
+        const auto quickBook = readStyle(style);
         for (const char* name : {"title", "para", "caption"}) {
             const TextStyleDef& text = *quickBook->getStyleSheet().find(name);
             EXPECT_EQ(text.colour.r + text.colour.g + text.colour.b > 600, isDark) << style << name;
             EXPECT_GE(text.size, 10) << style << name;
         }
+    }
+}
+
+TEST_P(ShippedTemplates, WhatOneWritesHasTheFaceOfTheTitleInEachStyle) {
+    for (const char* name : {"Gallery", "Linen", "Mosaic", "Night"}) {
+        const auto quickBook = readStyle(name);
+        const auto cover = quickBook->getPage(0).objects();
+        const OvPageObject& title = *std::ranges::find_if(cover, &OvPageObject::isText);
+        const wxString face = title.getTextStyle().getStyle().face;
+        for (const char* style : {"title", "para", "caption", "spine"})
+            EXPECT_EQ(quickBook->getStyleSheet().find(style)->face, face) << name << ", " << style;
+        EXPECT_NE(quickBook->getStyleSheet().find("pageNumber")->face, face) << "its 11 looks like II";
     }
 }
 
