@@ -8,12 +8,19 @@ bool isFromPackage(const Ov::Sort::PageItem& item) {
     return item.isPicture() && item.getPageObject()->isPackageImage();
 }
 
+bool arePagesWithWords(const Ov::Sort::PageItemList& items) {
+    const auto isText = [](const auto& item) { return item.getKind() == Ov::Sort::PageItem::Kind::text; };
+    return items.front().copiedPage != items.back().copiedPage && std::ranges::any_of(items, isText);
+}
+
 }  // namespace
 
 void SortDoc::insert(Drop drop, const PageItemList& items, int photosPerPage, bool asBackgrounds) {
     if (items.empty()) return;
     drop.position = std::clamp(drop.position, 0, getCount());
     const bool appends = drop.position == getCount();
+    const bool comeAsPages = arePagesWithWords(items) && !isClosed({0, getCount()});
+    if (comeAsPages && !appends) drop = {pageRangeOf(drop.position).start};
 
     Rearrangement rows(*this);
     std::vector<Rearrangement::Row> block;
@@ -48,7 +55,11 @@ void SortDoc::insert(Drop drop, const PageItemList& items, int photosPerPage, bo
         }
     };
 
-    if (appends) {
+    if (comeAsPages) {
+        for (int i = start; i <= end; ++i)
+            rows[i].beginsPage =
+                i == start || i == end || rows[i].item.copiedPage != rows[i - 1].item.copiedPage;
+    } else if (appends) {
         // The last page is filled up, but never cut: it may hold more by the user's wish.
         int lastPage = start;
         while (!rows[lastPage].beginsPage) --lastPage;
@@ -132,8 +143,12 @@ void SortDoc::moveItems(Drop drop, const Positions& wanted) {
 
 SortDoc::PageItemList SortDoc::copyItems(const Positions& positions) const {
     PageItemList copies;
+    int page = 0;
     for (int position : positions) {
-        if (!getItem(position).isEmptyPage()) copies.push_back(m_items[position]);
+        page += isBreak(position) && positions.contains(position - 1);
+        if (getItem(position).isEmptyPage()) continue;
+        copies.push_back(m_items[position]);
+        copies.back().copiedPage = page;
     }
     return copies;
 }

@@ -95,6 +95,8 @@ public:
 
     /// The tile's page needs a new layout.
     bool changed = false;
+    /// Tells apart the pages that have been copied together.
+    int copiedPage = 0;
 
 private:
     using Object = std::shared_ptr<const OvPageObject>;

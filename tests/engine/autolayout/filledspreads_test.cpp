@@ -113,6 +113,7 @@ TEST(FilledSpreads, StayFreeOfOtherPhotosWhateverIsDone) {
         {"a|1s=|<2|b", remove(4), "a|1s=|b", "a|=s1|=s|b"},
         {"a=|s=|<=|b=|c=", toEnd({2}), "a=|b=|c=|s=*", "=a|=b|=c|=s|=s"},
         {"a|s=|<-|b|c", toEnd({1, 2}), "a|b|c|s=*", "a|b|c|=s|-s"},
+        {"1a|2s|<|3b|c|d", toEnd({0, 1, 2, 3, 4, 5}), "c|d|1a*|2s*|3b*|", "c|d|a1|s2|s|b3"},
         {"a|s|<|bc", join(1), "a|s|bc", "a|s|s|cb"},
         {"a|b|c|s|<|d|e", &SortDoc::clearPageBreaks, "abc*|s|de*", "cba|s|s|ed"},
         {"a|s|<|b|c", makeBackground, "a|S*|_|b|c", "a|s||b|c"},

@@ -150,6 +150,24 @@ TEST(SortDoc, ACopyOfALockedTileIsFree) {
     EXPECT_FALSE(list.getItem(0).canMoveAway());
 }
 
+TEST(SortDoc, PagesWithWordsThatAreCopiedTogetherStayWhole) {
+    const std::tuple<const char*, SortDoc::Range, int, const char*> cases[] = {
+        {"12a|34b|5c|de", {0, 8}, 9, "12a|34b|5c|12a*|34b*|5c*|de"},
+        {"12a=|34b=|_", {0, 8}, 9, "12a=|34b=|12a=*|34b=*|"},
+        {"1a|?b|c", {0, 4}, 5, "1a|?b|c|1a*|b*|"},
+        {"12a|bc", {0, 3}, 4, "12a|b12ac*"},
+        {"ab|cd|e", {0, 4}, 4, "ab|cd|abcd*|e"},
+        {"_|1a|2b|#", {1, 5}, 1, "_|1a2b1a*|2b|#"},
+    };
+    for (const auto& [text, copied, position, result] : cases) {
+        SortDoc list = listOf(text);
+        SortDoc::Positions tiles;
+        for (int i = copied.start; i < copied.end; ++i) tiles.insert(i);
+        list.insertItems({position}, Ov::Sort::makeInsertedItems(list.copyItems(tiles)), 4);
+        EXPECT_EQ(describe(list), result) << text;
+    }
+}
+
 TEST(SortDoc, DeletingMarksThePagesThatLoseAPhoto) {
     const std::tuple<const char*, SortDoc::Positions, const char*> cases[] = {
         {"abc|def|g", {2, 3}, "ab*|ef*|g"},
