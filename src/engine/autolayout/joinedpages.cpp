@@ -227,15 +227,16 @@ void takeOrnamentsAlong(OvPage& page, const OvPage& before, const OvRect& safe) 
     }
 }
 
-/// Whether words of different pages lie on each other, or did so until these got columns.
+/// Whether words of different pages lie on each other, or stand among the photos of these pages.
 bool needsColumns(const OvPage& page, const OvRect& safe) {
     // Words that were copied from such a page to another one have left their photos there.
-    const bool hadColumns = std::ranges::any_of(
-        page.objects(), [](const OvPageObject& photo) { return isArranged(photo) && hasColumn(photo); });
+    const bool hasJoinedPhotos = std::ranges::any_of(page.objects(), [](const OvPageObject& photo) {
+        return isArranged(photo) && !formerPageOf(photo).empty();
+    });
     return std::ranges::any_of(page.objects(), [&](const OvPageObject& text) {
         return isLoose(text, page, safe) && std::ranges::any_of(page.objects(), [&](const auto& other) {
                    return isWritten(other) && !areOfSamePage(other, text) &&
-                          ((hadColumns && hasColumn(text) && hasColumn(other)) ||
+                          ((hasJoinedPhotos && isLoose(other, page, safe)) ||
                            overlaps(lettersOf(text), lettersOf(other)));
                });
     });
@@ -278,6 +279,7 @@ std::optional<OvPage> standInColumns(const OvPage& before, const OvRect& safe, c
         }
     }
     takeOrnamentsAlong(page, before, safe);
+    page.sortByItemKind();  // another page's ribbon may lie there
     return page;
 }
 

@@ -1,5 +1,5 @@
 // Pages that have become one on the Sort tab. Each was arranged for itself, so their words may lie on each
-// other.
+// other and on photos.
 #pragma once
 
 #include <optional>
@@ -15,10 +15,9 @@ namespace Ov {
 /// known there, since others may join them later.
 void noteFormerPage(OvPageObject& object, int page);
 
-/// Where words of different pages lie on each other, or did so until these got columns: the page with a
-/// column for what has come from each, the words below the photos. A title that several pages had stays where
-/// it is, and so does what stands in a speech bubble. Nothing where the columns would be too small for all
-/// that.
+/// Where words of different pages share photos, or lie on each other: the page with a column for what has
+/// come from each, the words below the photos. A title that several pages had stays where it is, and so does
+/// what stands in a speech bubble. Nothing where the columns would be too small for all that.
 std::optional<OvPage> partJoinedPages(const OvPage& page, const OvDoc& document, int index);
 
 }  // namespace Ov

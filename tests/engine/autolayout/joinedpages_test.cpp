@@ -258,13 +258,31 @@ TEST_F(JoinedPages, KeepALineBelowItsHeading) {
     }
 }
 
+TEST_F(JoinedPages, ShowTheirWordsAboveEachOthersRibbons) {
+    const auto areAllSeen = [this] {
+        wxString kinds;  // from the bottom to the top
+        for (const OvPageObject& object : book->getPage(1).objects())
+            kinds += object.isText() ? "t" : object.isEmbellishment() ? "r" : "";
+        return kinds == "rtttt";
+    };
+    addSticker(1, "ribbon-teal", {-10, 120, 297, 70});
+    join(2);
+    EXPECT_TRUE(areAllSeen());
+}
+
 TEST_F(JoinedPages, GiveNoColumnToWordsAlone) {
     const OvDoc before(*book);
-    book->getPage(2).deleteObject(0);
-    const OvPage& page = join(2);
-    EXPECT_FALSE(partJoinedPages(page, *book, 1));
-    const OvRect photo = roomOn(page, "Anna.portrait");
-    EXPECT_NEAR(centreOf(photo).x, centreOf(book->getSafeRect(1)).x, 1);
+    const OvPage& page = book->getPage(1);
+    for (const double down : {0, 100}) {
+        book->setPages(before.getPages(), false);
+        book->getPage(2).deleteObject(0);
+        moveWords(2, down);
+        join(2);
+        EXPECT_FALSE(partJoinedPages(page, *book, 1));
+        const OvRect photo = roomOn(page, "Anna.portrait");
+        EXPECT_NEAR(centreOf(photo).x, centreOf(book->getSafeRect(1)).x, 1);
+        EXPECT_GE(roomOn(page, "Maximilian").y, photo.y + photo.h);
+    }
 
     book->setPages(before.getPages(), false);
     book->getPage(1).deleteObject(0);
@@ -280,9 +298,14 @@ TEST_F(JoinedPages, StandInTheirOrderWithoutPhotos) {
     EXPECT_LT(roomOn(page, "Maximilian").x, roomOn(page, "Zoe").x);
 }
 
-TEST_F(JoinedPages, StayAsTheyAreLaidOutWhereTheirWordsDontMeet) {
+TEST_F(JoinedPages, StayAsTheyAreLaidOutWithoutPhotosWhereTheirWordsDontMeet) {
     moveWords(2, 100);
+    const OvDoc before(*book);
+    expectColumns(join(2), 2);
+
+    book->setPages(before.getPages(), false);
     for (const int page : {1, 2}) {  // in boxes that share a line, or just touch
+        book->getPage(page).deleteObject(0);
         OvPageObject& place = add(page, makeText(page == 1 ? "Venice" : "Rome", {10, 180, 260, 5}));
         place.setTextAlignment(page == 1 ? TextAlignment::left : TextAlignment::right);
     }
