@@ -107,14 +107,15 @@ Stack stackOf(std::span<const PageItem> tiles) {
     const auto indexOf = [](const PageItem* item) { return item->getPlace().index; };
     const auto rowOf = [](const PageItem* item) { return item->getPlace().row; };
     const auto isFromThere = [page](const PageItem* item) { return item->getPlace().page == page; };
-    const auto hasNumber = [](const PageItem* item) {
-        return !item->isInserted() && Ov::hasPhotoNumber(*item->getPageObject());
+    const auto liesElsewhere = [](const PageItem* item) {  // than it is listed
+        return !item->isInserted() &&
+               (Ov::hasPhotoNumber(*item->getPageObject()) || Ov::hasColumn(*item->getPageObject()));
     };
     if (page > 0 && std::ranges::all_of(stack.items, isFromThere) &&
         std::ranges::is_sorted(stack.items, std::greater(), rowOf)) {
         std::ranges::sort(stack.items, {}, indexOf);
         stack.oldPage = page;
-    } else if (std::ranges::any_of(stack.items, hasNumber)) {
+    } else if (std::ranges::any_of(stack.items, liesElsewhere)) {
         keepLayers(stack.items);
         stack.firstListed = tiles.data();
     }
@@ -259,7 +260,7 @@ SortDoc SortDoc::convertFrom(const OvDoc& document) {
         const int start = list.getCount();
         if (start > 0) list.m_breaks.insert(start);
         int row = 0;
-        for (int index : Ov::Sort::listOrderOf(document.getPage(page))) {
+        for (int index : Ov::listByColumns(document.getPage(page))) {
             if (auto item = makeItem(document, {page, index, row++}))
                 list.m_items.push_back(std::move(*item));
         }

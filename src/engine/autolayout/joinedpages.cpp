@@ -33,10 +33,6 @@ wxString formerPageOf(const OvPageObject& object) {
     return tag ? tag->value : wxString();
 }
 
-bool hasColumn(const OvPageObject& object) {
-    return formerPageOf(object).StartsWith(columnMark);
-}
-
 wxString columnOf(const OvPageObject& object) {
     return (hasColumn(object) ? "" : columnMark) + formerPageOf(object);
 }
@@ -285,8 +281,30 @@ std::optional<OvPage> standInColumns(const OvPage& before, const OvRect& safe, c
 
 }  // namespace
 
+bool hasColumn(const OvPageObject& object) {
+    return formerPageOf(object).StartsWith(columnMark);
+}
+
 void noteFormerPage(OvPageObject& object, int page) {
     object.setTag(pageTag, formerPageOf(object) + wxString::Format(" %d", page));
+}
+
+std::vector<int> listByColumns(const OvPage& page) {
+    std::vector<int> order = Sort::listOrderOf(page);
+    std::set<wxString> columns;
+    for (const OvPageObject& text : page.objects()) {
+        if (isWritten(text) && hasColumn(text)) columns.insert(formerPageOf(text));
+    }
+    if (columns.size() < 2) return order;  // photos stay where the user has put them
+    for (const wxString& column : columns) {
+        const auto isThere = [&](int i) { return formerPageOf(*page.getObject(i)) == column; };
+        const auto photo =
+            std::ranges::find_if(order, [&](int i) { return isThere(i) && isArranged(*page.getObject(i)); });
+        if (photo == order.end()) continue;
+        std::stable_partition(order.begin(), photo, std::not_fn(isThere));
+        std::stable_partition(photo, order.end(), isThere);
+    }
+    return order;
 }
 
 std::optional<OvPage> partJoinedPages(const OvPage& page, const OvDoc& document, int index) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <optional>
+#include <vector>
 
 #include "engine/model/page/ovpage.h"
 
@@ -15,9 +16,16 @@ namespace Ov {
 /// known there, since others may join them later.
 void noteFormerPage(OvPageObject& object, int page);
 
+/// It may be listed elsewhere than it lies on its page.
+bool hasColumn(const OvPageObject& object);
+
 /// Where words of different pages share photos, or lie on each other: the page with a column for what has
 /// come from each, the words below the photos. A title that several pages had stays where it is, and so does
 /// what stands in a speech bubble. Nothing where the columns would be too small for all that.
 std::optional<OvPage> partJoinedPages(const OvPage& page, const OvDoc& document, int index);
+
+/// As `Sort::listOrderOf`, but where the words of several pages have columns, words and photos of each come
+/// together, so that one page break parts them again.
+std::vector<int> listByColumns(const OvPage& page);
 
 }  // namespace Ov

@@ -114,8 +114,8 @@ private:
 
 using PageItemList = std::vector<PageItem>;
 
-/// The indexes of a page's objects as the list shows them: texts first, and all from the top down, but photos
-/// in their order.
+/// The indexes of a page's objects as the list shows them, unless it has columns: texts first, and all from
+/// the top down, but photos in their order.
 std::vector<int> listOrderOf(const OvPage& page);
 
 /// Tiles for the photos and texts that are to be added, in the page's order; other objects give none.

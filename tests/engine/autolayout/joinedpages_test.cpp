@@ -7,6 +7,7 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/pagewords.h"
 #include "engine/model/objects/objectroom.h"
+#include "engine/model/page/photoorder.h"
 #include "engine/text/pagetext.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/values/rects.h"
@@ -59,10 +60,13 @@ protected:
             storeInnerPages(*book, list.convertTo(*book));
             list = SortDoc::convertFrom(*book);
         }
+        leave(list);
+        return book->getPage(1);
+    }
+    void leave(const SortDoc& list) const {
         OvDoc copy(*book);
         LayoutProgress progress;
         finishLayoutRun(*book, layOutPages(list.convertTo(*book), copy, {}, progress, 1));
-        return book->getPage(1);
     }
 
     static OvRect roomOn(const OvPage& page, const wxString& name) {
@@ -222,6 +226,43 @@ TEST_F(JoinedPages, AreAsBeforeAfterUndo) {
         EXPECT_TRUE(book->getPage(page).hasSameContent(before.getPage(page))) << page;
 }
 
+TEST_F(JoinedPages, ArePartedByOneBreakAndCanBeJoinedAgain) {
+    join(2);
+    SortDoc list = SortDoc::convertFrom(*book);
+    list.togglePageBreak(3);
+    leave(list);
+    for (const int page : {1, 2}) {
+        for (const wxString& what : {wxString(), story, wxString(".portrait")})
+            EXPECT_TRUE(hasArea(roomOn(book->getPage(page), pupils[page - 1] + what))) << page << what;
+    }
+    expectColumns(join(2), 2);
+}
+
+TEST_F(JoinedPages, AreListedOneAfterTheOtherAsLongAsTheyHaveWords) {
+    for (const int page : {1, 2}) {
+        book->getPage(page).deleteObject(1);
+        book->getPage(page).insertObjectAtBottom(makePhoto(page == 1 ? "a" : "b", {10, 120, 75, 50}));
+    }
+    book->getPage(1).insertObjectAtBottom(*objectFor('='));
+    join(2);
+    const auto listed = [this] {
+        wxString names;
+        const SortDoc list = SortDoc::convertFrom(*book);
+        for (int i = 0; i < list.pageRangeOf(0).end; ++i)
+            names += nameOf(*list.getItem(i).getPageObject()) + " ";
+        return names;
+    };
+    SortDoc list = SortDoc::convertFrom(*book);
+    list.moveItems({6, true}, {2});
+    leave(list);
+    setPhotoNumber(add(1, makePhoto("new", {0, 0, 30, 20})), 1);
+    EXPECT_EQ(listed(), "Anna Anna.portrait a Maximilian Maximilian.portrait b new = ");
+    for (int i = book->getPage(1).getObjectCount() - 1; i >= 0; --i) {
+        if (book->getPage(1).getObject(i)->isText()) book->getPage(1).deleteObject(i);
+    }
+    EXPECT_EQ(listed(), "Anna.portrait Maximilian.portrait b a new = ");
+}
+
 TEST_F(JoinedPages, KeepWhatTheyHaveInCommonAndSpeechBubbles) {
     const OvRect title{80, 0, 120, 8}, bubble{200, 57, 70, 40}, hello{205, 67, 60, 10};
     for (const int page : {1, 2}) add(page, makeText("Class of 2027", title));
@@ -268,6 +309,10 @@ TEST_F(JoinedPages, ShowTheirWordsAboveEachOthersRibbons) {
     addSticker(1, "ribbon-teal", {-10, 120, 297, 70});
     join(2);
     EXPECT_TRUE(areAllSeen());
+    SortDoc list = SortDoc::convertFrom(*book);
+    list.insertItems({list.getPageRanges()[0].end, true}, newItems("a"), 9);
+    storeInnerPages(*book, list.convertTo(*book));
+    EXPECT_TRUE(areAllSeen()) << "without a layout";
 }
 
 TEST_F(JoinedPages, GiveNoColumnToWordsAlone) {
