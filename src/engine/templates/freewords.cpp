@@ -13,6 +13,7 @@
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/textheight.h"
+#include "engine/model/objects/textink.h"
 #include "engine/model/page/decoration.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/model/product/barcodespec.h"
@@ -51,16 +52,18 @@ bool leavesRoomBeside(const OvPageObject& photo, const OvRect& safe) {
     return liesOverBothPages(photo) || (isPhotoOrPlace(photo) && room.w <= safe.w && room.h <= safe.h);
 }
 
-/// The words were put on a photo of that page. Light ones could hardly be read elsewhere.
-bool belongsOnPhoto(const OvPageObject& words, const OvPage& page, const OvRect& safe) {
+/// The words were put on a photo of that page. Light ones that can't be read on the paper belong to any.
+bool belongsOnPhoto(const OvPageObject& words, const OvPage& page, const OvRect& safe,
+                    const OvColour& paper) {
     constexpr double touching = 1;  // millimetre, which is much of a line of small letters
     const OvRect room = words.getRotatedBounds();
+    const bool needPhoto =
+        areLight(words) && contrastBetween(getDrawnText(words).style.colour, paper) < leastContrast;
     return std::ranges::any_of(page.objects(), [&](const OvPageObject& object) {
-        if (!isPhotoOrPlace(object) && !liesOverBothPages(object)) return false;
+        if (!leavesRoomBeside(object, safe) && !(needPhoto && isPhotoOrPlace(object))) return false;
         const OvRect photo = roomOf(object);
         if (areLight(words)) return hiddenShare(grown(room, -touching), photo) >= hardlyAny;
-        return leavesRoomBeside(object, safe) && hiddenShare(room, photo) > nearlyAll &&
-               staysInSight(photo, page);
+        return hiddenShare(room, photo) > nearlyAll && staysInSight(photo, page);
     });
 }
 
@@ -201,7 +204,7 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
     Photos photos(page, safe);
     if (photos.rooms.empty()) return;
     const bool hasDays = std::ranges::any_of(page.objects(), &OvPageObject::isCalendarObject);
-    const auto belongs = [&](const OvPageObject& text) { return belongsOnPhoto(text, before, safe); };
+    const auto belongs = [&](const OvPageObject& text) { return belongsOnPhoto(text, before, safe, paper); };
     std::vector<OvPageObject*> loose;
     std::vector<OvRect> words;   // that have their places
     std::vector<OvRect> placed;  // by the layout
@@ -271,11 +274,11 @@ bool wereWordsFree(const OvPage& page, const OvDoc& document, int number) {
             most = std::max(most, shared);
         }
     }
-    // Of any size: nobody has chosen another layout for this very page.
+    // Of any size, on any paper: nobody has chosen another layout for this very page.
     constexpr double endless = std::numeric_limits<double>::max();
     const OvRect safe(0, 0, endless, endless);
     return std::ranges::none_of(former->objects(), [&](const OvPageObject& object) {
-        return liesOverBothPages(object) || (isWritten(object) && belongsOnPhoto(object, *former, safe));
+        return liesOverBothPages(object) || (isWritten(object) && belongsOnPhoto(object, *former, safe, {}));
     });
 }
 

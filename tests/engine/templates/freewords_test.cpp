@@ -216,6 +216,17 @@ TEST(FreeWords, InLightColoursThatCanBeReadOrOnlyTouchAPhotoLetPhotosKeepOffTheS
     }
 }
 
+TEST(FreeWords, InWhiteLeaveAPhotoThatFilledThePageWhereThePaperIsDark) {
+    const TestBook installsProducts;
+    const OvColour white(255, 255, 255), slate(31, 39, 48);
+    const OvText title = makeColoured(makeText("Italy", {60, 150, 160, 20}), white);
+    const OvPage cover = makePage({makeTemplate({}).area.bleed}, {title});
+    for (const OvColour& paper : {white, slate}) {
+        const OvPage after = layOut(cover, {20, 20, 230, 140}, paper);
+        EXPECT_EQ(overlaps(named(after, "Italy").getRect(), roomOf(named(after, "a"))), paper == white);
+    }
+}
+
 TEST(FreeWords, ComeBackIntoThePageWhoseEndTheyPassAndTypedPageNumbersStay) {
     const TestBook installsProducts;
     const OvRect safe = makeTemplate({}).area.safe, number{130, safe.h - 4.5, 20, 10};
