@@ -236,8 +236,8 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
         const bool hasToMove = isCut || meetsNewWords(block, placed);
         block.takeAlong(ornaments);
         const auto sizeOfPhotos = [&](double way) {
-            std::vector<OvRect> all = block.roomsAt(way);
-            all.insert(all.end(), words.begin(), words.end());
+            std::vector<OvRect> all = words;  // in the order in which photos make room for them
+            std::ranges::copy(block.roomsAt(way), std::back_inserter(all));
             const auto room = photos.findRoomBeside(all, safe, leastPart);
             const double size = room ? room->w / photos.whole.w - farCosts * std::abs(way) / safe.h : 0;
             return way == 0 && hasToMove ? size * lastChoice : size;

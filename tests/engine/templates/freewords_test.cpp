@@ -227,6 +227,15 @@ TEST(FreeWords, InWhiteLeaveAPhotoThatFilledThePageWhereThePaperIsDark) {
     }
 }
 
+TEST(FreeWords, LetPhotosMakeRoomForSeveralStoriesInTurn) {
+    const TestBook installsProducts;
+    const OvPage page = makePage(
+        {{0, 0, 30, 20}}, {makeText("a story", {0, 70, 120, 60}), makeText("another", {160, 60, 50, 50})});
+    const OvPage after = layOut(page, {60, 20, 140, 160});
+    for (const char* text : {"a story", "another"})
+        EXPECT_FALSE(overlaps(named(after, text).getRect(), roomOf(named(after, "a")))) << text;
+}
+
 TEST(FreeWords, ComeBackIntoThePageWhoseEndTheyPassAndTypedPageNumbersStay) {
     const TestBook installsProducts;
     const OvRect safe = makeTemplate({}).area.safe, number{130, safe.h - 4.5, 20, 10};
