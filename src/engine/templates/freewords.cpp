@@ -130,7 +130,7 @@ struct Photos {
 
     /// Where they stand beside the words; nothing if that leaves them less than this part of their size.
     std::optional<OvRect> findRoomBeside(const std::vector<OvRect>& words, const OvRect& safe,
-                                         double smallestPart) const {
+                                         double leastPart) const {
         if (std::ranges::none_of(words, [this](const OvRect& each) { return lieOn(each); })) return whole;
         if (all.empty()) return std::nullopt;
         // Those that reach the edge come inside, too: they would end just before the cut.
@@ -146,7 +146,7 @@ struct Photos {
             if (best == sides.end()) return std::nullopt;
             area = *best;
             room = fitInto(area, whole);
-            if (!(room.w >= smallestPart * whole.w)) return std::nullopt;
+            if (!(room.w >= leastPart * whole.w)) return std::nullopt;
         }
         return room;
     }
