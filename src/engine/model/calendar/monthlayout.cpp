@@ -94,11 +94,25 @@ bool isStretched(const Part& place) {
     return std::abs(place.now.w / place.before.w * place.before.h / place.now.h - 1) > 0.02;
 }
 
+/// Its photos do, and so do words beside several of them, which would grow over the words.
+bool movesWithPlace(const Part& place, const OvPage& page, const OvPageObject& object) {
+    if (!object.isText() || !isStretched(place)) return isPhotoIn(place, object);
+    const Point middle = centreOf(object.getBoundsAt({}));
+    int photos = 0;
+    for (const OvPageObject& other : page.objects()) {
+        if (!isPhotoIn(place, other)) continue;
+        if (isInside(roomOf(other), middle)) return false;  // they lie on that one
+        ++photos;
+    }
+    return photos > 1 && isInside(place.before, middle);
+}
+
 /// Several photos, such as a company's logo on one, grow and shrink together, and aren't cut. They fill as
 /// much of the new place as of the former one, so they come back as they were.
 Part movingTogether(const Part& place, const Objects& photos) {
-    OvRect all = roomOf(*photos.front());
-    for (const OvPageObject* photo : photos) all = unite(all, roomOf(*photo));
+    const OvRect reach = grown(place.before, tolerance);  // the boxes of words may end further out
+    OvRect all = commonPart(roomOf(*photos.front()), reach);
+    for (const OvPageObject* photo : photos) all = unite(all, commonPart(roomOf(*photo), reach));
     const OvRect &before = place.before, &now = place.now;
     const double filled = std::min(1.0, std::max(all.w / before.w, all.h / before.h));
     const double scale = filled * std::min(now.w / all.w, now.h / all.h);
@@ -124,19 +138,20 @@ std::vector<OvRect> moveRooms(const Objects& photos, const Part& place) {
                                                                      : moved;
 }
 
-/// Answers where each photo was and is.
+/// Answers where each photo was and is, and the words that move with them.
 std::vector<Part> movePhotos(const OvPage& before, OvPage& page, const Part& place) {
     std::vector<int> indexes;
     Objects photos;
     for (int i = 0; i < before.getObjectCount(); ++i) {
-        if (!isPhotoIn(place, *before.getObject(i))) continue;
+        if (!movesWithPlace(place, before, *before.getObject(i))) continue;
         indexes.push_back(i);
         photos.push_back(before.getObject(i));
     }
     const std::vector<OvRect> rooms = moveRooms(photos, place);
     std::vector<Part> parts;
     for (size_t i = 0; i < indexes.size(); ++i) {
-        page.setObject(indexes[i], photos[i]->clone());
+        if (!photos[i]->isText())  // words have their new letters already
+            page.setObject(indexes[i], photos[i]->clone());
         giveRoom(*page.getObject(indexes[i]), rooms[i]);
         parts.push_back({roomOf(*photos[i]), rooms[i]});
     }
@@ -218,8 +233,8 @@ void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& pl
     for (int i = 0; i < before.getObjectCount(); ++i) {
         const OvPageObject& object = *before.getObject(i);
         const bool isFree = object.getObjectType() == ObjectType::free && !object.isBackground();
-        const bool isPlaced =
-            std::ranges::any_of(places, [&](const Part& place) { return isPhotoIn(place, object); });
+        const bool isPlaced = std::ranges::any_of(
+            places, [&](const Part& place) { return movesWithPlace(place, before, object); });
         if (object.isCalendarObject())
             page.getObject(i)->resizeTo(grid.now);
         else if (isFree && !isPlaced)

@@ -7,17 +7,28 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/testbook.h"
 #include "engine/settings/appsettings.h"
+#include "engine/text/textstylecustom.h"
+#include "engine/values/rects.h"
 
 using namespace Ov;
 
-TEST(MonthLayout, ACompanysLogoAndThePhotoBelowItAreNotCutInALargerDeskCalendarAndComeBackAsTheyWere) {
+namespace {
+
+/// One month of the smaller size, without photos.
+std::unique_ptr<OvDoc> makeDeskMonth() {
     const TestBook installsProducts;
     Media::Store::instance().reloadPackageLists(AppSettings::getInstance().getSoftwareCode());
+    const auto product = DocType::Calendar::DesktopCalendar::createFromVariables(
+        StartScript(5, 2027, 1), CalendarElement("Classic Desk", "0,100,190,90", ""));
+    product->setPageFormat(PageFormat(PageFormat::square, 2));
+    return product->createDocument();
+}
+
+}  // namespace
+
+TEST(MonthLayout, ACompanysLogoAndThePhotoBelowItAreNotCutInALargerDeskCalendarAndComeBackAsTheyWere) {
     for (const FrameType& frame : {FrameType(), FrameType(OvColour(255, 255, 255), 2)}) {
-        const auto product = DocType::Calendar::DesktopCalendar::createFromVariables(
-            StartScript(5, 2027, 1), CalendarElement("Classic Desk", "0,100,190,90", ""));
-        product->setPageFormat(PageFormat(PageFormat::square, 2));
-        const auto calendar = product->createDocument();
+        const auto calendar = makeDeskMonth();
         const WorkingDocument working(*calendar);
         OvPage& month = calendar->getPage(1);
         const int photo = month.addObject(makePhoto("photo", {29, 5, 132, 99}));
@@ -35,4 +46,41 @@ TEST(MonthLayout, ACompanysLogoAndThePhotoBelowItAreNotCutInALargerDeskCalendarA
         ASSERT_TRUE(calendar->resize(ExportSize::a4));
         EXPECT_NEAR(month.getObject(photo)->getRect().w, 132, 1);
     }
+}
+
+TEST(MonthLayout, PhotosDontGrowOverTheWordsBesideThem) {
+    const auto calendar = makeDeskMonth();
+    const WorkingDocument working(*calendar);
+    OvPage& month = calendar->getPage(1);
+    OvText text = makeText("Grandma is eighty", {0, 40, 198, 5});  // its box ends in the margin
+    TextStyleDef style = text.getTextStyle().getStyle();
+    style.size = 16;
+    text.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    const int words = month.addObject(text);
+    const int photos[] = {month.addObject(makePhoto("left", {60, 5, 60, 90})),
+                          month.addObject(makePhoto("right", {125, 5, 60, 90}))};
+    ASSERT_TRUE(calendar->resize(ExportSize::a3));
+    for (const int photo : photos) {
+        EXPECT_GT(month.getObject(photo)->getRect().w, 85);
+        EXPECT_FALSE(overlaps(month.getObject(photo)->getRect(), month.getObject(words)->getBoundsAt({})));
+    }
+    EXPECT_GT(month.getObject(words)->getTextStyle().getStyle().size, 20);
+    month.getObject(words)->moveVertically(1);  // the former pages aren't those that come back
+    ASSERT_TRUE(calendar->resize(ExportSize::a4));
+    for (const int photo : photos) EXPECT_NEAR(month.getObject(photo)->getRect().w, 60, 1);
+}
+
+TEST(MonthLayout, PhotosFillTheirPlaceAgainAlsoWithWordsOnOneOfThem) {
+    std::vector<OvRect> photos;
+    for (const bool hasWords : {false, true}) {
+        const auto calendar = makeDeskMonth();
+        const WorkingDocument working(*calendar);
+        OvPage& month = calendar->getPage(1);
+        const int photo = month.addObject(makePhoto("left", {26.5, 5, 66, 99}));
+        month.addObject(makePhoto("right", {97.5, 5, 66, 99}));
+        if (hasWords) month.addObject(makeText("Easter", {30, 40, 50, 5}));
+        ASSERT_TRUE(calendar->resize(ExportSize::a3));
+        photos.push_back(month.getObject(photo)->getRect());
+    }
+    EXPECT_EQ(photos[0], photos[1]);
 }
