@@ -159,14 +159,18 @@ std::vector<Part> movePhotos(const OvPage& before, OvPage& page, const Part& pla
 }
 
 /// What lies on a photo, beside it or on the month keeps its size and its place there.
-void moveAlong(const OvPageObject& before, OvPageObject& object, const std::vector<Part>& parts) {
+void moveAlong(const OvPageObject& before, OvPageObject& object, const std::vector<Part>& parts,
+               const Part& safe) {
     const OvRect bounds = before.getBoundsAt({});
     const auto part = std::ranges::find_if(parts, [&](const Part& part) { return part.carries(bounds); });
     if (part == parts.end()) return;
     const Point wanted = centreOf(part->moved(bounds));
-    const Point now = centreOf(object.getBoundsAt({}));
-    object.moveHorizontally(wanted.x - now.x);
-    object.moveVertically(wanted.y - now.y);
+    const OvRect now = object.getBoundsAt({});
+    double left = wanted.x - now.w / 2;
+    if (object.isText() && safe.holds(bounds))  // its letters don't shrink with the page
+        left = std::max(safe.now.x, std::min(left, safe.now.x + safe.now.w - now.w));
+    object.moveHorizontally(left - now.x);
+    object.moveVertically(wanted.y - centreOf(now).y);
 }
 
 /// Earlier versions of a design had the month elsewhere, and their photos ended above it as well.
@@ -211,7 +215,8 @@ bool hasOwnSize(const OvPageObject& photo, const OvRect& place) {
     return asNew->getFrameType() == photo.getFrameType() && shareOf(room) < clearly * shareOf(roomOf(*asNew));
 }
 
-void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& places, const Part& grid) {
+void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& places, const Part& grid,
+                 const Part& safe) {
     std::vector<Part> parts;
     for (const Part& place : places)
         std::ranges::copy(movePhotos(before, page, place), std::back_inserter(parts));
@@ -238,7 +243,7 @@ void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& pl
         if (object.isCalendarObject())
             page.getObject(i)->resizeTo(grid.now);
         else if (isFree && !isPlaced)
-            moveAlong(object, *page.getObject(i), parts);
+            moveAlong(object, *page.getObject(i), parts, safe);
     }
 }
 
@@ -257,12 +262,12 @@ void layOutMonthsAgain(const OvDoc& before, OvDoc& document) {
             design = findDesign(document.getDocType(), *style);
         }
         OvPage& page = document.getPage(i);
+        const Part safe{before.getSafeRect(i), document.getSafeRect(i)};
         if (designBefore && design && designBefore->photos.size() == design->photos.size()) {
             layOutMonth(pageBefore, page, placesOf(*designBefore, *design, grid->getRect()),
-                        {grid->getRect(), design->grid});
+                        {grid->getRect(), design->grid}, safe);
         } else {
-            const Part safe{before.getSafeRect(i), document.getSafeRect(i)};
-            layOutMonth(pageBefore, page, {}, {grid->getRect(), safe.moved(grid->getRect())});
+            layOutMonth(pageBefore, page, {}, {grid->getRect(), safe.moved(grid->getRect())}, safe);
         }
         PageObjects::layOutDaysAgain(pageBefore, page, document.getStyleSheet());
     }

@@ -15,13 +15,22 @@ using namespace Ov;
 namespace {
 
 /// One month of the smaller size, without photos.
-std::unique_ptr<OvDoc> makeDeskMonth() {
+template <class Calendar>
+std::unique_ptr<OvDoc> makeMonth(const wxString& style, const wxString& grid, int orientation) {
     const TestBook installsProducts;
     Media::Store::instance().reloadPackageLists(AppSettings::getInstance().getSoftwareCode());
-    const auto product = DocType::Calendar::DesktopCalendar::createFromVariables(
-        StartScript(5, 2027, 1), CalendarElement("Classic Desk", "0,100,190,90", ""));
-    product->setPageFormat(PageFormat(PageFormat::square, 2));
+    const auto product =
+        Calendar::createFromVariables(StartScript(5, 2027, 1), CalendarElement(style, grid, ""));
+    product->setPageFormat(PageFormat(orientation, 2));
     return product->createDocument();
+}
+
+std::unique_ptr<OvDoc> makeDeskMonth() {
+    return makeMonth<DocType::Calendar::DesktopCalendar>("Classic Desk", "0,100,190,90", PageFormat::square);
+}
+
+std::unique_ptr<OvDoc> makeWallMonth() {
+    return makeMonth<DocType::Calendar::MonthPerPage>("Classic", "0,140,190,137", PageFormat::portrait);
 }
 
 }  // namespace
@@ -83,4 +92,18 @@ TEST(MonthLayout, PhotosFillTheirPlaceAgainAlsoWithWordsOnOneOfThem) {
         photos.push_back(month.getObject(photo)->getRect());
     }
     EXPECT_EQ(photos[0], photos[1]);
+}
+
+TEST(MonthLayout, ALineAtTheEdgeKeepsItsBeginningInASmallerCalendar) {
+    const wxString wide =
+        "Grandma is eighty and the whole family comes to see her at the lake, from Friday to Sunday";
+    for (const auto& calendar : {makeDeskMonth(), makeWallMonth()}) {
+        const WorkingDocument working(*calendar);
+        ASSERT_TRUE(calendar->resize(ExportSize::a3));
+        OvPage& month = calendar->getPage(1);
+        const int lines[] = {month.addObject(makeText("Grandma is eighty", {0, 50, 400, 5})),
+                             month.addObject(makeText(wide, {0, 60, 400, 5}))};
+        ASSERT_TRUE(calendar->resize(ExportSize::a4));
+        for (const int line : lines) EXPECT_NEAR(month.getObject(line)->getBoundsAt({}).x, 0, 0.01);
+    }
 }
