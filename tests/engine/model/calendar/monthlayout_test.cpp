@@ -40,8 +40,8 @@ TEST(MonthLayout, ACompanysLogoAndThePhotoBelowItAreNotCutInALargerDeskCalendarA
         const auto calendar = makeDeskMonth();
         const WorkingDocument working(*calendar);
         OvPage& month = calendar->getPage(1);
-        const int photo = month.addObject(makePhoto("photo", {29, 5, 132, 99}));
-        const int logo = month.addObject(makePhoto("logo", {110, 45, 48, 24}));
+        const int photo = month.addObject(makePhoto("photo", {49, 20, 90, 67.5}));
+        const int logo = month.addObject(makePhoto("logo", {88, 60, 48, 24}));
         month.getObject(logo)->applyFrameType(frame, false);
         month.getObject(logo)->resetCrop();
         ASSERT_TRUE(calendar->resize(ExportSize::a3));
@@ -50,10 +50,10 @@ TEST(MonthLayout, ACompanysLogoAndThePhotoBelowItAreNotCutInALargerDeskCalendarA
             const OvRect whole = month.getObject(index)->getStoredRect();
             EXPECT_GT(shown.w * shown.h, 0.95 * whole.w * whole.h) << nameOf(*month.getObject(index));
         }
-        EXPECT_GT(month.getObject(photo)->getRect().w, 180);
+        EXPECT_GT(month.getObject(photo)->getRect().w, 120);
         month.getObject(logo)->moveHorizontally(-1);  // the former pages aren't those that come back
         ASSERT_TRUE(calendar->resize(ExportSize::a4));
-        EXPECT_NEAR(month.getObject(photo)->getRect().w, 132, 1);
+        EXPECT_NEAR(month.getObject(photo)->getRect().w, 90, 1);
     }
 }
 
