@@ -297,7 +297,11 @@ std::vector<int> listByColumns(const OvPage& page) {
     }
     if (columns.size() < 2) return order;  // photos stay where the user has put them
     for (const wxString& column : columns) {
-        const auto isThere = [&](int i) { return formerPageOf(*page.getObject(i)) == column; };
+        const auto isThere = [&](int i) {  // also the heart beside a name, and a title of both pages
+            const OvPageObject& object = *page.getObject(i);
+            const wxString former = formerPageOf(object);
+            return !object.isBackground() && !former.empty() && column.EndsWith(former);
+        };
         const auto photo =
             std::ranges::find_if(order, [&](int i) { return isThere(i) && isArranged(*page.getObject(i)); });
         if (photo == order.end()) continue;

@@ -24,7 +24,7 @@ bool hasColumn(const OvPageObject& object);
 /// what stands in a speech bubble. Nothing where the columns would be too small for all that.
 std::optional<OvPage> partJoinedPages(const OvPage& page, const OvDoc& document, int index);
 
-/// As `Sort::listOrderOf`, but where the words of several pages have columns, words and photos of each come
+/// As `Sort::listOrderOf`, but where the words of several pages have columns, what has come from each stands
 /// together, so that one page break parts them again.
 std::vector<int> listByColumns(const OvPage& page);
 

@@ -227,13 +227,16 @@ TEST_F(JoinedPages, AreAsBeforeAfterUndo) {
 }
 
 TEST_F(JoinedPages, ArePartedByOneBreakAndCanBeJoinedAgain) {
+    const std::vector<wxString> stickers{"heart-red", "star-gold"};
+    for (const int page : {1, 2}) addSticker(page, stickers[page - 1], {180, 10, 10, 10});
     join(2);
     SortDoc list = SortDoc::convertFrom(*book);
-    list.togglePageBreak(3);
+    list.togglePageBreak(4);
     leave(list);
     for (const int page : {1, 2}) {
-        for (const wxString& what : {wxString(), story, wxString(".portrait")})
-            EXPECT_TRUE(hasArea(roomOn(book->getPage(page), pupils[page - 1] + what))) << page << what;
+        const wxString& pupil = pupils[page - 1];
+        for (const wxString& what : {pupil, pupil + story, pupil + ".portrait", stickers[page - 1]})
+            EXPECT_TRUE(hasArea(roomOn(book->getPage(page), what))) << page << what;
     }
     expectColumns(join(2), 2);
 }
