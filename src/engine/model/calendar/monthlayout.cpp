@@ -124,9 +124,7 @@ Part movingTogether(const Part& place, const Objects& photos) {
 }
 
 /// Photos that share their place as the start tab arranges them do so again; others stand there as they did.
-std::vector<OvRect> moveRooms(const Objects& photos, const Part& place) {
-    const bool moveTogether = photos.size() > 1 && isStretched(place);
-    const Part part = moveTogether ? movingTogether(place, photos) : sparingPhotos(place, photos);
+std::vector<OvRect> moveRooms(const Objects& photos, const Part& place, const Part& part) {
     std::vector<OvRect> rooms, moved;
     std::vector<DocType::PhotoSize> sizes;
     for (const OvPageObject* photo : photos) {
@@ -147,7 +145,9 @@ std::vector<Part> movePhotos(const OvPage& before, OvPage& page, const Part& pla
         indexes.push_back(i);
         photos.push_back(before.getObject(i));
     }
-    const std::vector<OvRect> rooms = moveRooms(photos, place);
+    const bool moveTogether = photos.size() > 1 && isStretched(place);
+    const Part part = moveTogether ? movingTogether(place, photos) : sparingPhotos(place, photos);
+    const std::vector<OvRect> rooms = moveRooms(photos, place, part);
     std::vector<Part> parts;
     for (size_t i = 0; i < indexes.size(); ++i) {
         if (!photos[i]->isText())  // words have their new letters already
@@ -155,6 +155,7 @@ std::vector<Part> movePhotos(const OvPage& before, OvPage& page, const Part& pla
         giveRoom(*page.getObject(indexes[i]), rooms[i]);
         parts.push_back({roomOf(*photos[i]), rooms[i]});
     }
+    if (moveTogether) parts.push_back(part);  // for a line below the words
     return parts;
 }
 

@@ -79,6 +79,23 @@ TEST(MonthLayout, PhotosDontGrowOverTheWordsBesideThem) {
     for (const int photo : photos) EXPECT_NEAR(month.getObject(photo)->getRect().w, 60, 1);
 }
 
+TEST(MonthLayout, ALineStaysBetweenItsTitleAndThePhotos) {
+    const auto calendar = makeDeskMonth();
+    const WorkingDocument working(*calendar);
+    OvPage& month = calendar->getPage(1);
+    month.addObject(makePhoto("left", {29, 42, 64, 48}));
+    const int photo = month.addObject(makePhoto("right", {97, 42, 64, 48}));
+    const int title = month.addObject(makeText("Grandma is eighty", {29, 30, 132, 5}));
+    OvPicture picture("pkg://Embellishments/line-dark.png", {45, 37, 100, 2}, false);
+    picture.setRect({45, 37, 100, 2});
+    picture.setEmbellishment(true);
+    const int line = month.addObject(picture);
+    ASSERT_TRUE(calendar->resize(ExportSize::a3));
+    const OvRect words = month.getObject(title)->getRect(), below = month.getObject(line)->getRect();
+    EXPECT_GE(below.y, words.y + words.h);
+    EXPECT_LE(below.y + below.h, month.getObject(photo)->getRect().y);
+}
+
 TEST(MonthLayout, PhotosFillTheirPlaceAgainAlsoWithWordsOnOneOfThem) {
     std::vector<OvRect> photos;
     for (const bool hasWords : {false, true}) {
