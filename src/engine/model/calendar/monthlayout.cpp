@@ -110,9 +110,9 @@ bool movesWithPlace(const Part& place, const OvPage& page, const OvPageObject& o
 /// Several photos, such as a company's logo on one, grow and shrink together, and aren't cut. They fill as
 /// much of the new place as of the former one, so they come back as they were.
 Part movingTogether(const Part& place, const Objects& photos) {
-    const OvRect reach = grown(place.before, tolerance);  // the boxes of words may end further out
-    OvRect all = commonPart(roomOf(*photos.front()), reach);
-    for (const OvPageObject* photo : photos) all = unite(all, commonPart(roomOf(*photo), reach));
+    OvRect all = roomOf(*photos.front());
+    for (const OvPageObject* photo : photos) all = unite(all, roomOf(*photo));
+    all = commonPart(all, grown(place.before, tolerance));  // the boxes of words may end further out
     const OvRect &before = place.before, &now = place.now;
     const double filled = std::min(1.0, std::max(all.w / before.w, all.h / before.h));
     const double scale = filled * std::min(now.w / all.w, now.h / all.h);

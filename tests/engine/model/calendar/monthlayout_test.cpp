@@ -86,10 +86,8 @@ TEST(MonthLayout, ALineStaysBetweenItsTitleAndThePhotos) {
     month.addObject(makePhoto("left", {29, 42, 64, 48}));
     const int photo = month.addObject(makePhoto("right", {97, 42, 64, 48}));
     const int title = month.addObject(makeText("Grandma is eighty", {29, 30, 132, 5}));
-    OvPicture picture("pkg://Embellishments/line-dark.png", {45, 37, 100, 2}, false);
-    picture.setRect({45, 37, 100, 2});
-    picture.setEmbellishment(true);
-    const int line = month.addObject(picture);
+    const int line = month.addObject(makePhoto("line", {45, 37, 100, 2}));
+    month.getObject(line)->setEmbellishment(true);
     ASSERT_TRUE(calendar->resize(ExportSize::a3));
     const OvRect words = month.getObject(title)->getRect(), below = month.getObject(line)->getRect();
     EXPECT_GE(below.y, words.y + words.h);
