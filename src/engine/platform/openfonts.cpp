@@ -32,6 +32,14 @@ void keepOpen(FcPattern* font) {
     cairo_font_face_destroy(face);
 }
 
+/// The usual 1 of this font looks like a Roman one, so that an 11 reads as a 2. It has another.
+void takePlainOne(FcPattern* wanted, void*) {
+    FcChar8* family = nullptr;
+    if (FcPatternGetString(wanted, FC_FAMILY, 0, &family) == FcResultMatch &&
+        FcStrCmpIgnoreCase(family, reinterpret_cast<const FcChar8*>("Vollkorn")) == 0)
+        FcPatternAddString(wanted, FC_FONT_FEATURES, reinterpret_cast<const FcChar8*>("ss11"));
+}
+
 }  // namespace
 
 void keepFontsOpen(PangoFontMap* fonts) {
@@ -41,6 +49,7 @@ void keepFontsOpen(PangoFontMap* fonts) {
         return nullptr;
     };
     pango_fc_font_map_add_decoder_find_func(PANGO_FC_FONT_MAP(fonts), find, nullptr, nullptr);
+    pango_fc_font_map_set_default_substitute(PANGO_FC_FONT_MAP(fonts), takePlainOne, nullptr, nullptr);
 }
 
 }  // namespace Ov

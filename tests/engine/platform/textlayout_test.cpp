@@ -72,6 +72,18 @@ TEST(TextLayout, BreaksAtWordsAndLineEnds) {
         EXPECT_EQ(texts(TextLayout::wrap(text, arial, 100)), lines) << text;
 }
 
+TEST(TextLayout, AnElevenIsNoRomanTwo) {
+    const FontSpec font{.face = "Vollkorn", .pointSize = 100};
+    const TextLayout::Ink ink = TextLayout::inkBounds("1", font);
+    const auto widthOfUpper = [&](double share) {
+        const Canvas canvas(200, std::lround(share * (ink.bottom - ink.top)));
+        TextLayout::draw(canvas.context, "1", font, 0, -ink.top - TextLayout::measureFont(font).ascent);
+        const auto [left, right] = canvas.inkColumns();
+        return right - left;
+    };
+    EXPECT_LT(widthOfUpper(0.1), 0.8 * widthOfUpper(1));
+}
+
 TEST(TextLayout, BreaksWithinAWordThatIsWiderThanTheBox) {
     const auto lines = TextLayout::wrap("Donaudampfschifffahrt", arial, 60);
     ASSERT_GT(lines.size(), 1u);

@@ -3,6 +3,8 @@
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/textheight.h"
+#include "engine/model/objects/textroom.h"
 #include "engine/model/progress.h"
 #include "engine/platform/guithread.h"
 #include "engine/settings/appsettings.h"
@@ -100,9 +102,14 @@ void OvDoc::reportReshapedPhotos(const std::set<wxString>& photos) {
 }
 
 void OvDoc::upgradeFromVersion() {
+    const Ov::WorkingDocument working(*this);  // its styles say how wide its texts are
     for (OvPage& page : m_pages) {
         for (OvPageObject& object : page.objects()) {
             if (auto* picture = dynamic_cast<OvPicture*>(&object)) picture->applyPhotoRotation();
+            // The letters of a font may have got wider.
+            if (!object.getText().empty() && Ov::isKeptInRoom(object) &&
+                Ov::textHeight(object) > object.getBoundingRect().h + 1)
+                Ov::fitTextHeight(object);
         }
     }
 }

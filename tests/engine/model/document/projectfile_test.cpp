@@ -7,9 +7,12 @@
 #include "engine/model/document/pagenumber.h"
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/objects/textheight.h"
+#include "engine/model/objects/textroom.h"
 #include "engine/model/page/decoration.h"
 #include "engine/model/testbook.h"
 #include "engine/persist/exception.h"
+#include "engine/text/textstylecustom.h"
 #include "support/photos.h"
 #include "support/storedtext.h"
 
@@ -273,6 +276,20 @@ TEST_F(ProjectFile, OfAnOldVersionTurnsAPhotoOnceHoweverLongItWasMissing) {
     wxRemoveFile(path);
     open(textOf(*book));
     expectUpright();
+}
+
+TEST_F(ProjectFile, WithLettersThatHaveGotWiderKeepsThemInTheirRoom) {
+    const auto book = makeBook(1);
+    OvText title = makeText("Hannah", {10, 10, 60, 8});
+    TextStyleDef style = title.getTextStyle().getStyle();
+    style.size = 20;
+    title.setTextStyle(std::make_shared<Ov::TextStyleCustom>(style));
+    Ov::keepInRoom(title, {8, false});
+    title.setText("Hannah in Summer");  // which takes two lines now
+    OvPageObject& saved = *book->getPage(1).getObject(book->getPage(1).addObject(title));
+    ASSERT_GT(Ov::textHeight(saved), 8);
+    book->upgradeFromVersion();
+    EXPECT_LE(Ov::textHeight(saved), 8);
 }
 
 TEST_F(ProjectFile, OfAnOlderVersionKeepsAMissingPhotoThatMayReachThePage) {
