@@ -14,6 +14,7 @@
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/pictureplaceholder.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/values/photolimits.h"
 #include "engine/values/rects.h"
 
@@ -94,17 +95,17 @@ bool isStretched(const Part& place) {
     return std::abs(place.now.w / place.before.w * place.before.h / place.now.h - 1) > 0.02;
 }
 
-/// Its photos do, and so do words beside several of them, which would grow over the words.
+/// Its photos do, and so do words beside them, or the photos would grow over these.
 bool movesWithPlace(const Part& place, const OvPage& page, const OvPageObject& object) {
     if (!object.isText() || !isStretched(place)) return isPhotoIn(place, object);
     const Point middle = centreOf(object.getBoundsAt({}));
-    int photos = 0;
+    bool hasPhoto = false;
     for (const OvPageObject& other : page.objects()) {
         if (!isPhotoIn(place, other)) continue;
         if (isInside(roomOf(other), middle)) return false;  // they lie on that one
-        ++photos;
+        hasPhoto = true;
     }
-    return photos > 1 && isInside(place.before, middle);
+    return hasPhoto && isInside(place.before, middle);
 }
 
 /// Several photos, such as a company's logo on one, grow and shrink together, and aren't cut. They fill as
@@ -136,6 +137,17 @@ std::vector<OvRect> moveRooms(const Objects& photos, const Part& place, const Pa
                                                                      : moved;
 }
 
+/// Their letters may grow more than the photos, or shrink less: rather than break otherwise, the lines get
+/// longer on the side where no photo is.
+void giveWordsRoom(OvPageObject& words, OvRect room, const Part& part, const OvRect& limit) {
+    const double height = textHeight(words), more = roomOf(words).w - room.w;
+    giveRoom(words, commonPart(room, limit));
+    if (more <= 0 || textHeight(words) <= height + tolerance) return;
+    if (centreOf(room).x < centreOf(part.now).x) room.x -= more;
+    room.w += more;
+    giveRoom(words, commonPart(room, limit));
+}
+
 /// Answers where each photo was and is, and the words that move with them.
 std::vector<Part> movePhotos(const OvPage& before, OvPage& page, const Part& place) {
     std::vector<int> indexes;
@@ -150,10 +162,15 @@ std::vector<Part> movePhotos(const OvPage& before, OvPage& page, const Part& pla
     const std::vector<OvRect> rooms = moveRooms(photos, place, part);
     std::vector<Part> parts;
     for (size_t i = 0; i < indexes.size(); ++i) {
-        if (!photos[i]->isText())  // words have their new letters already
+        const OvRect room = roomOf(*photos[i]);
+        if (photos[i]->isText()) {  // it has its new letters already, and goes no further into the margin
+            const double overhang = unite(place.before, room).w - place.before.w;
+            giveWordsRoom(*page.getObject(indexes[i]), rooms[i], part, grown(place.now, overhang));
+        } else {
             page.setObject(indexes[i], photos[i]->clone());
-        giveRoom(*page.getObject(indexes[i]), rooms[i]);
-        parts.push_back({roomOf(*photos[i]), rooms[i]});
+            giveRoom(*page.getObject(indexes[i]), rooms[i]);
+        }
+        parts.push_back({room, rooms[i]});
     }
     if (moveTogether) parts.push_back(part);  // for a line below the words
     return parts;

@@ -5,6 +5,7 @@
 #include "engine/model/doctypes/desktopcalendar.h"
 #include "engine/model/doctypes/startscript.h"
 #include "engine/model/document/currentdocument.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/model/testbook.h"
 #include "engine/settings/appsettings.h"
 #include "engine/text/textstylecustom.h"
@@ -77,6 +78,47 @@ TEST(MonthLayout, PhotosDontGrowOverTheWordsBesideThem) {
     month.getObject(words)->moveVertically(1);  // the former pages aren't those that come back
     ASSERT_TRUE(calendar->resize(ExportSize::a4));
     for (const int photo : photos) EXPECT_NEAR(month.getObject(photo)->getRect().w, 60, 1);
+}
+
+TEST(MonthLayout, APhotoDoesntGrowOverTheNoteBesideIt) {
+    const auto calendar = makeDeskMonth();
+    const WorkingDocument working(*calendar);
+    OvPage& month = calendar->getPage(1);
+    const int photo = month.addObject(makePhoto("photo", {62, 5, 66, 99}));
+    const int note = month.addObject(makeText("Grandma is eighty", {133, 40, 50, 5}));
+    ASSERT_TRUE(calendar->resize(ExportSize::a3));
+    EXPECT_FALSE(overlaps(month.getObject(photo)->getRect(), month.getObject(note)->getBoundsAt({})));
+    month.getObject(note)->moveVertically(1);  // the former pages aren't those that come back
+    ASSERT_TRUE(calendar->resize(ExportSize::a4));
+    EXPECT_NEAR(month.getObject(photo)->getRect().w, 66, 1);
+}
+
+TEST(MonthLayout, WordsBesideAPhotoKeepTheirLinesAndStayOnThePage) {
+    const struct {
+        wxString design, grid;
+        OvRect photo;
+        wxString words;
+        OvRect room;
+    } cases[] = {
+        {"Salamanca Desk", "8,137,190,53", {49, 3, 92, 122}, "Grandma\nand Grandpa", {5, 40, 41, 20}},
+        {"Classic Desk", "0,100,190,90", {29, 5, 132, 99}, "Eighty", {-9, 45, 35, 10}}};
+    for (const auto& [design, grid, photo, words, room] : cases) {
+        SCOPED_TRACE(design);
+        const auto calendar = makeMonth<DocType::Calendar::DesktopCalendar>(design, grid, PageFormat::square);
+        const WorkingDocument working(*calendar);
+        OvPage& month = calendar->getPage(1);
+        month.addObject(makePhoto("photo", photo));
+        OvText text = makeText(words, room);
+        TextStyleDef style = text.getTextStyle().getStyle();
+        style.size = 20;
+        text.setTextStyle(std::make_shared<TextStyleCustom>(style));
+        const int index = month.addObject(text);
+        const double lines = textHeight(*month.getObject(index)) / style.size;
+        ASSERT_TRUE(calendar->resize(ExportSize::a3));
+        const OvPageObject& note = *month.getObject(index);
+        EXPECT_NEAR(textHeight(note) / note.getTextStyle().getStyle().size, lines, 0.1 * lines);
+        EXPECT_GE(note.getBoundsAt({}).x, -10) << "the page's edge";
+    }
 }
 
 TEST(MonthLayout, ALineStaysBetweenItsTitleAndThePhotos) {
