@@ -14,6 +14,7 @@
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/objects/textink.h"
+#include "engine/model/objects/textroom.h"
 #include "engine/model/page/decoration.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/model/product/barcodespec.h"
@@ -104,6 +105,15 @@ OvRect fitInto(const OvRect& area, const OvRect& whole) {
             smaller.h};
 }
 
+/// With the lines that its words take in this place, whatever they took in the last one.
+OvRect roomWithCaption(const OvPageObject& photo) {
+    if (!hasCaption(photo)) return roomOf(photo);
+    const std::unique_ptr<OvPageObject> trial = photo.clone();
+    leaveRoom(*trial);
+    fitTextHeight(*trial);
+    return unite(roomOf(photo), trial->getBoundingRect());
+}
+
 /// The photos of a page, which get smaller together, with the mats and stickers of their template.
 struct Photos {
     std::vector<OvPageObject*> all;  // none where one has to stay
@@ -115,7 +125,7 @@ struct Photos {
         for (OvPageObject& object : page.objects()) {
             const bool isPhoto = isPhotoOrPlace(object);
             if (!isPhoto && (!isTemplatesSticker(object) || object.lockMove)) continue;
-            const OvRect room = roomOf(object);
+            const OvRect room = roomWithCaption(object);
             canMove = canMove && !isStaying(object) && !isPanel(object, safe);
             if (isPhoto) rooms.push_back(room);
             whole = all.empty() ? room : unite(whole, room);
@@ -205,6 +215,11 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
     if (photos.rooms.empty()) return;
     const bool hasDays = std::ranges::any_of(page.objects(), &OvPageObject::isCalendarObject);
     const auto belongs = [&](const OvPageObject& text) { return belongsOnPhoto(text, before, safe, paper); };
+    const auto liesOnPhoto = [&](const OvRect& text) {  // not on a caption alone
+        return std::ranges::any_of(page.objects(), [&](const OvPageObject& photo) {
+            return isPhotoOrPlace(photo) && overlaps(roomOf(photo), text);
+        });
+    };
     std::vector<OvPageObject*> loose;
     std::vector<OvRect> words;   // that have their places
     std::vector<OvRect> placed;  // by the layout
@@ -213,10 +228,10 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
         if (liesOverBothPages(text)) photos.all.clear();
         if (!isWritten(text)) continue;
         const OvRect room = text.getRotatedBounds();
-        const bool hasNoPlace = photos.lieOn(room) && standsOn(before, text);
+        const bool hasNoPlace = liesOnPhoto(room) && standsOn(before, text);
         if (hasPlaces && !hasDays && hadTemplatesPlace(text) && !hasNoPlace) {
             placed.push_back(findDrawnWords(text));
-            if (!photos.lieOn(room)) words.push_back(room);
+            if (!liesOnPhoto(room)) words.push_back(room);
         } else if (const OvPageObject* sticker = findSticker(text, page)) {
             if (liesUnderPhotos(page, *sticker)) words.push_back(roomOf(*sticker));
         } else if (areLight(text) && (belongs(text) || areLost(text, before, paper))) {

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/model/objects/objectroom.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/templates/layouts.h"
 #include "engine/values/rects.h"
 
@@ -234,6 +235,50 @@ TEST(FreeWords, LetPhotosMakeRoomForSeveralStoriesInTurn) {
     const OvPage after = layOut(page, {60, 20, 140, 160});
     for (const char* text : {"a story", "another"})
         EXPECT_FALSE(overlaps(named(after, text).getRect(), roomOf(named(after, "a")))) << text;
+}
+
+TEST(FreeWords, AreNotCoveredByACaptionEither) {
+    const TestBook installsProducts;
+    OvPage page = makePage({{0, 0, 90, 60}}, {makeText("story", {0, 121, 277, 60})});
+    page.getObject(0)->setText("At the lake");
+    writeIn(12, *page.getObject(0));
+    fitTextHeight(*page.getObject(0));
+    const OvPage after = layOut(page, {60, 10, 150, 108});
+    EXPECT_FALSE(overlaps(named(after, "story").getRect(), after.getObject(0)->getBoundingRect()));
+}
+
+TEST(FreeWords, OfADesignStayInSightBelowAPhotoWithACaption) {
+    const TestBook installsProducts;
+    const auto makeCard = [](const OvRect& photo, const OvRect& place) {
+        Template::Doc design = makeTemplate({photo});
+        OvText text = makeText("Happy birthday", place);
+        text.setDefaultText("Happy birthday");
+        design.page.addObject(text);
+        return design;
+    };
+    OvPage card = layOut(makePage({{0, 0, 90, 60}}, {}), makeCard({0, 0, 120, 80}, {0, 100, 120, 14}));
+    card.getObject(0)->setText("First day\nSecond day\nThird day");
+    writeIn(8, *card.getObject(0));
+    fitTextHeight(*card.getObject(0));
+    card.addObject(makeText("from all of us", {0, 0, 277, 60}));
+    const OvPage next = layOut(card, makeCard({20, 10, 230, 120}, {20, 132, 230, 14}));
+    for (const char* text : {"Happy birthday", "from all of us"})
+        EXPECT_FALSE(overlaps(named(next, text).getRect(), roomOf(named(next, "a")))) << text;
+}
+
+TEST(FreeWords, LeavePhotosWithCaptionsAsLargeWhenTheirLayoutComesAgain) {
+    const TestBook installsProducts;
+    OvPage page = makePage({{0, 0, 90, 60}}, {makeText("story", {0, 121, 277, 69})});
+    page.getObject(0)->setText("Grandmother and the children on the terrace, on a Sunday in August");
+    writeIn(12, *page.getObject(0));
+    fitTextHeight(*page.getObject(0));
+    const auto layOutAndFit = [](const OvPage& before) {
+        OvPage after = layOut(before, {100, 10, 40, 108});
+        fitTextHeight(*after.getObject(0));  // as bringCaptionsInside does
+        return after;
+    };
+    const OvPage once = layOutAndFit(page);
+    EXPECT_NEAR(roomOf(*layOutAndFit(once).getObject(0)).h, roomOf(*once.getObject(0)).h, 0.1);
 }
 
 TEST(FreeWords, ComeBackIntoThePageWhoseEndTheyPassAndTypedPageNumbersStay) {
