@@ -8,9 +8,12 @@ bool isFromPackage(const Ov::Sort::PageItem& item) {
     return item.isPicture() && item.getPageObject()->isPackageImage();
 }
 
-bool arePagesWithWords(const Ov::Sort::PageItemList& items) {
+/// Several, or a full one.
+bool arePagesWithWords(const Ov::Sort::PageItemList& items, int photosPerPage) {
     const auto isText = [](const auto& item) { return item.getKind() == Ov::Sort::PageItem::Kind::text; };
-    return items.front().copiedPage != items.back().copiedPage && std::ranges::any_of(items, isText);
+    const int first = items.front().copiedPage, last = items.back().copiedPage;
+    return (first != last || (last > 0 && std::ssize(items) >= photosPerPage)) &&
+           std::ranges::any_of(items, isText);
 }
 
 }  // namespace
@@ -19,7 +22,7 @@ void SortDoc::insert(Drop drop, const PageItemList& items, int photosPerPage, bo
     if (items.empty()) return;
     drop.position = std::clamp(drop.position, 0, getCount());
     const bool appends = drop.position == getCount();
-    const bool comeAsPages = arePagesWithWords(items) && !isClosed({0, getCount()});
+    const bool comeAsPages = arePagesWithWords(items, photosPerPage) && !isClosed({0, getCount()});
     if (comeAsPages && !appends) drop = {pageRangeOf(drop.position).start};
 
     Rearrangement rows(*this);
@@ -143,7 +146,8 @@ void SortDoc::moveItems(Drop drop, const Positions& wanted) {
 
 SortDoc::PageItemList SortDoc::copyItems(const Positions& positions) const {
     PageItemList copies;
-    int page = 0;
+    // Of tiles from all over the book, 0 doesn't mean that they are a page.
+    int page = !positions.empty() && pageRangeOf(*positions.begin()).contains(*positions.rbegin());
     for (int position : positions) {
         page += isBreak(position) && positions.contains(position - 1);
         if (getItem(position).isEmptyPage()) continue;

@@ -63,7 +63,7 @@ PageItem PageItem::asInserted() const {
     PageItem item = *this;
     item.change(unlockCopy);
     item.m_asPlaced = m_asPlaced->clone();  // which tells it from the other one
-    item.m_place.page = item.m_otherPlace.page = 0;
+    for (Place* place : {&item.m_place, &item.m_otherPlace}) place->page = -std::abs(place->page);
     return item;
 }
 

@@ -16,7 +16,8 @@ class Progress;
 
 namespace Ov::Sort {
 
-/// Where an object stood when the list was made; page 0 for what has been added since.
+/// Where an object stood when the list was made. What has been added since has page 0, and a copy the
+/// negative number of the page that it comes from.
 struct Place {
     int page = 0;
     int index = 0;
@@ -51,7 +52,7 @@ public:
     bool isEmptyPage() const { return m_kind == Kind::emptyPage; }
     /// A diary's week or a month: nobody can write there once photos lie on it.
     bool isCalendar() const { return m_object && m_object->isCalendarObject(); }
-    bool isInserted() const { return m_object && m_place.page == 0; }
+    bool isInserted() const { return m_object && m_place.page <= 0; }
     bool isBackground() const { return m_object && m_object->isBackground(); }
     /// A photo that has been made a background stays on its left page alone.
     bool isSpanned() const { return m_otherHalf && (!isBackground() || m_asPlaced->isBackground()); }
@@ -95,7 +96,8 @@ public:
 
     /// The tile's page needs a new layout.
     bool changed = false;
-    /// Tells apart the pages that have been copied together.
+    /// Tells apart the pages that have been copied together. One that was copied alone, or a part of it,
+    /// is 1.
     int copiedPage = 0;
 
 private:

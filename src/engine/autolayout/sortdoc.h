@@ -102,7 +102,8 @@ public:
     /// Many tiles get pages of their own, but not in front of a diary's weeks, which would turn to the other
     /// side. Behind the last row the empty pages come first: in a diary all of them, else the last ones, for
     /// photos alone. Pages with words that have been copied together stay as they are, in front of the one
-    /// there. Answers where the first tile stands.
+    /// there, and so does a single one with as many tiles as a page takes. Answers where the first tile
+    /// stands.
     int insertItems(Drop drop, const PageItemList& items, int photosPerPage);
     /// The first one becomes the background of its page, unless that is locked.
     void insertBackgrounds(Drop drop, PageItemList items, int photosPerPage);

@@ -283,7 +283,7 @@ private:
     void checkUntouchedPages(const OvDoc& before, const State& state) const {
         for (int position = 0; position < state.list.getCount(); ++position) {
             const int old = state.list.getItem(position).getPlace().page;
-            if (old == 0 || state.touched.contains(old)) continue;
+            if (old <= 0 || state.touched.contains(old)) continue;
             // A photo that goes on there may have got pages of its own. The tile of an empty page names none.
             const bool mayFaceOthers = state.touched.contains(old + 1) ||
                                        (old < before.getNrPages() &&

@@ -156,6 +156,8 @@ TEST(SortDoc, PagesWithWordsThatAreCopiedTogetherStayWhole) {
         {"12a=|34b=|_", {0, 8}, 9, "12a=|34b=|12a=*|34b=*|"},
         {"1a|?b|c", {0, 4}, 5, "1a|?b|c|1a*|b*|"},
         {"12a|bc", {0, 3}, 4, "12a|b12ac*"},
+        {"12ab|cd", {0, 4}, 5, "12ab|12ab*|cd"},
+        {"12ab=|=", {0, 5}, 6, "12ab=|=|12ab=*|"},
         {"ab|cd|e", {0, 4}, 4, "ab|cd|abcd*|e"},
         {"_|1a|2b|#", {1, 5}, 1, "_|1a2b1a*|2b|#"},
     };
