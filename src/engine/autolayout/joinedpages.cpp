@@ -24,13 +24,18 @@ namespace {
 
 constexpr char pageTag[] = "formerPage";
 constexpr char columnMark[] = "column";  // begins the tag of what has got one
+constexpr char guestTag[] = "guest";     // on words in the column of another page: their own one
 constexpr double gap = besideWords;
 
 using Objects = std::vector<OvPageObject*>;
 
-wxString formerPageOf(const OvPageObject& object) {
-    const TagEntry* tag = object.getTagTable().find(pageTag);
+wxString valueOf(const char* name, const OvPageObject& object) {
+    const TagEntry* tag = object.getTagTable().find(name);
     return tag ? tag->value : wxString();
+}
+
+wxString formerPageOf(const OvPageObject& object) {
+    return valueOf(pageTag, object);
 }
 
 wxString columnOf(const OvPageObject& object) {
@@ -145,6 +150,22 @@ wxString findColumn(const OvPageObject& text, const OvPage& page) {
     return columnOf(hasColumn(text) || nearest == others.end() ? text : *nearest);
 }
 
+/// Page after page, from the top down. The heading comes first, which may have stood beside its story, but
+/// not again where they have stood in a column.
+void sortWords(Objects& texts, const std::set<wxString>& columns) {
+    const auto topOf = [](const OvPageObject* text) { return text->getRect().y; };
+    const auto sizeOf = [](const OvPageObject* text) { return text->getTextStyle().getStyle().size; };
+    for (auto first = texts.begin(); first != texts.end();) {
+        const wxString page = formerPageOf(**first);
+        const auto end = std::stable_partition(
+            first, texts.end(), [&](const OvPageObject* text) { return formerPageOf(*text) == page; });
+        std::ranges::stable_sort(first, end, {}, topOf);
+        const auto heading = std::ranges::max_element(first, end, {}, sizeOf);
+        if (!columns.contains(page)) std::rotate(first, heading, heading + 1);
+        first = end;
+    }
+}
+
 /// In the order of the Sort tab.
 std::vector<Part> findParts(OvPage& page, const OvRect& safe, const OvColour& paper) {
     std::vector<Part> parts;
@@ -164,24 +185,30 @@ std::vector<Part> findParts(OvPage& page, const OvRect& safe, const OvColour& pa
     OvPage bare;  // words leave whatever ribbon they lie on
     if (page.hasBackground()) bare.addObject(*page.getObject(0));
     size_t last = 0;
+    std::set<wxString> columns;
     for (const int i : order) {
         OvPageObject& text = *page.getObject(i);
         if (!isLoose(text, page, safe)) continue;
         const wxString column = findColumn(text, page);
+        if (hasColumn(text)) columns.insert(column);
         auto known = std::ranges::find(parts, column, &Part::column);
         if (known == parts.end() && !hasPhotos) known = parts.insert(known, {column});
-        if (known != parts.end()) last = known - parts.begin();
+        if (known == parts.end())
+            text.setTag(guestTag, column);
+        else
+            last = known - parts.begin();
         Part& part = parts[last];
-        text.setTag(pageTag, part.column);
+        text.setTag(pageTag, column);
         text.setDefaultText({});  // no layout has places for the words of several pages
         text.removeTag(decorationTag);
         leaveRoom(text);
         (hasPhotos && areLost(text, bare, paper) ? part.white : part.texts).push_back(&text);
     }
-    for (Part& part : parts) {  // the heading above its story
-        std::ranges::stable_sort(part.texts, {}, [](const OvPageObject* text) {
-            return std::pair(-text->getTextStyle().getStyle().size, text->getRect().y);
-        });
+    for (Part& part : parts) {
+        for (Objects* words : {&part.texts, &part.white}) {
+            sortWords(*words, columns);
+            for (OvPageObject* text : *words) text->setTag(pageTag, part.column);
+        }
     }
     return parts;
 }
@@ -219,7 +246,9 @@ void takeOrnamentsAlong(OvPage& page, const OvPage& before, const OvRect& safe) 
         const double share = std::min(1.0, to.w / from.w);
         const double down = to.y - from.y + (room.y > centreOf(from).y ? to.h - from.h : 0);
         const OvRect place(to.x + (room.x - from.x) * share, room.y + down, room.w * share, room.h);
-        if (isInside(safe, centreOf(place))) fitTogether({&sticker}, place);
+        if (!isInside(safe, centreOf(place))) continue;
+        fitTogether({&sticker}, place);
+        sticker.setTag(pageTag, formerPageOf(*page.getObject(text)));
     }
 }
 
@@ -231,7 +260,9 @@ bool needsColumns(const OvPage& page, const OvRect& safe) {
     });
     return std::ranges::any_of(page.objects(), [&](const OvPageObject& text) {
         return isLoose(text, page, safe) && std::ranges::any_of(page.objects(), [&](const auto& other) {
-                   return isWritten(other) && !areOfSamePage(other, text) &&
+                   return isWritten(other) &&
+                          (!areOfSamePage(other, text) ||
+                           valueOf(guestTag, other) != valueOf(guestTag, text)) &&
                           ((hasJoinedPhotos && isLoose(other, page, safe)) ||
                            overlaps(lettersOf(text), lettersOf(other)));
                });

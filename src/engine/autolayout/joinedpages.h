@@ -12,8 +12,8 @@ class OvPageObject;
 
 namespace Ov {
 
-/// On all objects of a page that has the words of several: which one each has come from, 0 for none. It stays
-/// known there, since others may join them later.
+/// On all objects of a page that has the words of several: which one each has come from, as a negative number
+/// for a copy, 0 for none. It stays known there, since others may join them later.
 void noteFormerPage(OvPageObject& object, int page);
 
 /// It may be listed elsewhere than it lies on its page.

@@ -8,6 +8,7 @@
 #include "engine/model/document/pagewords.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/page/photoorder.h"
+#include "engine/templates/layouts.h"
 #include "engine/text/pagetext.h"
 #include "engine/text/textstylecustom.h"
 #include "engine/values/rects.h"
@@ -159,6 +160,35 @@ TEST_F(JoinedPages, HaveNamesOnPhotosThatCouldBeReadNowhereElse) {
         for (const wxString& pupil : {pupils[0], pupils[1]})
             EXPECT_EQ(overlaps(roomOn(page, pupil), roomOn(page, pupil + ".portrait")), isOnPhoto)
                 << colour.toHex() << " on " << below;
+    }
+}
+
+TEST_F(JoinedPages, GetColumnsAlsoWhereTheyAreCopies) {
+    measureWords(*book);
+    SortDoc list = SortDoc::convertFrom(*book);
+    for (int i = 0; i < 2; ++i)  // the second time copies of copies
+        list.insertItems({0}, Sort::makeInsertedItems(list.copyItems({0, 1, 2, 3, 4, 5})), 9);
+    list.togglePageBreak(3);
+    leave(list);
+    expectColumns(book->getPage(1), 2);
+}
+
+TEST_F(JoinedPages, KeepEachHeadingAboveItsOwnWords) {
+    for (const int page : {1, 2}) {
+        const wxString& pupil = pupils[page - 1];
+        OvPageObject& name = *book->getPage(page).getObject(2);
+        name.setRect({10, 115, 75, 12});  // below the portrait, and so below the beginning of the story
+        OvPageObject& heading = add(page, makeText("Hobbies of " + pupil, {100, 130, 150, 10}));
+        writeIn(14, heading);
+        add(page, makeText("Chess, " + pupil, {100, 145, 150, 10}));
+    }
+    const OvPage& page = join(2);
+    for (const wxString& pupil : {pupils[0], pupils[1]}) {
+        double last = 0;
+        for (const wxString& words : {pupil, pupil + story, "Hobbies of " + pupil, "Chess, " + pupil}) {
+            EXPECT_GT(roomOn(page, words).y, last) << words;
+            last = roomOn(page, words).y;
+        }
     }
 }
 
@@ -326,7 +356,7 @@ TEST_F(JoinedPages, GiveNoColumnToWordsAlone) {
         book->getPage(2).deleteObject(0);
         moveWords(2, down);
         join(2);
-        EXPECT_FALSE(partJoinedPages(page, *book, 1));
+        EXPECT_GE(roomOn(page, "Maximilian").y, roomOn(page, "Anna" + story).y);
         const OvRect photo = roomOn(page, "Anna.portrait");
         EXPECT_NEAR(centreOf(photo).x, centreOf(book->getSafeRect(1)).x, 1);
         EXPECT_GE(roomOn(page, "Maximilian").y, photo.y + photo.h);
@@ -413,6 +443,82 @@ TEST_F(JoinedPages, LeaveWordsAloneThatAreCopiedToAnotherPage) {
     page.getObject(0)->needsLayout = true;
     join(1);
     EXPECT_EQ(roomOn(page, "Anna").y, roomOn(page, "Maximilian").y);
+}
+
+TEST_F(JoinedPages, KeepWordsAloneWithThePageBefore) {
+    book->getPage(3).deleteObject(0);
+    join(3);
+    SortDoc list = SortDoc::convertFrom(*book);
+    EXPECT_EQ(nameOf(*list.getItem(0).getPageObject()), "Anna");
+    list.togglePageBreak(3);
+    leave(list);
+    EXPECT_FALSE(hasArea(roomOn(book->getPage(1), "Zoe"))) << "she stood below Maximilian";
+    EXPECT_TRUE(hasArea(roomOn(book->getPage(2), "Zoe")));
+}
+
+TEST_F(JoinedPages, KeepWordsAloneInTheirColumnWhenSomebodyWritesInAnother) {
+    book->getPage(1).deleteObject(0);
+    join(3);
+    const OvRect words = roomOn(book->getPage(1), "Zoe" + story);
+    add(1, makeText("Well done, Zoe", {words.x, words.y + words.h + 1, words.w, 5}));
+    book->getPage(1).getObject(0)->needsLayout = true;
+    const OvPage& page = join(1);
+    EXPECT_EQ(roomOn(page, "Anna").x, roomOn(page, "Maximilian").x);
+}
+
+TEST_F(JoinedPages, KeepTheirPlacesInAColumnWhenSomebodyWritesThere) {
+    book->getPage(2).deleteObject(0);
+    join(2);
+    const OvRect words = roomOn(book->getPage(1), "Maximilian" + story);
+    add(1, makeText("Well done, Maximilian", {words.x, words.y + 1, words.w, 5}));
+    book->getPage(1).getObject(0)->needsLayout = true;
+    const OvPage& page = join(1);
+    EXPECT_LT(roomOn(page, "Anna").y, roomOn(page, "Maximilian").y);
+}
+
+TEST_F(JoinedPages, KeepTheLineBelowAHeadingOfWordsAlone) {
+    for (const int page : {1, 2}) addSticker(page, "line-dark", {100, 21, 150, 2});
+    book->getPage(2).deleteObject(0);
+    join(2);
+    SortDoc list = SortDoc::convertFrom(*book);
+    list.insertItems({list.getPageRanges()[0].end, true}, newItems("a"), 9);
+    leave(list);
+    const OvPage& page = book->getPage(1);
+    const OvRect name = roomOn(page, "Maximilian"), words = roomOn(page, "Maximilian" + story);
+    EXPECT_TRUE(std::ranges::any_of(page.objects(), [&](const OvPageObject& line) {
+        return line.isEmbellishment() && roomOf(line).y > name.y && roomOf(line).y < words.y;
+    }));
+}
+
+TEST_F(JoinedPages, LeavePagesAloneWhereWordsAloneAreCopiedTo) {
+    book->getPage(2).deleteObject(0);
+    join(2);
+    OvPage& page = book->getPage(2);
+    const OvRect words = roomOn(page, "Zoe" + story);
+    for (const OvPageObject& text : book->getPage(1).objects()) {
+        if (text.getText() != "Maximilian") continue;
+        add(2, text);
+        break;
+    }
+    page.getObject(0)->needsLayout = true;
+    join(1);
+    EXPECT_EQ(roomOn(book->getPage(2), "Zoe" + story).y, words.y);
+}
+
+TEST_F(JoinedPages, HaveWhiteHeadingsAboveTheirWords) {
+    for (const int page : {1, 2}) {
+        add(page, *book->getPage(page).getObject(1));  // the story was written last
+        book->getPage(page).deleteObject(1);
+        for (OvPageObject& text : book->getPage(page).objects()) {
+            if (!text.isText()) continue;
+            TextStyleDef style = text.getTextStyle().getStyle();
+            style.colour = OvColour(255, 255, 255);
+            style.isColourPicked = true;
+            text.setTextStyle(std::make_shared<TextStyleCustom>(style));
+        }
+    }
+    const OvPage& page = join(2);
+    EXPECT_LT(roomOn(page, "Anna").y, roomOn(page, "Anna" + story).y);
 }
 
 }  // namespace
