@@ -463,7 +463,7 @@ TEST_F(Gestures, ReturnWritesTheSelectedTextOrElseTheCaptionOfAPhoto) {
     const auto write = [this](const wxString& text) {
         typeInNextDialog(text);
         key(WXK_RETURN, true);
-        key(WXK_RETURN, false);
+        simulator().KeyUp(WXK_RETURN);  // which is lost where the window has no focus yet
     };
     addSelected();
     write("Granada");
