@@ -44,6 +44,16 @@ OvPage makePage(const std::vector<OvRect>& photos, const std::vector<OvText>& wo
     return page;
 }
 
+Template::Doc makeCard(const OvRect& photo, const std::vector<OvRect>& texts) {
+    Template::Doc design = makeTemplate({photo});
+    for (const OvRect& place : texts) {
+        OvText text = makeText("Happy birthday", place);
+        text.setDefaultText("Happy birthday");
+        design.page.addObject(text);
+    }
+    return design;
+}
+
 }  // namespace
 
 TEST(FreeWords, PhotosStandBesideWhatTheUserHasWritten) {
@@ -249,19 +259,12 @@ TEST(FreeWords, AreNotCoveredByACaptionEither) {
 
 TEST(FreeWords, OfADesignStayInSightBelowAPhotoWithACaption) {
     const TestBook installsProducts;
-    const auto makeCard = [](const OvRect& photo, const OvRect& place) {
-        Template::Doc design = makeTemplate({photo});
-        OvText text = makeText("Happy birthday", place);
-        text.setDefaultText("Happy birthday");
-        design.page.addObject(text);
-        return design;
-    };
-    OvPage card = layOut(makePage({{0, 0, 90, 60}}, {}), makeCard({0, 0, 120, 80}, {0, 100, 120, 14}));
+    OvPage card = layOut(makePage({{0, 0, 90, 60}}, {}), makeCard({0, 0, 120, 80}, {{0, 100, 120, 14}}));
     card.getObject(0)->setText("First day\nSecond day\nThird day");
     writeIn(8, *card.getObject(0));
     fitTextHeight(*card.getObject(0));
     card.addObject(makeText("from all of us", {0, 0, 277, 60}));
-    const OvPage next = layOut(card, makeCard({20, 10, 230, 120}, {20, 132, 230, 14}));
+    const OvPage next = layOut(card, makeCard({20, 10, 230, 120}, {{20, 132, 230, 14}}));
     for (const char* text : {"Happy birthday", "from all of us"})
         EXPECT_FALSE(overlaps(named(next, text).getRect(), roomOf(named(next, "a")))) << text;
 }
@@ -309,15 +312,6 @@ TEST(FreeWords, OfHalfAPageStayInSightBetweenABarcodeAndALogo) {
 
 TEST(FreeWords, KeepOffThoseOfTheNextDesignAndStayInSightWhereItHasNoPlaceForThem) {
     const TestBook installsProducts;
-    const auto makeCard = [](const OvRect& photo, const std::vector<OvRect>& texts) {
-        Template::Doc design = makeTemplate({photo});
-        for (const OvRect& place : texts) {
-            OvText text = makeText("Happy birthday", place);
-            text.setDefaultText("Happy birthday");
-            design.page.addObject(text);
-        }
-        return design;
-    };
     const OvRect photo{0, 0, 120, 100};
     for (const double y : {60, 30}) {  // their boxes may touch before
         OvPage card = layOut(makePage({photo}, {}), makeCard(photo, {{150, 20, 100, 12}}));
