@@ -198,8 +198,8 @@ std::vector<Part> findParts(OvPage& page, const OvRect& safe, const OvColour& pa
         else
             last = known - parts.begin();
         Part& part = parts[last];
-        text.setTag(pageTag, column);
-        text.setDefaultText({});  // no layout has places for the words of several pages
+        text.setTag(pageTag, column);  // until they are sorted
+        text.setDefaultText({});       // no layout has places for the words of several pages
         text.removeTag(decorationTag);
         leaveRoom(text);
         (hasPhotos && areLost(text, bare, paper) ? part.white : part.texts).push_back(&text);

@@ -46,6 +46,13 @@ protected:
         heading.setTextStyle(std::make_shared<TextStyleCustom>(style));
     }
 
+    static void setColour(const OvColour& colour, OvPageObject& text) {
+        TextStyleDef style = text.getTextStyle().getStyle();
+        style.colour = colour;
+        style.isColourPicked = true;
+        text.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    }
+
     void moveWords(int page, double down) const {
         for (OvPageObject& object : book->getPage(page).objects()) {
             if (object.isText()) object.moveVertically(down);
@@ -63,6 +70,11 @@ protected:
         }
         leave(list);
         return book->getPage(1);
+    }
+    const OvPage& layOutAgain(int page) const {
+        book->getPage(page).getObject(0)->needsLayout = true;
+        join(1);
+        return book->getPage(page);
     }
     void leave(const SortDoc& list) const {
         OvDoc copy(*book);
@@ -143,13 +155,7 @@ TEST_F(JoinedPages, HaveNamesOnPhotosThatCouldBeReadNowhereElse) {
                                                    {orange, "", false},
                                                    {grey, cream, false}}) {
         book->setPages(before.getPages(), false);
-        for (const int page : {1, 2}) {
-            OvPageObject& name = *book->getPage(page).getObject(2);
-            TextStyleDef style = name.getTextStyle().getStyle();
-            style.colour = colour;
-            style.isColourPicked = true;
-            name.setTextStyle(std::make_shared<TextStyleCustom>(style));
-        }
+        for (const int page : {1, 2}) setColour(colour, *book->getPage(page).getObject(2));
         if (below == ribbon) addSticker(1, "ribbon-teal", {-10, 8, 297, 16});
         if (below == cream) {
             OvPicture paper("pkg://" + cream + ".jpg", {-13, -13, 303, 216}, false);
@@ -440,8 +446,7 @@ TEST_F(JoinedPages, LeaveWordsAloneThatAreCopiedToAnotherPage) {
         add(2, object).setRect({x, 10, 80, 12});
         x += 100;
     }
-    page.getObject(0)->needsLayout = true;
-    join(1);
+    layOutAgain(2);
     EXPECT_EQ(roomOn(page, "Anna").y, roomOn(page, "Maximilian").y);
 }
 
@@ -461,8 +466,7 @@ TEST_F(JoinedPages, KeepWordsAloneInTheirColumnWhenSomebodyWritesInAnother) {
     join(3);
     const OvRect words = roomOn(book->getPage(1), "Zoe" + story);
     add(1, makeText("Well done, Zoe", {words.x, words.y + words.h + 1, words.w, 5}));
-    book->getPage(1).getObject(0)->needsLayout = true;
-    const OvPage& page = join(1);
+    const OvPage& page = layOutAgain(1);
     EXPECT_EQ(roomOn(page, "Anna").x, roomOn(page, "Maximilian").x);
 }
 
@@ -471,8 +475,7 @@ TEST_F(JoinedPages, KeepTheirPlacesInAColumnWhenSomebodyWritesThere) {
     join(2);
     const OvRect words = roomOn(book->getPage(1), "Maximilian" + story);
     add(1, makeText("Well done, Maximilian", {words.x, words.y + 1, words.w, 5}));
-    book->getPage(1).getObject(0)->needsLayout = true;
-    const OvPage& page = join(1);
+    const OvPage& page = layOutAgain(1);
     EXPECT_LT(roomOn(page, "Anna").y, roomOn(page, "Maximilian").y);
 }
 
@@ -500,8 +503,7 @@ TEST_F(JoinedPages, LeavePagesAloneWhereWordsAloneAreCopiedTo) {
         add(2, text);
         break;
     }
-    page.getObject(0)->needsLayout = true;
-    join(1);
+    layOutAgain(2);
     EXPECT_EQ(roomOn(book->getPage(2), "Zoe" + story).y, words.y);
 }
 
@@ -510,11 +512,7 @@ TEST_F(JoinedPages, HaveWhiteHeadingsAboveTheirWords) {
         add(page, *book->getPage(page).getObject(1));  // the story was written last
         book->getPage(page).deleteObject(1);
         for (OvPageObject& text : book->getPage(page).objects()) {
-            if (!text.isText()) continue;
-            TextStyleDef style = text.getTextStyle().getStyle();
-            style.colour = OvColour(255, 255, 255);
-            style.isColourPicked = true;
-            text.setTextStyle(std::make_shared<TextStyleCustom>(style));
+            if (text.isText()) setColour(OvColour(255, 255, 255), text);
         }
     }
     const OvPage& page = join(2);

@@ -44,6 +44,12 @@ OvPage makePage(const std::vector<OvRect>& photos, const std::vector<OvText>& wo
     return page;
 }
 
+void writeCaption(const wxString& words, double size, OvPageObject& photo) {
+    photo.setText(words);
+    writeIn(size, photo);
+    fitTextHeight(photo);
+}
+
 Template::Doc makeCard(const OvRect& photo, const std::vector<OvRect>& texts) {
     Template::Doc design = makeTemplate({photo});
     for (const OvRect& place : texts) {
@@ -250,9 +256,7 @@ TEST(FreeWords, LetPhotosMakeRoomForSeveralStoriesInTurn) {
 TEST(FreeWords, AreNotCoveredByACaptionEither) {
     const TestBook installsProducts;
     OvPage page = makePage({{0, 0, 90, 60}}, {makeText("story", {0, 121, 277, 60})});
-    page.getObject(0)->setText("At the lake");
-    writeIn(12, *page.getObject(0));
-    fitTextHeight(*page.getObject(0));
+    writeCaption("At the lake", 12, *page.getObject(0));
     const OvPage after = layOut(page, {60, 10, 150, 108});
     EXPECT_FALSE(overlaps(named(after, "story").getRect(), after.getObject(0)->getBoundingRect()));
 }
@@ -260,9 +264,7 @@ TEST(FreeWords, AreNotCoveredByACaptionEither) {
 TEST(FreeWords, OfADesignStayInSightBelowAPhotoWithACaption) {
     const TestBook installsProducts;
     OvPage card = layOut(makePage({{0, 0, 90, 60}}, {}), makeCard({0, 0, 120, 80}, {{0, 100, 120, 14}}));
-    card.getObject(0)->setText("First day\nSecond day\nThird day");
-    writeIn(8, *card.getObject(0));
-    fitTextHeight(*card.getObject(0));
+    writeCaption("First day\nSecond day\nThird day", 8, *card.getObject(0));
     card.addObject(makeText("from all of us", {0, 0, 277, 60}));
     const OvPage next = layOut(card, makeCard({20, 10, 230, 120}, {{20, 132, 230, 14}}));
     for (const char* text : {"Happy birthday", "from all of us"})
@@ -272,9 +274,8 @@ TEST(FreeWords, OfADesignStayInSightBelowAPhotoWithACaption) {
 TEST(FreeWords, LeavePhotosWithCaptionsAsLargeWhenTheirLayoutComesAgain) {
     const TestBook installsProducts;
     OvPage page = makePage({{0, 0, 90, 60}}, {makeText("story", {0, 121, 277, 69})});
-    page.getObject(0)->setText("Grandmother and the children on the terrace, on a Sunday in August");
-    writeIn(12, *page.getObject(0));
-    fitTextHeight(*page.getObject(0));
+    writeCaption("Grandmother and the children on the terrace, on a Sunday in August", 12,
+                 *page.getObject(0));
     const auto layOutAndFit = [](const OvPage& before) {
         OvPage after = layOut(before, {100, 10, 40, 108});
         fitTextHeight(*after.getObject(0));  // as bringCaptionsInside does
