@@ -47,15 +47,11 @@ bool areOfSamePage(const OvPageObject& a, const OvPageObject& b) {
     return formerPageOf(a).EndsWith(formerPageOf(b)) || formerPageOf(b).EndsWith(formerPageOf(a));
 }
 
-/// Not a title that another page had there, too, nor what stands in a speech bubble or in the margin.
+/// Not what stands in a speech bubble or in the margin.
 bool isLoose(const OvPageObject& text, const OvPage& page, const OvRect& safe) {
-    const OvRect room = text.getRotatedBounds();
     return isWritten(text) && text.canMove() && !isInMargin(text, safe) &&
            std::ranges::none_of(page.objects(), [&](const OvPageObject& other) {
-               const bool isSame = isWritten(other) && other.getText() == text.getText() &&
-                                   !areOfSamePage(other, text) &&
-                                   hiddenShare(room, roomOf(other)) > nearlyAll;
-               return isSame || (!isPanel(other, safe) && carries(other, text));
+               return !isPanel(other, safe) && carries(other, text);
            });
 }
 
@@ -81,7 +77,7 @@ void stackWords(const Objects& texts, const OvRect& room) {
     double share = 1;
     const auto heightOf = [&](const OvPageObject* text) {
         TextStyleDef style = text->getTextStyle().getStyle();
-        style.size *= share;
+        style.size = std::min(style.size, std::max(share * style.size, smallestLetters));
         return totalLineHeight(wrapPageText(text->getText(), style, room.w));
     };
     const auto isTooHigh = [&] {
@@ -328,7 +324,7 @@ std::vector<int> listByColumns(const OvPage& page) {
     }
     if (columns.size() < 2) return order;  // photos stay where the user has put them
     for (const wxString& column : columns) {
-        const auto isThere = [&](int i) {  // also the heart beside a name, and a title of both pages
+        const auto isThere = [&](int i) {  // also the heart beside a name
             const OvPageObject& object = *page.getObject(i);
             const wxString former = formerPageOf(object);
             return !object.isBackground() && !former.empty() && column.EndsWith(former);

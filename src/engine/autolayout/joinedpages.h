@@ -20,8 +20,8 @@ void noteFormerPage(OvPageObject& object, int page);
 bool hasColumn(const OvPageObject& object);
 
 /// Where words of different pages share photos, or lie on each other: the page with a column for what has
-/// come from each, the words below the photos. A title that several pages had stays where it is, and so does
-/// what stands in a speech bubble. Nothing where the columns would be too small for all that.
+/// come from each, the words below the photos. What stands in a speech bubble stays where it is. Nothing
+/// where the columns would be too small for all that.
 std::optional<OvPage> partJoinedPages(const OvPage& page, const OvDoc& document, int index);
 
 /// As `Sort::listOrderOf`, but where the words of several pages have columns, what has come from each stands

@@ -198,6 +198,26 @@ TEST_F(JoinedPages, KeepEachHeadingAboveItsOwnWords) {
     }
 }
 
+TEST_F(JoinedPages, TakeAllTheirWordsAlongAlsoEqualOnes) {
+    for (const int page : {1, 2}) add(page, makeText("My hobbies", {100, 80, 150, 10}));
+    const OvPage& page = join(2);
+    expectColumns(page, 2);
+    std::vector<double> places;
+    for (const OvPageObject& text : page.objects()) {
+        if (text.getText() == "My hobbies") places.push_back(text.getRect().x);
+    }
+    std::ranges::sort(places);
+    EXPECT_EQ(places, (std::vector{roomOn(page, "Anna").x, roomOn(page, "Maximilian").x}));
+}
+
+TEST_F(JoinedPages, GiveAColumnToManyShortWords) {
+    for (const int page : {1, 2}) {
+        for (int i = 1; i <= 40; ++i)
+            add(page, makeText(wxString::Format("Question %d:", i), {10, 5.0 * i, 75, 8}));
+    }
+    expectColumns(join(2), 2);
+}
+
 TEST_F(JoinedPages, GiveAColumnToStoriesThatRunOffThePage) {
     for (const int page : {1, 2}) {
         OvPageObject& words = *book->getPage(page).getObject(1);
@@ -302,23 +322,17 @@ TEST_F(JoinedPages, AreListedOneAfterTheOtherAsLongAsTheyHaveWords) {
     EXPECT_EQ(listed(), "Anna.portrait Maximilian.portrait b a new = ");
 }
 
-TEST_F(JoinedPages, KeepWhatTheyHaveInCommonAndSpeechBubbles) {
-    const OvRect title{80, 0, 120, 8}, bubble{200, 57, 70, 40}, hello{205, 67, 60, 10};
-    for (const int page : {1, 2}) add(page, makeText("Class of 2027", title));
+TEST_F(JoinedPages, KeepSpeechBubblesAndPageNumbers) {
+    const OvRect bubble{200, 57, 70, 40}, hello{205, 67, 60, 10};
     addSticker(2, "bubble", bubble);
     add(2, makeText("Hello!", hello));
     for (const int page : {1, 2}) add(page, makeText(wxString::Format("%d", page), {250, 193, 10, 4}));
     const OvPage& page = join(2);
     expectColumns(page, 2);
     EXPECT_GT(roomOn(page, "2").y, 190) << "it was in the margin";
-    EXPECT_EQ(roomOn(page, "Class of 2027").y, title.y);
     EXPECT_EQ(roomOn(page, "Hello!").y, hello.y);
     EXPECT_EQ(roomOn(page, "bubble").y, bubble.y);
     EXPECT_FALSE(overlaps(roomOn(page, "Maximilian" + story), bubble));
-    for (const wxString& pupil : {pupils[0], pupils[1]}) {
-        for (const char* what : {"", ".portrait"})
-            EXPECT_FALSE(overlaps(roomOn(page, pupil + what), roomOn(page, "Class of 2027")));
-    }
 }
 
 TEST_F(JoinedPages, KeepALineBelowItsHeading) {
@@ -474,9 +488,10 @@ TEST_F(JoinedPages, KeepTheirPlacesInAColumnWhenSomebodyWritesThere) {
     book->getPage(2).deleteObject(0);
     join(2);
     const OvRect words = roomOn(book->getPage(1), "Maximilian" + story);
-    add(1, makeText("Well done, Maximilian", {words.x, words.y + 1, words.w, 5}));
+    writeIn(30, add(1, makeText("Well done, Maximilian", {words.x, words.y + 1, words.w, 5})));
     const OvPage& page = layOutAgain(1);
-    EXPECT_LT(roomOn(page, "Anna").y, roomOn(page, "Maximilian").y);
+    const OvRect above = roomOn(page, "Maximilian" + story);
+    EXPECT_GE(roomOn(page, "Well done, Maximilian").y, above.y + above.h);
 }
 
 TEST_F(JoinedPages, KeepTheLineBelowAHeadingOfWordsAlone) {
