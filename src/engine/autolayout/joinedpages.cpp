@@ -146,16 +146,22 @@ wxString findColumn(const OvPageObject& text, const OvPage& page) {
     return columnOf(hasColumn(text) || nearest == others.end() ? text : *nearest);
 }
 
-/// Page after page, from the top down. The heading comes first, which may have stood beside its story, but
-/// not again where they have stood in a column.
+/// Page after page, row by row, each from left to right. The heading comes first, which may have stood beside
+/// its story, but not again where they have stood in a column.
 void sortWords(Objects& texts, const std::set<wxString>& columns) {
+    constexpr double sameRow = 2;  // millimetres that the tops of texts side by side may differ
     const auto topOf = [](const OvPageObject* text) { return text->getRect().y; };
+    const auto leftOf = [](const OvPageObject* text) { return text->getRect().x; };
     const auto sizeOf = [](const OvPageObject* text) { return text->getTextStyle().getStyle().size; };
     for (auto first = texts.begin(); first != texts.end();) {
         const wxString page = formerPageOf(**first);
         const auto end = std::stable_partition(
             first, texts.end(), [&](const OvPageObject* text) { return formerPageOf(*text) == page; });
         std::ranges::stable_sort(first, end, {}, topOf);
+        for (auto row = first, next = row; row != end; row = next) {
+            next = std::ranges::upper_bound(row, end, topOf(*row) + sameRow, {}, topOf);
+            std::ranges::stable_sort(row, next, {}, leftOf);
+        }
         const auto heading = std::ranges::max_element(first, end, {}, sizeOf);
         if (!columns.contains(page)) std::rotate(first, heading, heading + 1);
         first = end;

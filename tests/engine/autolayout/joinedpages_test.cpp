@@ -210,6 +210,17 @@ TEST_F(JoinedPages, TakeAllTheirWordsAlongAlsoEqualOnes) {
     EXPECT_EQ(places, (std::vector{roomOn(page, "Anna").x, roomOn(page, "Maximilian").x}));
 }
 
+TEST_F(JoinedPages, TellWhatStoodSideBySideFromLeftToRight) {
+    for (const int page : {1, 2}) {
+        // What to do was written last, and stands a bit higher than what is needed.
+        add(page, makeText("Flour for " + pupils[page - 1], {10, 121, 60, 10}));
+        add(page, makeText("Mix, " + pupils[page - 1], {100, 120, 60, 10}));
+    }
+    const OvPage& page = join(2);
+    for (const wxString& pupil : {pupils[0], pupils[1]})
+        EXPECT_LT(roomOn(page, "Flour for " + pupil).y, roomOn(page, "Mix, " + pupil).y);
+}
+
 TEST_F(JoinedPages, GiveAColumnToManyShortWords) {
     for (const int page : {1, 2}) {
         for (int i = 1; i <= 40; ++i)
