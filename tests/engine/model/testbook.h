@@ -6,6 +6,7 @@
 #include "engine/model/objects/ovtext.h"
 #include "engine/model/product/productdatabase.h"
 #include "engine/model/registerpersistfactories.h"
+#include "engine/text/textstylecustom.h"
 #include "engine/values/point.h"
 #include "support/shippedproducts.h"
 
@@ -48,6 +49,12 @@ inline OvText makeText(const wxString& content, const OvRect& rect = {20, 150, 1
     text.setRect(rect);
     text.setText(content);
     return text;
+}
+
+inline void writeIn(double size, OvPageObject& text) {
+    TextStyleDef letters;
+    letters.size = size;
+    text.setTextStyle(std::make_shared<Ov::TextStyleCustom>(letters));
 }
 
 inline wxString nameOf(const OvPageObject& object) {

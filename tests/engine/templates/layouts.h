@@ -3,7 +3,6 @@
 #include "engine/editing/editedbook.h"
 #include "engine/model/objects/pictureplaceholder.h"
 #include "engine/templates/doc.h"
-#include "engine/text/textstylecustom.h"
 
 /// A template of an A4 landscape book with these places.
 inline Ov::Template::Doc makeTemplate(const std::vector<OvRect>& places) {
@@ -28,10 +27,4 @@ inline const OvPageObject& named(const OvPage& page, const wxString& name) {
         if (nameOf(object) == name) return object;
     }
     throw std::out_of_range(name.ToStdString());
-}
-
-inline void writeIn(double size, OvPageObject& text) {
-    TextStyleDef letters;
-    letters.size = size;
-    text.setTextStyle(std::make_shared<Ov::TextStyleCustom>(letters));
 }

@@ -8,6 +8,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/doctypes/calendardesign.h"
 #include "engine/model/doctypes/sharedplace.h"
+#include "engine/model/document/covering.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/photocut.h"
 #include "engine/model/objects/exactclass.h"
@@ -191,6 +192,31 @@ void moveAlong(const OvPageObject& before, OvPageObject& object, const std::vect
     object.moveVertically(wanted.y - centreOf(now).y);
 }
 
+/// Letters may shrink less than the page. What stood below other words goes further down then, but not onto
+/// the photo below it.
+void keepWordsBelowEachOther(const OvPage& before, OvPage& page) {
+    std::vector<int> texts;
+    for (int i = 0; i < before.getObjectCount(); ++i) {
+        if (isWritten(*before.getObject(i))) texts.push_back(i);
+    }
+    std::ranges::sort(texts, {}, [&](int text) { return before.getObject(text)->getRect().y; });
+    for (const int text : texts) {
+        OvPageObject& words = *page.getObject(text);
+        fitTextHeight(words);
+        const OvRect room = before.getObject(text)->getBoundsAt({}), now = words.getBoundsAt({});
+        double top = now.y, lowest = INFINITY;
+        for (int i = 0; i < before.getObjectCount(); ++i) {
+            const OvPageObject& other = *before.getObject(i);
+            const OvRect was = other.getBoundsAt({}), is = page.getObject(i)->getBoundsAt({});
+            if (!overlaps({was.x, room.y, was.w, room.h}, room)) continue;
+            if (isWritten(other) && was.y + was.h < room.y + tolerance) top = std::max(top, is.y + is.h);
+            if (isPhotoOfMonth(other) && was.y > room.y + room.h - tolerance)
+                lowest = std::min(lowest, is.y - now.h);
+        }
+        words.moveVertically(std::max(0.0, std::min(top, lowest) - now.y));
+    }
+}
+
 /// Earlier versions of a design had the month elsewhere, and their photos ended above it as well.
 std::vector<Part> placesOf(const Design& before, const Design& now, const OvRect& grid) {
     std::vector<Part> places;
@@ -263,6 +289,7 @@ void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& pl
         else if (isFree && !isPlaced)
             moveAlong(object, *page.getObject(i), parts, safe);
     }
+    if (std::ranges::any_of(places, isStretched)) keepWordsBelowEachOther(before, page);
 }
 
 }  // namespace

@@ -5,10 +5,10 @@
 #include "engine/model/doctypes/desktopcalendar.h"
 #include "engine/model/doctypes/startscript.h"
 #include "engine/model/document/currentdocument.h"
+#include "engine/model/objects/pictureplaceholder.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/testbook.h"
 #include "engine/settings/appsettings.h"
-#include "engine/text/textstylecustom.h"
 #include "engine/values/rects.h"
 
 using namespace Ov;
@@ -63,9 +63,7 @@ TEST(MonthLayout, PhotosDontGrowOverTheWordsBesideThem) {
     const WorkingDocument working(*calendar);
     OvPage& month = calendar->getPage(1);
     OvText text = makeText("Grandma is eighty", {0, 40, 198, 5});  // its box ends in the margin
-    TextStyleDef style = text.getTextStyle().getStyle();
-    style.size = 16;
-    text.setTextStyle(std::make_shared<TextStyleCustom>(style));
+    writeIn(16, text);
     const int words = month.addObject(text);
     const int photos[] = {month.addObject(makePhoto("left", {60, 5, 60, 90})),
                           month.addObject(makePhoto("right", {125, 5, 60, 90}))};
@@ -109,16 +107,47 @@ TEST(MonthLayout, WordsBesideAPhotoKeepTheirLinesAndStayOnThePage) {
         OvPage& month = calendar->getPage(1);
         month.addObject(makePhoto("photo", photo));
         OvText text = makeText(words, room);
-        TextStyleDef style = text.getTextStyle().getStyle();
-        style.size = 20;
-        text.setTextStyle(std::make_shared<TextStyleCustom>(style));
+        writeIn(20, text);
         const int index = month.addObject(text);
-        const double lines = textHeight(*month.getObject(index)) / style.size;
+        const double lines = textHeight(*month.getObject(index)) / 20;
         ASSERT_TRUE(calendar->resize(ExportSize::a3));
         const OvPageObject& note = *month.getObject(index);
         EXPECT_NEAR(textHeight(note) / note.getTextStyle().getStyle().size, lines, 0.1 * lines);
         EXPECT_GE(note.getBoundsAt({}).x, -10) << "the page's edge";
     }
+}
+
+TEST(MonthLayout, TextsDontRunIntoEachOtherInASmallerDeskCalendar) {
+    const OvPicture photo = makePhoto("photo", {110, 10, 150, 130});
+    const PageObjects::PicturePlaceHolder place({10, 8, 257, 133});
+    for (const OvPageObject* beside : std::initializer_list<const OvPageObject*>{&photo, &place, nullptr}) {
+        const auto calendar = makeDeskMonth();
+        const WorkingDocument working(*calendar);
+        ASSERT_TRUE(calendar->resize(ExportSize::a3));
+        OvPage& month = calendar->getPage(1);
+        const int story = month.addObject(makeText("At the lake\nwith cakes\nand a boat", {10, 38, 80, 22}));
+        const int heading = month.addObject(makeText("Grandma\nis eighty", {10, 20, 80, 15}));
+        const int end = month.addObject(makeText("Bring a coat", {10, 63, 80, 8}));
+        if (beside) month.addObject(*beside);
+        ASSERT_TRUE(calendar->resize(ExportSize::a4));
+        for (const auto& [above, below] : {std::pair(heading, story), {story, end}}) {
+            const OvRect words = month.getObject(above)->getRect();
+            EXPECT_LE(words.y + words.h, month.getObject(below)->getRect().y + 0.01);
+        }
+    }
+}
+
+TEST(MonthLayout, WordsBelowOthersDontGoDownOntoAPhotoInASmallerDeskCalendar) {
+    const auto calendar = makeDeskMonth();
+    const WorkingDocument working(*calendar);
+    ASSERT_TRUE(calendar->resize(ExportSize::a3));
+    OvPage& month = calendar->getPage(1);
+    month.addObject(makeText("Grandma\nis eighty", {60, 10, 120, 15}));
+    const int words = month.addObject(makeText("At the lake", {60, 26, 120, 8}));
+    const int photo = month.addObject(makePhoto("photo", {60, 40, 120, 90}));
+    ASSERT_TRUE(calendar->resize(ExportSize::a4));
+    const OvRect above = month.getObject(words)->getRect();
+    EXPECT_LE(above.y + above.h, month.getObject(photo)->getRect().y + 0.01);
 }
 
 TEST(MonthLayout, ALineStaysBetweenItsTitleAndThePhotos) {
