@@ -146,7 +146,8 @@ void SortDoc::moveItems(Drop drop, const Positions& wanted) {
 
 SortDoc::PageItemList SortDoc::copyItems(const Positions& positions) const {
     PageItemList copies;
-    // Of tiles from all over the book, 0 doesn't mean that they are a page.
+    // The count begins at 1 if all tiles come from one page, and else at 0, or tiles from all over the book
+    // would come as a page, too.
     int page = !positions.empty() && pageRangeOf(*positions.begin()).contains(*positions.rbegin());
     for (int position : positions) {
         page += isBreak(position) && positions.contains(position - 1);

@@ -215,11 +215,6 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
     if (photos.rooms.empty()) return;
     const bool hasDays = std::ranges::any_of(page.objects(), &OvPageObject::isCalendarObject);
     const auto belongs = [&](const OvPageObject& text) { return belongsOnPhoto(text, before, safe, paper); };
-    const auto liesOnPhoto = [&](const OvRect& text) {  // not on a caption alone
-        return std::ranges::any_of(page.objects(), [&](const OvPageObject& photo) {
-            return isPhotoOrPlace(photo) && overlaps(roomOf(photo), text);
-        });
-    };
     std::vector<OvPageObject*> loose;
     std::vector<OvRect> words;   // that have their places
     std::vector<OvRect> placed;  // by the layout
@@ -228,10 +223,12 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
         if (liesOverBothPages(text)) photos.all.clear();
         if (!isWritten(text)) continue;
         const OvRect room = text.getRotatedBounds();
-        const bool hasNoPlace = liesOnPhoto(room) && standsOn(before, text);
-        if (hasPlaces && !hasDays && hadTemplatesPlace(text) && !hasNoPlace) {
+        const bool isOnPhoto = std::ranges::any_of(page.objects(), [&](const OvPageObject& photo) {
+            return isPhotoOrPlace(photo) && overlaps(roomOf(photo), room);  // not on a caption alone
+        });
+        if (hasPlaces && !hasDays && hadTemplatesPlace(text) && !(isOnPhoto && standsOn(before, text))) {
             placed.push_back(findDrawnWords(text));
-            if (!liesOnPhoto(room)) words.push_back(room);
+            if (!isOnPhoto) words.push_back(room);
         } else if (const OvPageObject* sticker = findSticker(text, page)) {
             if (liesUnderPhotos(page, *sticker)) words.push_back(roomOf(*sticker));
         } else if (areLight(text) && (belongs(text) || areLost(text, before, paper))) {

@@ -268,8 +268,9 @@ TEST_F(MonthPhotos, ThoseOfDaysLeaveTheirPlacesToOthers) {
             EXPECT_EQ(nameOf(*page.getObject(days[3])), target == days[14] ? "screen" : "");
             EXPECT_EQ(placesOfDays(page), days);
             EXPECT_TRUE(isNear(roomOf(*page.getObject(days[3])), place));
-            if (target == photoIndex)
+            if (target == photoIndex) {
                 EXPECT_GT(month.photo().getRect().w, month.photo().getRect().h) << "whole";
+            }
             month.history.Undo();
             EXPECT_TRUE(page.hasSameContent(before));
         }

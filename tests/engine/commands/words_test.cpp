@@ -123,8 +123,8 @@ TEST_F(WordsInAPlace, KeepOffThePhotoBelowAndAreAsLargeAgainOnceTheyFit) {
 
 TEST_F(WordsInAPlace, AreAsLargeAsTheirRoomAllowsHoweverLongTheyAre) {
     const double own = size();
-    for (const wxString words : {wxString("https://photos.example.org/our-summer/italy-and-rome"),
-                                 wxString::FromUTF8("我们和奶奶在意大利度过的漫长暑假以及我们看到的一切")}) {
+    for (const wxString& words : {wxString("https://photos.example.org/our-summer/italy-and-rome"),
+                                  wxString::FromUTF8("我们和奶奶在意大利度过的漫长暑假以及我们看到的一切")}) {
         write(words);
         EXPECT_EQ(size(), own) << words;
     }
