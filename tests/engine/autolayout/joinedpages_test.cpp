@@ -40,10 +40,7 @@ protected:
     void addPupil(int page, const wxString& name) const {
         add(page, makePhoto(name + ".portrait", {10, 10, 75, 100}));
         add(page, makeText(name + story, {100, 40, 150, 30}));
-        OvPageObject& heading = add(page, makeText(name, {100, 10, 150, 12}));
-        TextStyleDef style = heading.getTextStyle().getStyle();
-        style.size = 24;
-        heading.setTextStyle(std::make_shared<TextStyleCustom>(style));
+        writeIn(24, add(page, makeText(name, {100, 10, 150, 12})));
     }
 
     static void setColour(const OvColour& colour, OvPageObject& text) {

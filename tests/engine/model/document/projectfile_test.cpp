@@ -12,7 +12,6 @@
 #include "engine/model/page/decoration.h"
 #include "engine/model/testbook.h"
 #include "engine/persist/exception.h"
-#include "engine/text/textstylecustom.h"
 #include "support/photos.h"
 #include "support/storedtext.h"
 
@@ -281,9 +280,7 @@ TEST_F(ProjectFile, OfAnOldVersionTurnsAPhotoOnceHoweverLongItWasMissing) {
 TEST_F(ProjectFile, WithLettersThatHaveGotWiderKeepsThemInTheirRoom) {
     const auto book = makeBook(1);
     OvText title = makeText("Hannah", {10, 10, 60, 8});
-    TextStyleDef style = title.getTextStyle().getStyle();
-    style.size = 20;
-    title.setTextStyle(std::make_shared<Ov::TextStyleCustom>(style));
+    writeIn(20, title);
     Ov::keepInRoom(title, {8, false});
     title.setText("Hannah in Summer");  // which takes two lines now
     OvPageObject& saved = *book->getPage(1).getObject(book->getPage(1).addObject(title));
