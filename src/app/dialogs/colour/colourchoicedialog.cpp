@@ -59,7 +59,6 @@ ColourChoiceDialog::ColourChoiceDialog(wxWindow* parent, const wxString& title, 
       m_warningIcon(
           new wxStaticBitmap(this, wxID_ANY, forEveryScreen(getBrandingBitmap("finish_icon_quality.png")))),
       m_warningText(new wxStaticText(this, wxID_ANY, getPrintWarning())) {
-    SetWindowStyleFlag(GetWindowStyleFlag() | wxSTAY_ON_TOP);
     auto* content = new wxBoxSizer(wxVERTICAL);
     if (!heading.empty()) {
         auto* text = new wxStaticText(this, wxID_ANY, heading);
