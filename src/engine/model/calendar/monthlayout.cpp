@@ -183,18 +183,18 @@ void moveAlong(const OvPageObject& before, OvPageObject& object, const std::vect
     const OvRect bounds = before.getBoundsAt({});
     const auto part = std::ranges::find_if(parts, [&](const Part& part) { return part.carries(bounds); });
     if (part == parts.end()) return;
-    const Point wanted = centreOf(part->moved(bounds));
-    const OvRect now = object.getBoundsAt({});
-    double left = wanted.x - now.w / 2;
+    const OvRect wanted = part->moved(bounds), now = object.getBoundsAt({});
+    double left = object.isText() ? object.getTextAnchor(wanted).x : centreOf(wanted).x - now.w / 2;
     if (object.isText() && safe.holds(bounds))  // its letters don't shrink with the page
         left = std::max(safe.now.x, std::min(left, safe.now.x + safe.now.w - now.w));
     object.moveHorizontally(left - now.x);
-    object.moveVertically(wanted.y - centreOf(now).y);
+    object.moveVertically(centreOf(wanted).y - centreOf(now).y);
 }
 
-/// Letters may shrink less than the page. What stood below other words goes further down then, but not onto
-/// the photo below it.
+/// Letters may shrink less than the page. What stood below other words, or below those beside them as a date
+/// does, goes further down then, but not onto the photo below it.
 void keepWordsBelowEachOther(const OvPage& before, OvPage& page) {
+    constexpr double inOneRow = 20;  // millimetres
     std::vector<int> texts;
     for (int i = 0; i < before.getObjectCount(); ++i) {
         if (isWritten(*before.getObject(i))) texts.push_back(i);
@@ -204,11 +204,14 @@ void keepWordsBelowEachOther(const OvPage& before, OvPage& page) {
         OvPageObject& words = *page.getObject(text);
         fitTextHeight(words);
         const OvRect room = before.getObject(text)->getBoundsAt({}), now = words.getBoundsAt({});
+        // In the days, what stands beside a note belongs to another one.
+        const double beside = PageObjects::liesInDays(before, *before.getObject(text)) ? 0 : inOneRow;
         double top = now.y, lowest = INFINITY;
         for (int i = 0; i < before.getObjectCount(); ++i) {
             const OvPageObject& other = *before.getObject(i);
             const OvRect was = other.getBoundsAt({}), is = page.getObject(i)->getBoundsAt({});
-            if (!overlaps({was.x, room.y, was.w, room.h}, room)) continue;
+            const OvRect column = isWritten(other) ? grown(was, beside) : was;
+            if (!overlaps({column.x, room.y, column.w, room.h}, room)) continue;
             if (isWritten(other) && was.y + was.h < room.y + tolerance) top = std::max(top, is.y + is.h);
             if (isPhotoOfMonth(other) && was.y > room.y + room.h - tolerance)
                 lowest = std::min(lowest, is.y - now.h);
@@ -289,7 +292,7 @@ void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& pl
         else if (isFree && !isPlaced)
             moveAlong(object, *page.getObject(i), parts, safe);
     }
-    if (std::ranges::any_of(places, isStretched)) keepWordsBelowEachOther(before, page);
+    keepWordsBelowEachOther(before, page);
 }
 
 }  // namespace

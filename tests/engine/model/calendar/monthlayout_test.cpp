@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/media/store.h"
+#include "engine/model/calendar/calendargrid.h"
+#include "engine/model/calendar/daycells.h"
 #include "engine/model/doctypes/desktopcalendar.h"
 #include "engine/model/doctypes/startscript.h"
 #include "engine/model/document/currentdocument.h"
@@ -118,7 +120,7 @@ TEST(MonthLayout, WordsBesideAPhotoKeepTheirLinesAndStayOnThePage) {
 }
 
 TEST(MonthLayout, TextsDontRunIntoEachOtherInASmallerDeskCalendar) {
-    const OvPicture photo = makePhoto("photo", {110, 10, 150, 130});
+    const OvPicture photo = makePhoto("photo", {50, 69, 150, 70});  // below the texts, but beside them
     const PageObjects::PicturePlaceHolder place({10, 8, 257, 133});
     for (const OvPageObject* beside : std::initializer_list<const OvPageObject*>{&photo, &place, nullptr}) {
         const auto calendar = makeDeskMonth();
@@ -134,6 +136,50 @@ TEST(MonthLayout, TextsDontRunIntoEachOtherInASmallerDeskCalendar) {
             const OvRect words = month.getObject(above)->getRect();
             EXPECT_LE(words.y + words.h, month.getObject(below)->getRect().y + 0.01);
         }
+    }
+}
+
+TEST(MonthLayout, AListKeepsItsColumnsAndRowsInASmallerCalendar) {
+    for (const auto& calendar : {makeDeskMonth(), makeWallMonth()}) {
+        const WorkingDocument working(*calendar);
+        ASSERT_TRUE(calendar->resize(ExportSize::a3));
+        OvPage& month = calendar->getPage(1);
+        std::vector<std::pair<int, int>> rows;
+        for (const auto& [date, event, y] : {std::tuple("9.", "A concert\nat the lake", 40),
+                                             {"14.", "Grandma is eighty", 51},
+                                             {"21.", "Sports day", 57}}) {
+            rows.emplace_back(month.addObject(makeText(date, {20, double(y), 10, 5})),
+                              month.addObject(makeText(event, {34, double(y), 100, 5})));
+        }
+        ASSERT_TRUE(calendar->resize(ExportSize::a4));
+        const auto placeOf = [&](int text) { return month.getObject(text)->getBoundsAt({}); };
+        double end = 0;
+        for (const auto& [date, event] : rows) {
+            EXPECT_NEAR(placeOf(date).x, placeOf(rows[0].first).x, 0.01);
+            EXPECT_NEAR(placeOf(event).x, placeOf(rows[0].second).x, 0.01);
+            EXPECT_NEAR(placeOf(date).y, placeOf(event).y, 0.5);
+            EXPECT_GE(placeOf(date).y, end - 0.01);
+            end = placeOf(event).y + placeOf(event).h;
+        }
+    }
+}
+
+TEST(MonthLayout, ANoteStaysOnItsDayWhenThatBesideItGetsLongerInASmallerCalendar) {
+    for (const auto& calendar : {makeDeskMonth(), makeWallMonth()}) {
+        const WorkingDocument working(*calendar);
+        ASSERT_TRUE(calendar->resize(ExportSize::a3));
+        OvPage& month = calendar->getPage(1);
+        const auto daysOf = [&] { return PageObjects::findGrid(month)->getDayArea(); };
+        const OvRect days = daysOf();
+        const double width = days.w / 7;
+        month.addObject(makeText("Grandma is eighty", {days.x, days.y + 6, width, 5}));
+        const int note = month.addObject(makeText("Wedding", {days.x + width, days.y + 11, width, 5}));
+        const auto middle = [&] {
+            return (centreOf(month.getObject(note)->getBoundsAt({})).y - daysOf().y) / daysOf().h;
+        };
+        const double before = middle();
+        ASSERT_TRUE(calendar->resize(ExportSize::a4));
+        EXPECT_NEAR(middle(), before, 0.05) << "a week is 0.17 high or more";
     }
 }
 
