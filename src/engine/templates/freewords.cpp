@@ -116,8 +116,9 @@ OvRect roomWithCaption(const OvPageObject& photo) {
 
 /// The photos of a page, which get smaller together, with the mats and stickers of their template.
 struct Photos {
-    std::vector<OvPageObject*> all;  // none where one has to stay
+    std::vector<OvPageObject*> all;  // none where one is locked in its place
     std::vector<OvRect> rooms;
+    std::vector<OvRect> overBothPages;  // what photos keep off once they make room for words
     OvRect whole;
 
     Photos(OvPage& page, const OvRect& safe) {
@@ -139,10 +140,11 @@ struct Photos {
     }
 
     /// Where they stand beside the words; nothing if that leaves them less than this part of their size.
-    std::optional<OvRect> findRoomBeside(const std::vector<OvRect>& words, const OvRect& safe,
+    std::optional<OvRect> findRoomBeside(std::vector<OvRect> words, const OvRect& safe,
                                          double leastPart) const {
         if (std::ranges::none_of(words, [this](const OvRect& each) { return lieOn(each); })) return whole;
         if (all.empty()) return std::nullopt;
+        std::ranges::copy(overBothPages, std::back_inserter(words));
         // Those that reach the edge come inside, too: they would end just before the cut.
         OvRect area = shrunk(safe, safe, Template::mostOfSafeArea);
         OvRect room = whole;
@@ -219,8 +221,8 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
     std::vector<OvRect> words;   // that have their places
     std::vector<OvRect> placed;  // by the layout
     for (OvPageObject& text : page.objects()) {
-        // Other photos that make room might come to lie on that one.
-        if (liesOverBothPages(text)) photos.all.clear();
+        if (liesOverBothPages(text))
+            photos.overBothPages.push_back(grown(roomWithCaption(text), besideWords));
         if (!isWritten(text)) continue;
         const OvRect room = text.getRotatedBounds();
         const bool isOnPhoto = std::ranges::any_of(page.objects(), [&](const OvPageObject& photo) {
@@ -232,7 +234,7 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
         } else if (const OvPageObject* sticker = findSticker(text, page)) {
             if (liesUnderPhotos(page, *sticker)) words.push_back(roomOf(*sticker));
         } else if (areLight(text) && (belongs(text) || areLost(text, before, paper))) {
-            photos.all.clear();
+            if (photos.lieOn(room)) photos.all.clear();
         } else if (hasDays || text.lockMove || isInMargin(text, safe)) {
             if (!belongs(text)) words.push_back(room);
         } else {
@@ -290,7 +292,7 @@ bool wereWordsFree(const OvPage& page, const OvDoc& document, int number) {
     constexpr double endless = std::numeric_limits<double>::max();
     const OvRect safe(0, 0, endless, endless);
     return std::ranges::none_of(former->objects(), [&](const OvPageObject& object) {
-        return liesOverBothPages(object) || (isWritten(object) && belongsOnPhoto(object, *former, safe, {}));
+        return isWritten(object) && belongsOnPhoto(object, *former, safe, {});
     });
 }
 

@@ -28,7 +28,7 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
 bool wereWordsFree(const OvPage& page, const OvDoc& document, int number);
 
 /// Photos that would lie on what the user has written get smaller, all together and with the mats and
-/// stickers of their template, until they stand beside it. Not beside a photo that has to stay, nor where
+/// stickers of their template, until they stand beside it. Not where one is locked in its place, nor where
 /// they would get too small; that comes sooner if the words lay on photos before, which may be meant so.
 void keepPhotosOffWords(OvPage& page, const OvRect& safe, bool wereFree);
 

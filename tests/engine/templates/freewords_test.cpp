@@ -244,6 +244,18 @@ TEST(FreeWords, InWhiteLeaveAPhotoThatFilledThePageWhereThePaperIsDark) {
     }
 }
 
+TEST(FreeWords, AndAPhotoOverBothPagesStayInSightAlsoWithAWhiteTitleOnIt) {
+    const TestBook installsProducts;
+    OvPicture panorama = makePhoto("panorama", {150, 0, 260, 80});
+    panorama.setSpan({SpanRecord::right, 0});
+    OvPage page = makePage({{10, 10, 60, 40}}, {makeText("story", {0, 130, 277, 55})});
+    page.addObject(panorama);
+    page.addObject(makeColoured(makeText("Italy", {160, 10, 80, 12}), {255, 255, 255}));
+    const OvPage after = layOut(page, {60, 70, 120, 100});
+    for (const char* other : {"story", "panorama"})
+        EXPECT_FALSE(overlaps(roomOf(named(after, "a")), roomOf(named(after, other)))) << other;
+}
+
 TEST(FreeWords, LetPhotosMakeRoomForSeveralStoriesInTurn) {
     const TestBook installsProducts;
     const OvPage page = makePage(
