@@ -196,22 +196,24 @@ void moveAlong(const OvPageObject& before, OvPageObject& object, const std::vect
 void keepWordsBelowEachOther(const OvPage& before, OvPage& page) {
     constexpr double inOneRow = 20;  // millimetres
     std::vector<int> texts;
+    std::vector<OvRect> rooms;  // of all objects before, as it takes long to measure words
     for (int i = 0; i < before.getObjectCount(); ++i) {
         if (isWritten(*before.getObject(i))) texts.push_back(i);
+        rooms.push_back(before.getObject(i)->getBoundsAt({}));
     }
     std::ranges::sort(texts, {}, [&](int text) { return before.getObject(text)->getRect().y; });
     for (const int text : texts) {
         OvPageObject& words = *page.getObject(text);
         fitTextHeight(words);
-        const OvRect room = before.getObject(text)->getBoundsAt({}), now = words.getBoundsAt({});
+        const OvRect room = rooms[text], now = words.getBoundsAt({});
         // In the days, what stands beside a note belongs to another one.
         const double beside = PageObjects::liesInDays(before, *before.getObject(text)) ? 0 : inOneRow;
         double top = now.y, lowest = INFINITY;
         for (int i = 0; i < before.getObjectCount(); ++i) {
             const OvPageObject& other = *before.getObject(i);
-            const OvRect was = other.getBoundsAt({}), is = page.getObject(i)->getBoundsAt({});
-            const OvRect column = isWritten(other) ? grown(was, beside) : was;
+            const OvRect was = rooms[i], column = isWritten(other) ? grown(was, beside) : was;
             if (!overlaps({column.x, room.y, column.w, room.h}, room)) continue;
+            const OvRect is = page.getObject(i)->getBoundsAt({});
             if (isWritten(other) && was.y + was.h < room.y + tolerance) top = std::max(top, is.y + is.h);
             if (isPhotoOfMonth(other) && was.y > room.y + room.h - tolerance)
                 lowest = std::min(lowest, is.y - now.h);
