@@ -62,6 +62,12 @@ inline OvRect shrunk(const OvRect& rect, const OvRect& around, double share) {
             rect.h * share};
 }
 
+/// As near as can be to where it is. What is too large begins where the area does.
+inline OvRect movedInto(const OvRect& area, const OvRect& rect) {
+    return {std::max(area.x, std::min(rect.x, area.x + area.w - rect.w)),
+            std::max(area.y, std::min(rect.y, area.y + area.h - rect.h)), rect.w, rect.h};
+}
+
 /// Exactly a quarter turn, to either side: width and height have changed places.
 inline bool liesAcross(double degrees) {
     return std::fmod(std::abs(degrees), 180) == 90;

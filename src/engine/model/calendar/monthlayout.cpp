@@ -120,9 +120,7 @@ Part movingTogether(const Part& place, const Objects& photos) {
     const double scale = filled * std::min(now.w / all.w, now.h / all.h);
     const double width = scale * all.w, height = scale * all.h;
     const Point middle = centreOf(place.moved(all));
-    return {all,
-            {std::max(now.x, std::min(middle.x - width / 2, now.x + now.w - width)),
-             std::max(now.y, std::min(middle.y - height / 2, now.y + now.h - height)), width, height}};
+    return {all, movedInto(now, {middle.x - width / 2, middle.y - height / 2, width, height})};
 }
 
 /// Photos that share their place as the start tab arranges them do so again; others stand there as they did.
@@ -177,22 +175,33 @@ std::vector<Part> movePhotos(const OvPage& before, OvPage& page, const Part& pla
     return parts;
 }
 
+/// Letters may shrink less than the photo or the days that they lie on. Lines that are too wide break there.
+void keepWithin(const OvRect& area, OvPageObject& words) {
+    const OvRect box = words.getRect();
+    if (findDrawnWords(words).w > area.w) words.setRect({area.x, box.y, area.w, box.h});
+    fitTextHeight(words);
+    const OvRect now = findDrawnWords(words), goal = movedInto(area, now);
+    words.moveHorizontally(goal.x - now.x);
+    words.moveVertically(goal.y - now.y);
+}
+
 /// What lies on a photo, beside it or on the month keeps its size and its place there.
-void moveAlong(const OvPageObject& before, OvPageObject& object, const std::vector<Part>& parts,
-               const Part& safe) {
+void moveAlong(const OvPageObject& before, OvPageObject& object, const std::vector<Part>& parts) {
     const OvRect bounds = before.getBoundsAt({});
     const auto part = std::ranges::find_if(parts, [&](const Part& part) { return part.carries(bounds); });
     if (part == parts.end()) return;
     const OvRect wanted = part->moved(bounds), now = object.getBoundsAt({});
-    double left = object.isText() ? object.getTextAnchor(wanted).x : centreOf(wanted).x - now.w / 2;
-    if (object.isText() && safe.holds(bounds))  // its letters don't shrink with the page
-        left = std::max(safe.now.x, std::min(left, safe.now.x + safe.now.w - now.w));
+    const double left = object.isText() ? object.getTextAnchor(wanted).x : centreOf(wanted).x - now.w / 2;
     object.moveHorizontally(left - now.x);
     object.moveVertically(centreOf(wanted).y - centreOf(now).y);
+    if (!isWritten(object)) return;
+    const OvRect words = findDrawnWords(before);  // may reach beyond the photo that carries them
+    const auto area = std::ranges::find_if(parts, [&](const Part& part) { return part.holds(words); });
+    if (area != parts.end()) keepWithin(area->now, object);
 }
 
 /// Letters may shrink less than the page. What stood below other words, or below those beside them as a date
-/// does, goes further down then, but not onto the photo below it.
+/// does, goes further down then, but neither off its photo nor onto the photo below it.
 void keepWordsBelowEachOther(const OvPage& before, OvPage& page) {
     constexpr double inOneRow = 20;  // millimetres
     std::vector<int> texts;
@@ -217,6 +226,7 @@ void keepWordsBelowEachOther(const OvPage& before, OvPage& page) {
             if (isWritten(other) && was.y + was.h < room.y + tolerance) top = std::max(top, is.y + is.h);
             if (isPhotoOfMonth(other) && was.y > room.y + room.h - tolerance)
                 lowest = std::min(lowest, is.y - now.h);
+            if (isPhotoOfMonth(other) && encloses(was, room)) lowest = std::min(lowest, is.y + is.h - now.h);
         }
         words.moveVertically(std::max(0.0, std::min(top, lowest) - now.y));
     }
@@ -264,8 +274,7 @@ bool hasOwnSize(const OvPageObject& photo, const OvRect& place) {
     return asNew->getFrameType() == photo.getFrameType() && shareOf(room) < clearly * shareOf(roomOf(*asNew));
 }
 
-void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& places, const Part& grid,
-                 const Part& safe) {
+void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& places, const Part& grid) {
     std::vector<Part> parts;
     for (const Part& place : places)
         std::ranges::copy(movePhotos(before, page, place), std::back_inserter(parts));
@@ -292,7 +301,7 @@ void layOutMonth(const OvPage& before, OvPage& page, const std::vector<Part>& pl
         if (object.isCalendarObject())
             page.getObject(i)->resizeTo(grid.now);
         else if (isFree && !isPlaced)
-            moveAlong(object, *page.getObject(i), parts, safe);
+            moveAlong(object, *page.getObject(i), parts);
     }
     keepWordsBelowEachOther(before, page);
 }
@@ -312,12 +321,12 @@ void layOutMonthsAgain(const OvDoc& before, OvDoc& document) {
             design = findDesign(document.getDocType(), *style);
         }
         OvPage& page = document.getPage(i);
-        const Part safe{before.getSafeRect(i), document.getSafeRect(i)};
         if (designBefore && design && designBefore->photos.size() == design->photos.size()) {
             layOutMonth(pageBefore, page, placesOf(*designBefore, *design, grid->getRect()),
-                        {grid->getRect(), design->grid}, safe);
+                        {grid->getRect(), design->grid});
         } else {
-            layOutMonth(pageBefore, page, {}, {grid->getRect(), safe.moved(grid->getRect())}, safe);
+            const Part safe{before.getSafeRect(i), document.getSafeRect(i)};
+            layOutMonth(pageBefore, page, {}, {grid->getRect(), safe.moved(grid->getRect())});
         }
         PageObjects::layOutDaysAgain(pageBefore, page, document.getStyleSheet());
     }

@@ -239,3 +239,34 @@ TEST(MonthLayout, ALineAtTheEdgeKeepsItsBeginningInASmallerCalendar) {
         for (const int line : lines) EXPECT_NEAR(month.getObject(line)->getBoundsAt({}).x, 0, 0.01);
     }
 }
+
+TEST(MonthLayout, WordsDontRunOffTheirPhotoInASmallerCalendar) {
+    const OvRect room(50, 10, 170, 170);
+    const struct {
+        wxString words;
+        Point end;
+    } cases[] = {{"Lake Garda, August 2026", {216, 60}},
+                 {"The whole family comes to see Grandma at the lake", {216, 110}},
+                 {"Anna and Ben\nClara and Jonas", {150, 176}}};
+    for (const auto& calendar : {makeDeskMonth(), makeWallMonth()}) {
+        const WorkingDocument working(*calendar);
+        ASSERT_TRUE(calendar->resize(ExportSize::a3));
+        OvPage& month = calendar->getPage(1);
+        const int photo = month.addObject(makePhoto("photo", room));
+        std::vector<int> texts;
+        for (const auto& [words, end] : cases) {
+            OvText text = makeText(words, {0, 0, 200, 5});
+            fitTextHeight(text);
+            text.moveHorizontally(end.x - findDrawnWords(text).w);
+            text.moveVertically(end.y - findDrawnWords(text).h);
+            ASSERT_TRUE(encloses(room, findDrawnWords(text)));
+            texts.push_back(month.addObject(text));
+        }
+        ASSERT_TRUE(calendar->resize(ExportSize::a4));
+        const OvRect now = grown(month.getObject(photo)->getRect(), 0.01);
+        for (const int text : texts) {
+            const OvPageObject& words = *month.getObject(text);
+            EXPECT_TRUE(encloses(now, findDrawnWords(words))) << nameOf(words);
+        }
+    }
+}
