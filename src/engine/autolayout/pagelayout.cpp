@@ -139,7 +139,8 @@ OvPage PageLayout::layOut(const PageList& pages, int index, PageStory& story) co
         story.step("a column for each of the joined pages", page, [&] { page = std::move(*parted); });
     } else if (!isCover) {
         story.step("photos kept off the user's words", page, [&] {
-            keepPhotosOffWords(page, m_document.getSafeRect(index), wereWordsFree(before, m_document, index));
+            keepPhotosOffWords(page, findFormerPage(before, m_document, index),
+                               m_document.getSafeRect(index));
         });
     }
     story.step("room for captions", page, [&] { bringCaptionsInside(page, m_document.getSafeRect(index)); });

@@ -2,6 +2,7 @@
 
 #include <limits>
 #include <optional>
+#include <ranges>
 #include <set>
 
 #include "engine/model/document/captionroom.h"
@@ -20,6 +21,7 @@
 #include "engine/model/product/barcodespec.h"
 #include "engine/templates/choosebesttemplate.h"
 #include "engine/templates/headroom.h"
+#include "engine/templates/layoutroom.h"
 #include "engine/templates/wordblocks.h"
 #include "engine/text/readableground.h"
 #include "engine/values/rects.h"
@@ -29,6 +31,7 @@ namespace Ov {
 namespace {
 
 constexpr double hardlyAny = 0.1;
+constexpr double leastOnPhoto = 0.3;  // of words that belong to it
 constexpr double smallestPart = 0.4;  // of the size that photos have in their layout
 
 bool liesOverBothPages(const OvPageObject& object) {
@@ -56,15 +59,13 @@ bool leavesRoomBeside(const OvPageObject& photo, const OvRect& safe) {
 /// The words were put on a photo of that page. Light ones that can't be read on the paper belong to any.
 bool belongsOnPhoto(const OvPageObject& words, const OvPage& page, const OvRect& safe,
                     const OvColour& paper) {
-    constexpr double touching = 1;  // millimetre, which is much of a line of small letters
-    const OvRect room = words.getRotatedBounds();
     const bool needPhoto =
         areLight(words) && contrastBetween(getDrawnText(words).style.colour, paper) < leastContrast;
     return std::ranges::any_of(page.objects(), [&](const OvPageObject& object) {
         if (!leavesRoomBeside(object, safe) && !(needPhoto && isPhotoOrPlace(object))) return false;
         const OvRect photo = roomOf(object);
-        if (areLight(words)) return hiddenShare(grown(room, -touching), photo) >= hardlyAny;
-        return hiddenShare(room, photo) > nearlyAll && staysInSight(photo, page);
+        if (areLight(words)) return hiddenShare(findDrawnWords(words), photo) >= leastOnPhoto;
+        return hiddenShare(words.getRotatedBounds(), photo) > nearlyAll && staysInSight(photo, page);
     });
 }
 
@@ -99,10 +100,7 @@ std::set<wxString> photosOn(const OvPage& page) {
 /// As large as it can be there, and as near as can be to where it was.
 OvRect fitInto(const OvRect& area, const OvRect& whole) {
     const double share = std::min(OvRect::fitScale(whole, area).scale, 1.0);
-    const OvRect smaller = shrunk(whole, whole, share);
-    return {std::clamp(smaller.x, area.x, std::max(area.x, area.x + area.w - smaller.w)),
-            std::clamp(smaller.y, area.y, std::max(area.y, area.y + area.h - smaller.h)), smaller.w,
-            smaller.h};
+    return movedInto(area, shrunk(whole, whole, share));
 }
 
 /// With the lines that its words take in this place, whatever they took in the last one.
@@ -118,8 +116,8 @@ OvRect roomWithCaption(const OvPageObject& photo) {
 struct Photos {
     std::vector<OvPageObject*> all;  // none where one is locked in its place
     std::vector<OvRect> rooms;
-    std::vector<OvRect> overBothPages;  // what photos keep off once they make room for words
     OvRect whole;
+    OvRect area;  // beside a photo over both pages
 
     Photos(OvPage& page, const OvRect& safe) {
         bool canMove = true;
@@ -133,31 +131,30 @@ struct Photos {
             all.push_back(&object);
         }
         if (!canMove) all.clear();
-    }
-
-    bool lieOn(const OvRect& words) const {
-        return std::ranges::any_of(rooms, [&](const OvRect& room) { return overlaps(room, words); });
+        // Those that reach the edge come inside, too: they would end just before the cut.
+        area = Template::findRoom({safe, safe, safe}, page, {}, int(rooms.size())).safe;
+        area = shrunk(area, area, Template::mostOfSafeArea);
+        if (rooms.empty()) whole = area;
     }
 
     /// Where they stand beside the words; nothing if that leaves them less than this part of their size.
-    std::optional<OvRect> findRoomBeside(std::vector<OvRect> words, const OvRect& safe,
-                                         double leastPart) const {
-        if (std::ranges::none_of(words, [this](const OvRect& each) { return lieOn(each); })) return whole;
+    std::optional<OvRect> findRoomBeside(const std::vector<OvRect>& words, double leastPart) const {
+        const auto isFree = [this](const OvRect& each) {
+            return std::ranges::none_of(rooms, [&](const OvRect& room) { return overlaps(room, each); });
+        };
+        if (std::ranges::all_of(words, isFree)) return whole;
         if (all.empty()) return std::nullopt;
-        std::ranges::copy(overBothPages, std::back_inserter(words));
-        // Those that reach the edge come inside, too: they would end just before the cut.
-        OvRect area = shrunk(safe, safe, Template::mostOfSafeArea);
-        OvRect room = whole;
+        OvRect left = area, room = whole;
         const auto findHit = [&] {
             return std::ranges::find_if(words, [&](const OvRect& each) { return overlaps(room, each); });
         };
         for (auto hit = findHit(); hit != words.end(); hit = findHit()) {
-            const std::vector<OvRect> sides = stripsBeside(grown(*hit, besideWords), area);
+            const std::vector<OvRect> sides = stripsBeside(grown(*hit, besideWords), left);
             const auto scaleIn = [&](const OvRect& side) { return OvRect::fitScale(whole, side).scale; };
             const auto best = std::ranges::max_element(sides, {}, scaleIn);
             if (best == sides.end()) return std::nullopt;
-            area = *best;
-            room = fitInto(area, whole);
+            left = *best;
+            room = fitInto(left, whole);
             if (!(room.w >= leastPart * whole.w)) return std::nullopt;
         }
         return room;
@@ -168,19 +165,62 @@ struct Photos {
     }
 };
 
+std::vector<OvPageObject*> findStickers(OvPage& page, const OvRect& safe) {
+    std::vector<OvPageObject*> stickers;
+    for (OvPageObject& object : page.objects()) {
+        if (isUsersSticker(object) && !object.lockMove && !isPanel(object, safe)) stickers.push_back(&object);
+    }
+    return stickers;
+}
+
 /// Lines below headings, or hearts beside them: no part of a photo, nor a ground for words.
 std::vector<OvPageObject*> findOrnaments(OvPage& page, const OvPage& before, const OvRect& safe) {
-    std::vector<OvPageObject*> ornaments;
-    for (OvPageObject& object : page.objects()) {
-        if (!isUsersSticker(object) || object.lockMove || isPanel(object, safe)) continue;
-        const OvRect room = roomOf(object);
+    std::vector<OvPageObject*> ornaments = findStickers(page, safe);
+    std::erase_if(ornaments, [&](const OvPageObject* object) {
         const auto liesBelow = [&](const OvPageObject& photo) {
-            return leavesRoomBeside(photo, safe) && overlaps(roomOf(photo), room);
+            return leavesRoomBeside(photo, safe) && overlaps(roomOf(photo), roomOf(*object));
         };
-        if (!holdsWords(object, page) && std::ranges::none_of(before.objects(), liesBelow))
-            ornaments.push_back(&object);
-    }
+        return holdsWords(*object, page) || std::ranges::any_of(before.objects(), liesBelow);
+    });
     return ornaments;
+}
+
+/// Words on a photo go to the same place on it, with a line below them or their speech bubble.
+void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage& before,
+                    const OvRect& safe) {
+    std::vector<OvPageObject*> stickers = findStickers(page, safe);
+    std::erase_if(stickers, [&](const OvPageObject* sticker) {  // whose words stay
+        const auto isIts = [&](const OvPageObject* text) { return carries(*sticker, *text); };
+        return holdsWords(*sticker, page) && std::ranges::none_of(texts, isIts);
+    });
+    std::vector<const OvPageObject*> photos;
+    for (const OvPageObject& each : page.objects() | std::views::reverse) {
+        if (isPhotoOrPlace(each)) photos.push_back(&each);
+    }
+    for (const OvPageObject& photo : before.objects() | std::views::reverse) {
+        const auto next = std::ranges::find_if(
+            photos, [&](const OvPageObject* each) { return showSamePhoto(*each, photo); });
+        if (!isPhotoOrPlace(photo) || next == photos.end()) continue;
+        const OvRect was = roomOf(photo), now = roomOf(**next);
+        photos.erase(next);  // the page may show it twice
+        const auto liesElsewhere = [&](const OvPageObject* text) {
+            return text->lockMove || hiddenShare(findDrawnWords(*text), was) < leastOnPhoto;
+        };
+        const auto own = std::ranges::partition(texts, liesElsewhere);
+        for (WordBlock& block : joinWords({own.begin(), own.end()})) {
+            if (now == was) continue;
+            OvRect room = findDrawnWords(*block.objects.front());
+            for (const OvPageObject* text : block.objects) room = unite(room, findDrawnWords(*text));
+            block.takeAlong(stickers);
+            const Point middle = centreOf(room);
+            const OvRect wanted{now.x + (middle.x - was.x) * now.w / was.w - room.w / 2,
+                                now.y + (middle.y - was.y) * now.h / was.h - room.h / 2, room.w, room.h};
+            // A title may be wider than the photo.
+            const OvRect to = movedInto(safe, movedInto(commonPart(now, safe), wanted));
+            block.moveBy(to.x - room.x, to.y - room.y);
+        }
+        texts.erase(own.begin(), own.end());
+    }
 }
 
 /// Their first or last lines aren't printed, or hardly.
@@ -189,70 +229,37 @@ bool isCutOff(const OvRect& text, const OvRect& safe) {
     return text.y < safe.y - most || text.y + text.h > safe.y + safe.h + most;
 }
 
-/// The layout has put its own words where the user's stand.
-bool meetsNewWords(const WordBlock& block, const std::vector<OvRect>& placed) {
+bool standsOnAny(const WordBlock& block, const std::vector<OvRect>& taken) {
     return std::ranges::any_of(block.roomsAt(0), [&](const OvRect& text) {
-        return std::ranges::any_of(placed,
+        return std::ranges::any_of(taken,
                                    [&](const OvRect& other) { return hiddenShare(text, other) > hardlyAny; });
     });
 }
 
-}  // namespace
+/// The words of a page, by what becomes of them.
+struct Words {
+    std::vector<WordBlock> blocks;        // may move up or down
+    std::vector<OvPageObject*> onPhotos;  // go with their photo
+    std::vector<OvRect> fixed;            // stay, and photos make room for them
+    std::vector<OvRect> taken;            // where none can stay: on a layout's own, or on photos that stay
+};
 
-void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layout, const OvRect& safe,
-                   bool replaceText, const OvColour& paper, const BarcodeSpecList& barcodes) {
+void makeRoom(OvPage& page, const OvPage& before, Words words, const OvRect& safe,
+              const BarcodeSpecList& barcodes) {
     constexpr double farCosts = 0.1;  // of the photos' size, from one end of the page to the other
     constexpr double lastChoice = 0.001;
     const double leastPart = barcodes.empty() ? smallestPart : 0.25;  // a barcode needs room, too
-    const bool hasPlaces = layout.page.hasText();
-    if (hasPlaces && replaceText) return;
-    if (Template::reachesBleed(layout.page, layout.area)) {
-        const auto hasWords = [](const OvPageObject& each) {
-            return isPhotoOrPlace(each) && hasCaption(each);
-        };
-        if (std::ranges::none_of(page.objects(), hasWords)) return;
-        bringCaptionsInside(page, safe);  // and with them the photos
-    }
-    Photos photos(page, safe);
-    if (photos.rooms.empty()) return;
-    const bool hasDays = std::ranges::any_of(page.objects(), &OvPageObject::isCalendarObject);
-    const auto belongs = [&](const OvPageObject& text) { return belongsOnPhoto(text, before, safe, paper); };
-    std::vector<OvPageObject*> loose;
-    std::vector<OvRect> words;   // that have their places
-    std::vector<OvRect> placed;  // by the layout
-    for (OvPageObject& text : page.objects()) {
-        if (liesOverBothPages(text))
-            photos.overBothPages.push_back(grown(roomWithCaption(text), besideWords));
-        if (!isWritten(text)) continue;
-        const OvRect room = text.getRotatedBounds();
-        const bool isOnPhoto = std::ranges::any_of(page.objects(), [&](const OvPageObject& photo) {
-            return isPhotoOrPlace(photo) && overlaps(roomOf(photo), room);  // not on a caption alone
-        });
-        if (hasPlaces && !hasDays && hadTemplatesPlace(text) && !(isOnPhoto && standsOn(before, text))) {
-            placed.push_back(findDrawnWords(text));
-            if (!isOnPhoto) words.push_back(room);
-        } else if (const OvPageObject* sticker = findSticker(text, page)) {
-            if (liesUnderPhotos(page, *sticker)) words.push_back(roomOf(*sticker));
-        } else if (areLight(text) && (belongs(text) || areLost(text, before, paper))) {
-            if (photos.lieOn(room)) photos.all.clear();
-        } else if (hasDays || text.lockMove || isInMargin(text, safe)) {
-            if (!belongs(text)) words.push_back(room);
-        } else {
-            loose.push_back(&text);
-        }
-    }
+    const Photos photos(page, safe);
     std::vector<OvPageObject*> ornaments = findOrnaments(page, before, safe);
-    for (WordBlock& block : joinWords(loose)) {
-        if (std::ranges::all_of(block.objects, [&](const OvPageObject* text) { return belongs(*text); }))
-            continue;
+    for (WordBlock& block : words.blocks) {
         const bool isCut =
             std::ranges::any_of(block.roomsAt(0), [&](const OvRect& text) { return isCutOff(text, safe); });
-        const bool hasToMove = isCut || meetsNewWords(block, placed);
+        const bool hasToMove = isCut || standsOnAny(block, words.taken);
         block.takeAlong(ornaments);
         const auto sizeOfPhotos = [&](double way) {
-            std::vector<OvRect> all = words;  // in the order in which photos make room for them
+            std::vector<OvRect> all = words.fixed;  // in the order in which photos make room for them
             std::ranges::copy(block.roomsAt(way), std::back_inserter(all));
-            const auto room = photos.findRoomBeside(all, safe, leastPart);
+            const auto room = photos.findRoomBeside(all, leastPart);
             const double size = room ? room->w / photos.whole.w - farCosts * std::abs(way) / safe.h : 0;
             return way == 0 && hasToMove ? size * lastChoice : size;
         };
@@ -264,43 +271,93 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
         double way = findBest(false);
         if (way == 0 && isCut) way = findBest(true);
         if (sizeOfPhotos(way) == 0) continue;
-        if (way != 0) block.moveDown(way);
-        std::ranges::copy(block.roomsAt(0), std::back_inserter(words));
+        if (way != 0) block.moveBy(0, way);
+        std::ranges::copy(block.roomsAt(0), std::back_inserter(words.fixed));
     }
-    photos.moveTo(photos.findRoomBeside(words, safe, leastPart));
+    photos.moveTo(photos.findRoomBeside(words.fixed, leastPart));
+    moveWithPhotos(words.onPhotos, page, before, safe);
 }
 
-bool wereWordsFree(const OvPage& page, const OvDoc& document, int number) {
-    const std::set<wxString> photos = photosOn(page);
-    const OvPageObject* words = nullptr;
-    const OvPage* former = &page;
-    std::ptrdiff_t most = -1;
-    for (int index = 1; index <= document.getNrPages(); ++index) {
-        const OvPage& old = document.getPage(index);
-        for (const OvPageObject& text : old.objects()) {
-            if (!isExactly<OvText>(text) || holdsTemplatesWords(text)) continue;
-            if (words ? !isSame(*words, text) : !standsOn(page, text)) continue;
-            words = &text;
-            const std::set<wxString> others = photosOn(old);
-            const std::ptrdiff_t shared = std::ranges::count_if(
-                photos, [&others](const wxString& photo) { return others.contains(photo); });
-            if (shared > most || (shared == most && index == number)) former = &old;
-            most = std::max(most, shared);
+}  // namespace
+
+void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layout, const OvRect& safe,
+                   bool replaceText, const OvColour& paper, const BarcodeSpecList& barcodes) {
+    const bool hasPlaces = layout.page.hasText();
+    if ((hasPlaces && replaceText) || std::ranges::none_of(page.objects(), isPhotoOrPlace)) return;
+    bool arePhotosWanted = false;  // at the edge, whatever stands there
+    if (Template::reachesBleed(layout.page, layout.area)) {
+        arePhotosWanted = std::ranges::none_of(page.objects(), [](const OvPageObject& each) {
+            return isPhotoOrPlace(each) && hasCaption(each);
+        });
+        bringCaptionsInside(page, safe);  // and with them the photos
+    }
+    const bool hasDays = std::ranges::any_of(page.objects(), &OvPageObject::isCalendarObject);
+    const auto belongs = [&](const OvPageObject* text) { return belongsOnPhoto(*text, before, safe, paper); };
+    std::vector<OvPageObject*> loose;
+    Words words;
+    for (OvPageObject& text : page.objects()) {
+        if (!isWritten(text)) continue;
+        const OvRect room = text.getRotatedBounds();
+        if (hasPlaces && !hasDays && hadTemplatesPlace(text) && !standsOn(before, text)) {
+            words.taken.push_back(findDrawnWords(text));
+            words.fixed.push_back(room);
+        } else if (const OvPageObject* sticker = findSticker(text, page)) {
+            if (liesUnderPhotos(page, *sticker)) words.fixed.push_back(roomOf(*sticker));
+        } else if (areLight(text) && (belongs(&text) || areLost(text, before, paper))) {
+            words.onPhotos.push_back(&text);
+        } else if (hasDays || text.lockMove || isInMargin(text, safe)) {
+            if (!belongs(&text)) words.fixed.push_back(room);
+        } else {
+            loose.push_back(&text);
         }
     }
-    // Of any size, on any paper: nobody has chosen another layout for this very page.
-    constexpr double endless = std::numeric_limits<double>::max();
-    const OvRect safe(0, 0, endless, endless);
-    return std::ranges::none_of(former->objects(), [&](const OvPageObject& object) {
-        return isWritten(object) && belongsOnPhoto(object, *former, safe, {});
-    });
+    words.blocks = joinWords(loose);
+    std::erase_if(words.blocks,
+                  [&](const WordBlock& block) { return std::ranges::all_of(block.objects, belongs); });
+    if (arePhotosWanted) {
+        words.blocks.clear();
+        words.fixed.clear();
+    }
+    makeRoom(page, before, words, safe, barcodes);
 }
 
-void keepPhotosOffWords(OvPage& page, const OvRect& safe, bool wereFree) {
+const OvPage& findFormerPage(const OvPage& page, const OvDoc& document, int number) {
+    const std::set<wxString> photos = photosOn(page);
+    const OvPage* former = &page;
+    std::pair<std::ptrdiff_t, std::ptrdiff_t> most;  // words, and photos
+    for (int index = 1; index <= document.getNrPages(); ++index) {
+        const OvPage& old = document.getPage(index);
+        const auto words = std::ranges::count_if(old.objects(), [&](const OvPageObject& text) {
+            return isExactly<OvText>(text) && !holdsTemplatesWords(text) && standsOn(page, text);
+        });
+        if (words == 0) continue;
+        const std::set<wxString> others = photosOn(old);
+        const auto common = std::ranges::count_if(
+            photos, [&others](const wxString& photo) { return others.contains(photo); });
+        const std::pair shared(words, common);
+        if (shared > most || (shared == most && index == number)) former = &old;
+        most = std::max(most, shared);
+    }
+    return *former;
+}
+
+void keepPhotosOffWords(OvPage& page, const OvPage& former, const OvRect& safe) {
+    // Of any size, on any paper: nobody has chosen another layout for this very page.
+    constexpr double endless = std::numeric_limits<double>::max();
+    const OvRect anywhere(0, 0, endless, endless);
+    std::vector<OvPageObject*> onPhotos;
+    std::vector<OvRect> words;
+    for (OvPageObject& text : page.objects()) {
+        if (!isWritten(text)) continue;
+        if (standsOn(former, text) && belongsOnPhoto(text, former, anywhere, {}))
+            onPhotos.push_back(&text);
+        else
+            words.push_back(text.getRotatedBounds());
+    }
     const Photos photos(page, safe);
     // Many would be tiny on an empty page.
-    const double leastOfFree = photos.rooms.size() > 2 ? 0.5 : smallestPart;
-    photos.moveTo(photos.findRoomBeside(roomsOfWords(page), safe, wereFree ? leastOfFree : 0.7));
+    photos.moveTo(photos.findRoomBeside(words, photos.rooms.size() > 2 ? 0.5 : smallestPart));
+    moveWithPhotos(onPhotos, page, former, safe);
 }
 
 }  // namespace Ov

@@ -1,6 +1,6 @@
 // Layouts leave the user's words in sight: these move up or down on their page, and photos get smaller
-// together until they stand beside them. Some words were meant to lie on what they lay on before, and stay
-// there.
+// together until they stand beside them. Words on a photo were meant to lie there. White ones go with it, and
+// on the Sort tab all do; others stay where they are.
 #pragma once
 
 #include "engine/values/ovcolour.h"
@@ -22,14 +22,14 @@ namespace Ov {
 void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layout, const OvRect& safe,
                    bool replaceText, const OvColour& paper, const BarcodeSpecList& barcodes);
 
-/// Whether the user's words were to be seen beside the photos in the document, where no others had joined
-/// them yet. A title may stand on several pages there: the one that had most of these photos tells, and of
-/// several such the one with this number.
-bool wereWordsFree(const OvPage& page, const OvDoc& document, int number);
+/// The page of the document from which the user's words come, where no others had joined them yet: the one
+/// that had most of them, and of several such most of the photos. A title may stand on every page, and then
+/// the number tells. The page itself if there is none.
+const OvPage& findFormerPage(const OvPage& page, const OvDoc& document, int number);
 
-/// Photos that would lie on what the user has written get smaller, all together and with the mats and
-/// stickers of their template, until they stand beside it. Not where one is locked in its place, nor where
-/// they would get too small; that comes sooner if the words lay on photos before, which may be meant so.
-void keepPhotosOffWords(OvPage& page, const OvRect& safe, bool wereFree);
+/// Words that lay on a photo go with it. Photos that would lie on others get smaller, all together and with
+/// the mats and stickers of their template, until they stand beside these. Not where one is locked in its
+/// place, nor where they would get too small.
+void keepPhotosOffWords(OvPage& page, const OvPage& former, const OvRect& safe);
 
 }  // namespace Ov

@@ -18,8 +18,8 @@ namespace Ov {
 
 namespace {
 
-OvRect movedDown(const OvRect& rect, double way) {
-    return {rect.x, rect.y + way, rect.w, rect.h};
+OvRect movedBy(const OvRect& rect, double right, double down) {
+    return {rect.x + right, rect.y + down, rect.w, rect.h};
 }
 
 /// What words that move must not come to lie on, beside photos.
@@ -47,7 +47,7 @@ bool isPanel(const OvPageObject& sticker, const OvRect& safe) {
 }
 
 bool carries(const OvPageObject& sticker, const OvPageObject& text) {
-    return isUsersSticker(sticker) && hiddenShare(text.getRotatedBounds(), roomOf(sticker)) > nearlyAll;
+    return isUsersSticker(sticker) && hiddenShare(findDrawnWords(text), roomOf(sticker)) > nearlyAll;
 }
 
 bool holdsWords(const OvPageObject& sticker, const OvPage& page) {
@@ -76,13 +76,13 @@ bool areLost(const OvPageObject& words, const OvPage& page, const OvColour& pape
 
 std::vector<OvRect> WordBlock::roomsAt(double shift) const {
     std::vector<OvRect> rooms;
-    for (const OvPageObject* object : objects) rooms.push_back(movedDown(object->getRotatedBounds(), shift));
+    for (const OvPageObject* object : objects) rooms.push_back(movedBy(object->getRotatedBounds(), 0, shift));
     return rooms;
 }
 
-void WordBlock::moveDown(double shift) {
-    room = movedDown(room, shift);
-    for (OvPageObject* object : objects) object->setRect(movedDown(object->getRect(), shift));
+void WordBlock::moveBy(double right, double down) {
+    room = movedBy(room, right, down);
+    for (OvPageObject* object : objects) object->setRect(movedBy(object->getRect(), right, down));
 }
 
 void WordBlock::takeAlong(std::vector<OvPageObject*>& ornaments) {

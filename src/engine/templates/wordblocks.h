@@ -35,7 +35,7 @@ struct WordBlock {
     OvRect room;
 
     std::vector<OvRect> roomsAt(double shift) const;
-    void moveDown(double shift);
+    void moveBy(double right, double down);
     /// Those of the ornaments that adorn it. They are taken from the list.
     void takeAlong(std::vector<OvPageObject*>& ornaments);
     /// Where it could go: it stays, or gets beside a photo or what else is there. It passes no other text.

@@ -462,7 +462,7 @@ TEST_F(JoinedPages, LeaveWordsAloneThatAreCopiedToAnotherPage) {
     join(2);
     OvPage& page = book->getPage(2);
     for (int i = page.getObjectCount() - 1; i > 0; --i) page.deleteObject(i);
-    double x = 20;
+    double x = 90;  // beside the portrait
     for (const OvPageObject& object : book->getPage(1).objects()) {
         if (nameOf(object) != "Anna" && nameOf(object) != "Maximilian") continue;
         add(2, object).setRect({x, 10, 80, 12});

@@ -71,11 +71,11 @@ TEST(FreeWords, PhotosStandBesideWhatTheUserHasWritten) {
         OvPage page;
         for (const OvRect& photo : photos) page.addObject(makePhoto("x", photo));
         for (const OvRect& room : words) page.addObject(makeText("The day we arrived", room));
-        keepPhotosOffWords(page, safe, false);
+        keepPhotosOffWords(page, {}, safe);
         return page;
     };
     const OvRect top{safe.x, safe.y, 80, 14}, bottom{safe.x + 90, safe.y + safe.h - 14, 80, 14},
-        middle{safe.x + 90, safe.y + safe.h / 2, 80, 14};
+        middle{safe.x + 90, safe.y + safe.h / 2 - 20, 80, 40};
     for (const std::vector<OvRect>& words :
          {std::vector{top}, std::vector{bottom}, std::vector{top, bottom}}) {
         const OvPage page = pageWith(words);
@@ -92,7 +92,7 @@ TEST(FreeWords, PhotosStandBesideWhatTheUserHasWritten) {
     OvPage page;
     page.addObject(makePhoto("x", book->getPageRectRelative(1, true)));
     page.addObject(makeText("The day we arrived", bottom));
-    keepPhotosOffWords(page, safe, false);
+    keepPhotosOffWords(page, {}, safe);
     EXPECT_TRUE(encloses(safe, page.getObject(0)->getRect())) << "not just before the cut";
 }
 
@@ -105,7 +105,7 @@ TEST(FreeWords, OnlyFewPhotosGetVerySmallForWordsThatWereFree) {
             page.addObject(makePhoto("x", {safe.x + i * safe.w / photos, safe.y, safe.w / photos, safe.h}));
         const OvRect story{safe.x, safe.y + safe.h * 0.48, safe.w, safe.h * 0.52};
         page.addObject(makeText("The day we arrived", story));
-        keepPhotosOffWords(page, safe, true);
+        keepPhotosOffWords(page, {}, safe);
         EXPECT_EQ(overlaps(roomOf(*page.getObject(0)), story), photos > 2) << photos;
     }
 }
@@ -198,10 +198,8 @@ TEST(FreeWords, TakeALineOrAHeartAlong) {
 TEST(FreeWords, InWhiteWaitOnWhitePaperForTheNextPhoto) {
     const TestBook installsProducts;
     const OvRect large{20, 20, 220, 130}, aside{200, 20, 77, 100};
-    const OvPage first =
-        makePage({large}, {makeColoured(makeText("Italy 2027", {30, 30, 80, 20}), {255, 255, 255})});
-    const OvPage alone = layOut(first, aside);
-    EXPECT_FALSE(overlaps(named(alone, "Italy 2027").getRect(), roomOf(named(alone, "a"))));
+    const OvPage alone =
+        makePage({aside}, {makeColoured(makeText("Italy 2027", {30, 30, 80, 20}), {255, 255, 255})});
     const OvPage back = layOut(alone, large);
     EXPECT_TRUE(encloses(roomOf(named(back, "a")), named(back, "Italy 2027").getRect()));
 
@@ -357,4 +355,42 @@ TEST(FreeWords, StayInSightWherePhotosComeInsideForTheirCaptionsAndAfterAPhotoOv
     EXPECT_TRUE(isSeen(layOut(over, {20, 20, 230, 140})));
     page.getObject(0)->setText("At the lake");
     EXPECT_TRUE(isSeen(layOut(page, whole)));
+}
+
+TEST(FreeWords, InWhiteGoWithTheirPhotoToTheSamePlaceOnIt) {
+    const TestBook installsProducts;
+    const OvRect photo{0, 0, 180, 120}, next{160, 60, 117, 78};
+    OvPage page = makePage({photo}, {});
+    for (const auto& [words, y] : {std::pair("Breakfast", 80), {"on the island", 96}})
+        page.addObject(makeColoured(makeText(words, {60, double(y), 60, 14}), {255, 255, 255}));
+    page.addObject(makeBubble({60, 94, 60, 1}));
+    const OvRect bubble{122, 80, 40, 20};
+    page.addObject(makeBubble(bubble));
+    page.addObject(makeText("Hello!", {124, 84, 54, 10}));  // in a wider box, as new texts have it
+    OvPage sorted = page;
+    giveRoom(*sorted.getObject(0), next);
+    keepPhotosOffWords(sorted, page, makeTemplate({}).area.safe);
+    for (const OvPage& after : {layOut(page, next), sorted}) {
+        const OvRect now = roomOf(named(after, "a"));
+        ASSERT_LT(now.w, photo.w);
+        for (int i = 1; i <= 3; ++i) {
+            const OvRect was = page.getObject(i)->getRect(), is = after.getObject(i)->getRect();
+            EXPECT_TRUE(encloses(now, is)) << i;
+            EXPECT_NEAR(is.y - after.getObject(1)->getRect().y, was.y - page.getObject(1)->getRect().y, 0.01);
+        }
+        EXPECT_TRUE(encloses(after.getObject(4)->getRect(), findDrawnWords(*after.getObject(5))));
+    }
+}
+
+TEST(FreeWords, ComeFromTheirPageAlsoWhereThatHasJoinedOneWithMorePhotos) {
+    const auto book = makeBook(3);
+    book->getPage(2) = makePhotoPage({1.5});
+    book->getPage(2).addObject(makeText("Breakfast on the island"));
+    for (const int page : {2, 3}) book->getPage(page).addObject(makeText("Italy 2027", {130, 180, 40, 5}));
+    OvPage joined = book->getPage(2);
+    for (const char* name : {"b", "c"}) {
+        book->getPage(3).addObject(makePhoto(name, {0, 0, 90, 60}));
+        joined.addObject(makePhoto(name, {0, 0, 90, 60}));
+    }
+    EXPECT_EQ(&findFormerPage(joined, *book, 3), &book->getPage(2));
 }

@@ -9,6 +9,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/page/photoorder.h"
+#include "engine/model/page/photoplace.h"
 #include "engine/values/point.h"
 #include "engine/values/printmeasures.h"
 
@@ -56,12 +57,6 @@ OvPageObject* findNamed(OvDoc& document, int page, const SpanRecord& span) {
 OvPageObject* findPointingBack(OvDoc& document, int page, int index) {
     OvPageObject* partner = findNamed(document, page, document.getPage(page).getObject(index)->getSpan());
     return partner && partner->getSpan().pointsToIndex == index ? partner : nullptr;
-}
-
-bool showSamePhoto(const OvPageObject& a, const OvPageObject& b) {
-    const auto* first = dynamic_cast<const OvPicture*>(&a);
-    const auto* second = dynamic_cast<const OvPicture*>(&b);
-    return first && second && first->getImageReference() == second->getImageReference();
 }
 
 bool canBeLinked(const OvPageObject& object) {
@@ -197,7 +192,7 @@ bool OvDoc::repairSpans() {
             OvPageObject& object = *getPage(page).getObject(i);
             if (!isSpanned(object)) continue;
             OvPageObject* partner = findPointingBack(*this, page, i);
-            if (partner && showSamePhoto(object, *partner)) continue;
+            if (partner && Ov::showSamePhoto(object, *partner)) continue;
             if (partner) partner->setSpan({});
             object.setSpan({});
             changed = true;
@@ -212,7 +207,7 @@ bool OvDoc::repairSpans() {
             expected.x += shift;
             for (int j = 0; j < getPage(page + 1).getObjectCount() && canBeLinked(left); ++j) {
                 OvPageObject& right = *getPage(page + 1).getObject(j);
-                if (!canBeLinked(right) || !showSamePhoto(left, right) || !near(right.getRect(), expected)) {
+                if (!canBeLinked(right) || !Ov::showSamePhoto(left, right) || !near(right.getRect(), expected)) {
                     continue;
                 }
                 left.setSpan({SpanRecord::right, j});

@@ -24,6 +24,12 @@ bool isArranged(const OvPageObject& object) {
     return isPhotoOrPlace(object) && !isEmptyPlace(object) && !isStaying(object);
 }
 
+bool showSamePhoto(const OvPageObject& a, const OvPageObject& b) {
+    const auto* first = dynamic_cast<const OvPicture*>(&a);
+    const auto* second = dynamic_cast<const OvPicture*>(&b);
+    return first && second && first->getImageReference() == second->getImageReference();
+}
+
 void putPhotoInPlace(OvPage& page, int index, const OvPicture& photo) {
     const std::unique_ptr<OvPageObject> place = page.getObject(index)->clone();
     page.replaceObject(index, photo, true);

@@ -14,6 +14,7 @@ bool isEmptyPlace(const OvPageObject& object);
 bool isStaying(const OvPageObject& object);
 /// A photo that layouts arrange, or the place that waits for a missing one.
 bool isArranged(const OvPageObject& object);
+bool showSamePhoto(const OvPageObject& a, const OvPageObject& b);
 
 /// Puts a photo where a placeholder stands: it fills the place and takes its tilt, locks and frame.
 /// Quarter turns that the user gave the photo stay.
