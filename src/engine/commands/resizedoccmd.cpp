@@ -2,6 +2,7 @@
 
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/templates/freewords.h"
 
 namespace Ov {
 
@@ -27,7 +28,7 @@ ResizeDocCmd::ResizeDocCmd(EditedSpread& spread, ExportSize size) : BookCmd(spre
 bool ResizeDocCmd::run() {
     OvDoc& document = getDocument();
     const int before = countFullSpreads(document);
-    document.resize(m_size);
+    document.resize(m_size, makeRoomForWords);
     m_spansNeedAttention = countFullSpreads(document) < before;
     m_spread.goToPage(m_spread.getCurrentPageIndex());
     return true;

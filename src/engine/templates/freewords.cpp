@@ -5,6 +5,8 @@
 #include <ranges>
 #include <set>
 
+#include "engine/model/calendar/monthlayout.h"
+#include "engine/model/doctypes/base.h"
 #include "engine/model/document/captionroom.h"
 #include "engine/model/document/covering.h"
 #include "engine/model/document/ovdoc.h"
@@ -278,6 +280,16 @@ void makeRoom(OvPage& page, const OvPage& before, Words words, const OvRect& saf
     moveWithPhotos(words.onPhotos, page, before, safe);
 }
 
+/// They are printed, and beside all photos or touch them at most.
+bool areFree(const OvPageObject& text, const OvPage& page, const OvRect& safe) {
+    constexpr double touching = 1;  // millimetre
+    const OvRect words = findDrawnWords(text);
+    return !isCutOff(words, safe) && std::ranges::none_of(page.objects(), [&](const OvPageObject& photo) {
+        return (isPhotoOrPlace(photo) || liesOverBothPages(photo)) &&
+               overlaps(grown(words, -touching), roomOf(photo));
+    });
+}
+
 }  // namespace
 
 void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layout, const OvRect& safe,
@@ -319,6 +331,44 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
         words.fixed.clear();
     }
     makeRoom(page, before, words, safe, barcodes);
+}
+
+void makeRoomForWords(const OvDoc& before, OvDoc& document) {
+    constexpr double far = 20;  // millimetres
+    for (int index = 1; index <= document.getNrPages(); ++index) {
+        OvPage& page = document.getPage(index);
+        const OvPage& former = before.getPage(index);
+        if (std::ranges::any_of(page.objects(), &OvPageObject::isCalendarObject)) continue;
+        keepWordsBelowEachOther(former, page);
+        const OvRect safe = document.getSafeRect(index), safeBefore = before.getSafeRect(index);
+        OvPage after = page;
+        std::vector<OvPageObject*> loose;
+        Words words;
+        bool isAnyHit = false;
+        for (int i = 0; i < page.getObjectCount(); ++i) {
+            OvPageObject& text = *after.getObject(i);
+            const OvPageObject& was = *former.getObject(i);
+            if (isStaying(text)) words.taken.push_back(roomOf(text));
+            if (!isWritten(text) || findSticker(was, former)) continue;
+            const bool wereFree = areFree(was, former, safeBefore);
+            isAnyHit = isAnyHit || (wereFree && !areFree(text, page, safe));
+            if (text.lockMove || isInMargin(was, safeBefore))
+                words.fixed.push_back(text.getRotatedBounds());
+            else if (wereFree)
+                loose.push_back(&text);
+            else
+                words.onPhotos.push_back(&text);
+        }
+        if (!isAnyHit) continue;
+        words.blocks = joinWords(loose);
+        makeRoom(after, page, words, safe, document.getDocType().getBarcodesOn(index));
+        std::vector<OvPageObject*> movedFar;  // such as the names below photos in rows
+        for (int i = 0; i < page.getObjectCount(); ++i) {
+            const double way = after.getObject(i)->getRect().y - page.getObject(i)->getRect().y;
+            if (isWritten(*page.getObject(i)) && std::abs(way) > far) movedFar.push_back(page.getObject(i));
+        }
+        if (joinWords(movedFar).size() <= 1) page = after;
+    }
 }
 
 const OvPage& findFormerPage(const OvPage& page, const OvDoc& document, int number) {

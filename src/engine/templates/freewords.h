@@ -22,6 +22,10 @@ namespace Ov {
 void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layout, const OvRect& safe,
                    bool replaceText, const OvColour& paper, const BarcodeSpecList& barcodes);
 
+/// After a change of the pages' size. Letters keep theirs where they would get too small to be read, and
+/// stories would run onto photos. Pages with days see to themselves.
+void makeRoomForWords(const OvDoc& before, OvDoc& document);
+
 /// The page of the document from which the user's words come, where no others had joined them yet: the one
 /// that had most of them, and of several such most of the photos. A title may stand on every page, and then
 /// the number tells. The page itself if there is none.

@@ -347,3 +347,45 @@ TEST(OtherMeasures, InAnotherShapeCaptionsFindRoomAndWordsKeepTheirPanel) {
     const OvRect words = page.getObject(2)->getBoundingRect();
     EXPECT_LE(words.y + words.h, roomOf(*page.getObject(3)).y);
 }
+
+TEST(OtherMeasures, StoriesAboveAPhotoAndAtThePagesFootStayInSightInASmallerBook) {
+    const TestBook installsProducts;
+    const auto document = std::make_shared<OvDoc>(
+        DocType::Base::docType("Photobook", PageFormat(PageFormat::landscape, 1), PhotoSortOrder::none));
+    document->setExportSize(ExportSize::a3);
+    for (int page = 0; page <= 2; ++page) document->appendEmptyPage();
+    const OvRect safe = document->getSafeRect(1);
+    const wxString story = "We rowed out to the island before breakfast, and nobody else was there yet. ";
+    for (const int page : {1, 2}) {
+        document->getPage(page).addObject(
+            makeText("How Ben found the largest crab of the whole island and named it", {0, 0, 120, 0}));
+        document->getPage(page).addObject(makeText(story + story + story, {0, 0, 120, 0}));
+    }
+    measureWords(*document);
+    for (const int page : {1, 2}) {
+        OvPageObject &heading = *document->getPage(page).getObject(0),
+                     &words = *document->getPage(page).getObject(1);
+        const double height = heading.getRect().h + words.getRect().h + 2;
+        const double nearly = height - 0.3;  // where dragged texts may snap
+        const OvRect photo{0, page == 1 ? nearly : 0, safe.w, safe.h - nearly};
+        if (page == 2) heading.moveVertically(safe.h - height);
+        words.moveVertically(heading.getRect().y + heading.getRect().h + 2);
+        document->getPage(page).addObject(cutTo("a", photo));
+    }
+    EditedBook book(document);
+    const OvDoc before(book.document);
+    ASSERT_TRUE(submit<ResizeDocCmd>(book.spread, ExportSize::a4));
+    for (const int page : {1, 2}) {
+        const OvRect heading = book.document.getPage(page).getObject(0)->getRect();
+        const OvRect words = book.document.getPage(page).getObject(1)->getRect();
+        EXPECT_FALSE(overlaps(words, heading)) << page;
+        EXPECT_FALSE(overlaps(words, roomOf(book.find(page, "a")))) << page;
+        EXPECT_TRUE(encloses(grown(book.document.getSafeRect(page), 0.1), words)) << page;
+    }
+    for (const bool isRepeated : {false, true}) {
+        if (isRepeated) book.history.Undo();
+        submit<ResizeDocCmd>(book.spread, ExportSize::a3);
+        for (const int page : {1, 2})
+            EXPECT_TRUE(book.document.getPage(page).hasSameContent(before.getPage(page))) << page;
+    }
+}

@@ -200,10 +200,11 @@ void moveAlong(const OvPageObject& before, OvPageObject& object, const std::vect
     if (area != parts.end()) keepWithin(area->now, object);
 }
 
-/// Letters may shrink less than the page. What stood below other words, or below those beside them as a date
-/// does, goes further down then, but neither off its photo nor onto the photo below it.
+}  // namespace
+
 void keepWordsBelowEachOther(const OvPage& before, OvPage& page) {
     constexpr double inOneRow = 20;  // millimetres
+    const bool isMonth = PageObjects::findGrid(before);
     std::vector<int> texts;
     std::vector<OvRect> rooms;  // of all objects before, as it takes long to measure words
     for (int i = 0; i < before.getObjectCount(); ++i) {
@@ -224,13 +225,15 @@ void keepWordsBelowEachOther(const OvPage& before, OvPage& page) {
             if (!overlaps({column.x, room.y, column.w, room.h}, room)) continue;
             const OvRect is = page.getObject(i)->getBoundsAt({});
             if (isWritten(other) && was.y + was.h < room.y + tolerance) top = std::max(top, is.y + is.h);
-            if (isPhotoOfMonth(other) && was.y > room.y + room.h - tolerance)
+            if (isMonth && isPhotoOfMonth(other) && was.y > room.y + room.h - tolerance)
                 lowest = std::min(lowest, is.y - now.h);
             if (isPhotoOfMonth(other) && encloses(was, room)) lowest = std::min(lowest, is.y + is.h - now.h);
         }
         words.moveVertically(std::max(0.0, std::min(top, lowest) - now.y));
     }
 }
+
+namespace {
 
 /// Earlier versions of a design had the month elsewhere, and their photos ended above it as well.
 std::vector<Part> placesOf(const Design& before, const Design& now, const OvRect& grid) {

@@ -15,6 +15,10 @@ namespace Ov {
 /// has already been carried along.
 void layOutMonthsAgain(const OvDoc& before, OvDoc& document);
 
+/// Letters may shrink less than the page. What stood below other words, or below those beside them as a date
+/// does, goes further down then, but not off its photo, nor in a month onto the photo below it.
+void keepWordsBelowEachOther(const OvPage& before, OvPage& page);
+
 /// The room that a new calendar would give the next photo in place of the one that a month shows, or showed
 /// there. None where it is to take that of the former one: the user has arranged it, anything else would come
 /// to lie on the photo or beside it, or the design has no or several places. The calendar's cover counts as a

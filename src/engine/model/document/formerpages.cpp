@@ -16,7 +16,7 @@ const OvPage* FormerPages::find(const OvDoc& before, const OvDoc& document, int 
         const int last = int(change.before.getPageCount()) - 1;
         // A cover has a spine for its number of pages.
         if (index > last || (index == 0 && last != document.getNrPages())) return nullptr;
-        if (!change.after.at(unsigned(index)).hasSameContent(*page)) return nullptr;
+        if (!change.after.at(unsigned(index)).hasSameContent(*page)) continue;
         page = &change.before.at(unsigned(index));
         if (change.product == document.getDocType().getTypeName() &&
             change.format == document.getDocType().getPageFormat())

@@ -107,7 +107,7 @@ void OvDoc::shiftObjectsHorizontally(double dx) {
     }
 }
 
-void OvDoc::followMeasures(const OvDoc& before) {
+void OvDoc::followMeasures(const OvDoc& before, const MakeRoom& makeRoom) {
     for (int page = 0; page <= std::min(getNrPages(), before.getNrPages()); ++page)
         Ov::moveToPage(getPage(page), {before, page}, {*this, page});
     refitPage(0);
@@ -118,6 +118,7 @@ void OvDoc::followMeasures(const OvDoc& before) {
     realignSpanPartners();
     Ov::layOutMonthsAgain(before, *this);
     Ov::measureWords(*this);
+    if (makeRoom) makeRoom(before, *this);
     Ov::keepRoomForCaptions(before, *this);
     m_formerPages.follow(before, *this);
 }
@@ -132,7 +133,7 @@ void OvDoc::changeOrientation(int orientation) {
     followMeasures(before);
 }
 
-bool OvDoc::resize(Ov::ExportSize size) {
+bool OvDoc::resize(Ov::ExportSize size, const MakeRoom& makeRoom) {
     if (size == m_exportSize) return false;
     PageFormat format = m_docType->getPageFormat();
     const bool isA5 = size == Ov::ExportSize::a5 && m_docType->hasA5Format();
@@ -141,6 +142,6 @@ bool OvDoc::resize(Ov::ExportSize size) {
     const OvDoc before(*this);
     m_docType->setPageFormat(format);
     setExportSize(size);
-    followMeasures(before);
+    followMeasures(before, makeRoom);
     return true;
 }

@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <optional>
@@ -307,10 +308,12 @@ public:
     void relayoutPage(int half, OvPage& page) const;
     void shiftObjectsHorizontally(double dx);
     void changeOrientation(int orientation);
-    bool resize(Ov::ExportSize size);
+    /// Letters may keep their size where pages get smaller: `makeRoom` sees to it that their words have room.
+    using MakeRoom = std::function<void(const OvDoc& before, OvDoc& document)>;
+    bool resize(Ov::ExportSize size, const MakeRoom& makeRoom = {});
     /// Carries everything to the measures that the product now gives its pages from those that they had. The
     /// way back gives each page again as it was, unless it has changed since.
-    void followMeasures(const OvDoc& before);
+    void followMeasures(const OvDoc& before, const MakeRoom& makeRoom = {});
 
     // ---- Order on a page: page/stackingorder.cpp. The selection becomes the new indexes.
 
