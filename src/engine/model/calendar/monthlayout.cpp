@@ -206,16 +206,17 @@ void keepWordsBelowEachOther(const OvPage& before, OvPage& page) {
     constexpr double inOneRow = 20;  // millimetres
     const bool isMonth = PageObjects::findGrid(before);
     std::vector<int> texts;
-    std::vector<OvRect> rooms;  // of all objects before, as it takes long to measure words
+    std::vector<OvRect> rooms, roomsNow;  // of all objects, as it takes long to measure words
     for (int i = 0; i < before.getObjectCount(); ++i) {
         if (isWritten(*before.getObject(i))) texts.push_back(i);
         rooms.push_back(before.getObject(i)->getBoundsAt({}));
+        roomsNow.push_back(page.getObject(i)->getBoundsAt({}));
     }
     std::ranges::sort(texts, {}, [&](int text) { return before.getObject(text)->getRect().y; });
     for (const int text : texts) {
         OvPageObject& words = *page.getObject(text);
         fitTextHeight(words);
-        const OvRect room = rooms[text], now = words.getBoundsAt({});
+        const OvRect room = rooms[text], now = roomsNow[text] = words.getBoundsAt({});
         // In the days, what stands beside a note belongs to another one.
         const double beside = PageObjects::liesInDays(before, *before.getObject(text)) ? 0 : inOneRow;
         double top = now.y, lowest = INFINITY;
@@ -223,13 +224,15 @@ void keepWordsBelowEachOther(const OvPage& before, OvPage& page) {
             const OvPageObject& other = *before.getObject(i);
             const OvRect was = rooms[i], column = isWritten(other) ? grown(was, beside) : was;
             if (!overlaps({column.x, room.y, column.w, room.h}, room)) continue;
-            const OvRect is = page.getObject(i)->getBoundsAt({});
+            const OvRect is = roomsNow[i];
             if (isWritten(other) && was.y + was.h < room.y + tolerance) top = std::max(top, is.y + is.h);
             if (isMonth && isPhotoOfMonth(other) && was.y > room.y + room.h - tolerance)
                 lowest = std::min(lowest, is.y - now.h);
             if (isPhotoOfMonth(other) && encloses(was, room)) lowest = std::min(lowest, is.y + is.h - now.h);
         }
-        words.moveVertically(std::max(0.0, std::min(top, lowest) - now.y));
+        const double way = std::max(0.0, std::min(top, lowest) - now.y);
+        words.moveVertically(way);
+        roomsNow[text].y += way;
     }
 }
 
