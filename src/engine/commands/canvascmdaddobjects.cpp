@@ -14,6 +14,7 @@
 #include "engine/model/document/pagearea.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/page/photoorder.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 
@@ -52,7 +53,7 @@ void fitOntoPage(OvPageObject& object, const OvRect& page) {
     const double width = object.getBoundsAt({}).w;
     if (width > page.w) object.scale(page.w / width);
     const OvRect box = object.getBoundsAt({});
-    moveBy(object, std::clamp(box.x, page.x, std::max(page.x, page.x + page.w - box.w)) - box.x, 0);
+    moveBy(object, movedInto(page, box).x - box.x, 0);
 }
 
 /// It comes to the side of a spread that it was copied from.
