@@ -216,7 +216,7 @@ AceSearchTerms ACE::searchTerms(const AceOptions& options) const {
     const double size = caption ? caption->sizeInMillimetres() : 0;
     const double gap = 2 * (size > 0 ? size : usualCaptionSize);
     std::vector<OvRect> words = roomsOfWords(m_page);
-    for (OvRect& text : words) text = {text.x - m_room.x, text.y - m_room.y, text.w, text.h};
+    for (OvRect& text : words) text = movedBy(text, -m_room.x, -m_room.y);
     return {.roomWidth = m_room.w,
             .roomHeight = m_room.h,
             .horizontalGap = dominantRatioOf(m_photos) * gap,

@@ -75,8 +75,7 @@ void fitWithFrame(OvPageObject& object, const OvRect& box) {
 
 void moveSeenBoundsTo(OvPageObject& object, double x, double y) {
     const OvRect bounds = seenBounds(object);
-    const OvRect rect = object.getRect();
-    object.setRect({rect.x + x - bounds.x, rect.y + y - bounds.y, rect.w, rect.h});
+    object.setRect(movedBy(object.getRect(), x - bounds.x, y - bounds.y));
 }
 
 void evenOutStrips(OvPage& page, const OvDoc& document, int index) {
@@ -92,8 +91,7 @@ void evenOutStrips(OvPage& page, const OvDoc& document, int index) {
     if (std::abs(centreOf(*photos).x - centreOf(whole).x) > inMiddle) return;
     const double by = centreOf(seen).x - centreOf(*photos).x;
     for (OvPageObject& object : page.objects()) {
-        const OvRect rect = object.getRect();
-        if (!object.isBackground()) object.setRect({rect.x + by, rect.y, rect.w, rect.h});
+        if (!object.isBackground()) object.setRect(movedBy(object.getRect(), by, 0));
     }
 }
 

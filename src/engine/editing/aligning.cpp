@@ -124,9 +124,8 @@ PageAlignment edgeOf(RelativeAlignment alignment) {
 
 }  // namespace
 
-OvRect toSpread(const EditedSpread& spread, int page, OvRect rect) {
-    rect.x += shiftAcrossGutter(spread.getDocument(), page, spread.getLeftPageIndex());
-    return rect;
+OvRect toSpread(const EditedSpread& spread, int page, const OvRect& rect) {
+    return movedBy(rect, shiftAcrossGutter(spread.getDocument(), page, spread.getLeftPageIndex()), 0);
 }
 
 void alignSelectionAbsolute(EditedSpread& spread, bool asGroup, PageAlignment alignment) {

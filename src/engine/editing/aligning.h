@@ -34,6 +34,6 @@ enum class RelativeAlignment { top = 10061, left, right, bottom, verticalCentre,
 void alignSelectionRelative(EditedSpread& spread, RelativeAlignment alignment);
 
 /// A rectangle of a page shown, as the left page counts.
-OvRect toSpread(const EditedSpread& spread, int page, OvRect rect);
+OvRect toSpread(const EditedSpread& spread, int page, const OvRect& rect);
 
 }  // namespace Ov

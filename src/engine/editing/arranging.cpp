@@ -19,8 +19,7 @@
 namespace Ov {
 
 void moveBy(OvPageObject& object, double dx, double dy) {
-    const OvRect rect = object.getRect();
-    object.setRect({rect.x + dx, rect.y + dy, rect.w, rect.h});
+    object.setRect(movedBy(object.getRect(), dx, dy));
 }
 
 void moveObjectBy(EditedSpread& spread, const PlacedObject& placed, double dx, double dy) {
@@ -67,7 +66,7 @@ namespace {
 bool wouldUncover(const OvDoc& document, int page, const OvPageObject& object, double way) {
     const OvRect printed = withoutOverlap(document, page, document.getPageRectRelative(page, true));
     return std::ranges::any_of(std::array{findSeenPart(document, page), printed}, [&](const OvRect& part) {
-        return covers(object, part) && !covers(object, {part.x - way, part.y, part.w, part.h});
+        return covers(object, part) && !covers(object, movedBy(part, -way, 0));
     });
 }
 

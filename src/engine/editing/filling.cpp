@@ -90,9 +90,8 @@ OvRect safeAreaFor(const OvDoc& document, int page, const OvPageObject& object) 
 OvRect areaOfSpread(const OvDoc& document, int page, bool safe) {
     const int facing = facingPage(document, page);
     const auto areaOf = [&](int side) {
-        OvRect rect = safe ? document.getSafeRect(side) : document.getPageRectRelative(side, true);
-        rect.x += shiftAcrossGutter(document, side, page);
-        return rect;
+        const OvRect rect = safe ? document.getSafeRect(side) : document.getPageRectRelative(side, true);
+        return movedBy(rect, shiftAcrossGutter(document, side, page), 0);
     };
     return unite(areaOf(page), areaOf(facing));
 }

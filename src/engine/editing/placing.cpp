@@ -70,8 +70,7 @@ int findOtherPlace(const OvDoc& document, int page, const OvPageObject& place) {
     constexpr double nearlyAll = 0.8;
     const int facing = facingPage(document, page);
     if (facing == 0 || !isExactly<PageObjects::PicturePlaceHolder>(place) || place.isBackground()) return -1;
-    OvRect rect = place.getRect();
-    rect.x += shiftAcrossGutter(document, page, facing);
+    const OvRect rect = movedBy(place.getRect(), shiftAcrossGutter(document, page, facing), 0);
     const OvPage& others = document.getPage(facing);
     for (int i = 0; i < others.getObjectCount(); ++i) {
         const OvRect other = others.getObject(i)->getRect();

@@ -6,6 +6,7 @@
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/page/photoorder.h"
 #include "engine/values/printmeasures.h"
+#include "engine/values/rects.h"
 
 namespace Ov {
 
@@ -60,9 +61,8 @@ std::vector<PlacedObject> getSelectedWithPartners(const EditedSpread& spread) {
 void matchSpanPartner(OvDoc& document, int page, const OvPageObject& object) {
     OvPageObject* partner = document.getSpanPartnerOf(page, object);
     if (!partner) return;
-    OvRect photo = object.getStoredRect();
-    photo.x += shiftAcrossGutter(document, page, object.getSpan().getNeighbourPage(page));
-    partner->setStoredRect(photo);
+    const double way = shiftAcrossGutter(document, page, object.getSpan().getNeighbourPage(page));
+    partner->setStoredRect(movedBy(object.getStoredRect(), way, 0));
     partner->setSize(object.getLocalRect());
     partner->setQuarterRotation(object.getQuarterRotation());
     partner->setFineRotation(object.getFineRotation());
@@ -106,9 +106,7 @@ void handOverToFacingPage(EditedSpread& spread) {
         if (!isBeyond || isSpanned(*object) || object->isBackground()) continue;
 
         const int facing = facingPage(document, page);
-        OvRect rect = object->getRect();
-        rect.x += shiftAcrossGutter(document, page, facing);
-        object->setRect(rect);
+        object->setRect(movedBy(object->getRect(), shiftAcrossGutter(document, page, facing), 0));
         setPhotoNumber(*object, numbers.at(page).at(index));
         spread.selectIndex(facing, spread.getPage(facing).addObject(*object));
         sortObjectsByKind(spread, facing);

@@ -65,7 +65,7 @@ OvColour RenderedPage::getPageColour() const {
 }
 
 OvRect RenderedPage::toImage(const OvRect& rect) const {
-    return scaled({rect.x + m_origin.x, rect.y + m_origin.y, rect.w, rect.h}, m_context.pixelsPerMm());
+    return scaled(movedBy(rect, m_origin), m_context.pixelsPerMm());
 }
 
 bool RenderedPage::renderPicture(const OvPicture& picture) {

@@ -18,10 +18,6 @@ namespace Ov {
 
 namespace {
 
-OvRect movedBy(const OvRect& rect, double right, double down) {
-    return {rect.x + right, rect.y + down, rect.w, rect.h};
-}
-
 /// What words that move must not come to lie on, beside photos.
 std::vector<OvRect> findTaken(const OvPage& page, const std::vector<OvPageObject*>& moving,
                               const OvRect& safe, bool mayLieOnStickers) {

@@ -46,6 +46,14 @@ inline OvRect grown(const OvRect& rect, double margin) {
     return {rect.x - margin, rect.y - margin, rect.w + 2 * margin, rect.h + 2 * margin};
 }
 
+inline OvRect movedBy(const OvRect& rect, double right, double down) {
+    return {rect.x + right, rect.y + down, rect.w, rect.h};
+}
+
+inline OvRect movedBy(const OvRect& rect, const Point& way) {
+    return movedBy(rect, way.x, way.y);
+}
+
 /// About the origin, so the place changes with the size.
 inline OvRect scaled(const OvRect& rect, double factorX, double factorY) {
     return {rect.x * factorX, rect.y * factorY, rect.w * factorX, rect.h * factorY};

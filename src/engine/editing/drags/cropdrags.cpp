@@ -46,9 +46,7 @@ void CropDrag::step(const Point& point) {
     const Point before = centreOf(m_held.crop), after = centreOf(crop);
     const Point shift{after.x - before.x, after.y - before.y};
     const Point turned = rotatePoint(shift, m_held.object->getRotation());
-    photo.x += turned.x - shift.x;
-    photo.y += turned.y - shift.y;
-    m_held.place(m_document, photo, crop);
+    m_held.place(m_document, movedBy(photo, turned.x - shift.x, turned.y - shift.y), crop);
 }
 
 void PanDrag::step(const Point& point) {
@@ -56,9 +54,7 @@ void PanDrag::step(const Point& point) {
     OvRect photo = m_held.rect, crop = m_held.crop;
     crop.x = limited(crop.x - way.x, 0, photo.w - crop.w);
     crop.y = limited(crop.y - way.y, 0, photo.h - crop.h);
-    photo.x += m_held.crop.x - crop.x;
-    photo.y += m_held.crop.y - crop.y;
-    m_held.place(m_document, photo, crop);
+    m_held.place(m_document, movedBy(photo, m_held.crop.x - crop.x, m_held.crop.y - crop.y), crop);
 }
 
 }  // namespace Ov

@@ -30,7 +30,7 @@ Point MoveDrag::snap(Point way) {
     const Point free = way;
     std::optional<CanvasGuide> vertical, horizontal;
     for (const auto& [page, bounds] : m_leaders) {
-        const OvRect moved(bounds.x + free.x, bounds.y + free.y, bounds.w, bounds.h);
+        const OvRect moved = movedBy(bounds, free);
         if (!overlaps(moved, m_document.getPageRectRelative(page, true))) continue;  // a half that isn't seen
         const SnapLines::Snapped snapped = m_lines.snapToGuides(page, moved, m_start.zoom);
         if (!vertical && (vertical = snapped.vertical)) way.x = snapped.x - bounds.x;
@@ -44,9 +44,7 @@ Point MoveDrag::snap(Point way) {
 
 void MoveDrag::step(const Point& point) {
     const Point way = snap({point.x - m_start.point.x, point.y - m_start.point.y});
-    for (const HeldObject& held : m_objects)
-        held.place(m_document, {held.rect.x + way.x, held.rect.y + way.y, held.rect.w, held.rect.h},
-                   held.crop);
+    for (const HeldObject& held : m_objects) held.place(m_document, movedBy(held.rect, way), held.crop);
 }
 
 }  // namespace Ov

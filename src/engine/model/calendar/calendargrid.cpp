@@ -30,10 +30,6 @@ int currentYear() {
     return wxDateTime::Now().GetYear();
 }
 
-OvRect moved(const OvRect& rect, const Point& offset) {
-    return {rect.x + offset.x, rect.y + offset.y, rect.w, rect.h};
-}
-
 /// How far down the month's title moves from this place below the grid's top. It stands clear of the bar
 /// below it in all months, whether their letters reach down or not.
 double titleShift(const CalendarGridStyle& style, const TextStyleDef& font, double top) {
@@ -361,7 +357,7 @@ void CalendarGrid::draw(Renderer& renderer, const DrawOptions& options) const {
 
 bool CalendarGrid::drawToPdf(PdfPage& page, const Point& offset) const {
     const CalendarGridStyle& style = CalendarStylePresets::find(styleID);
-    const OvRect rect = moved(getFramedRect(), offset);
+    const OvRect rect = movedBy(getFramedRect(), offset);
     PrintCalendarSheet sheet(page);
     GridDrawing grid(*this, style, rect, style.hasDateNumberBand ? inPrintWithBands : inPrint, sheet);
     grid.drawDays(rowHeightOf(*this, style, rect, true), style.dateNumberOffsetX);
@@ -381,7 +377,7 @@ bool CalendarGrid::drawToPdf(PdfPage& page, const Point& offset) const {
     for (const auto& [kind, label] : style.labels) {
         const wxString text = calendarMonthLabel(label, month, year, true);
         if (text.empty()) continue;
-        OvRect place = label.usesFixedRect ? moved(label.fixedRect, offset)
+        OvRect place = label.usesFixedRect ? movedBy(label.fixedRect, offset)
                                            : OvRect(box.x + label.leftInset, box.y + label.topOffset + 1,
                                                     box.w - label.leftInset - label.rightInset, 0);
         const TextStyleDef font = onOneLine(text, documentStyle(label.styleId), place.w);

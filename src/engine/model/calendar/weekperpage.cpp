@@ -7,6 +7,7 @@
 #include "engine/persist/archivecursor.h"
 #include "engine/settings/translate.h"
 #include "engine/text/textstyleid.h"
+#include "engine/values/rects.h"
 
 namespace Ov::PageObjects::Diary {
 namespace {
@@ -134,9 +135,7 @@ void WeekPerPage::draw(Renderer& renderer, const DrawOptions& options) const {
 
 bool WeekPerPage::drawToPdf(PdfPage& page, const Point& offset) const {
     const DiaryCellStyle& style = DiaryStylePresets::find(styleID);
-    OvRect rect = getFramedRect();
-    rect.x += offset.x;
-    rect.y += offset.y;
+    const OvRect rect = movedBy(getFramedRect(), offset);
     PrintCalendarSheet sheet(page);
     drawWeek(*this, style, rect,
              {.titleOffset = style.pdfOffsetX,

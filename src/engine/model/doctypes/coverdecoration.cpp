@@ -10,6 +10,7 @@
 #include "engine/model/page/ovpage.h"
 #include "engine/model/product/record.h"
 #include "engine/settings/appsettings.h"
+#include "engine/values/rects.h"
 
 namespace Ov::DocType {
 
@@ -100,10 +101,7 @@ void Base::redecorateBackPage(OvPage&) const {}
 
 BarcodeSpecList Base::getBarcodes() const {
     if (!hasCoverBarcodes()) return {};
-    OvRect rect = getCoverRectRelative();
-    rect.x += 5;
-    rect.y += 5;
-    return {{"pkg://res/barcode.png", rect, false}};
+    return {{"pkg://res/barcode.png", movedBy(getCoverRectRelative(), 5, 5), false}};
 }
 
 BarcodeSpecList Base::getBarcodesOn(int page) const {

@@ -20,9 +20,8 @@ OvRect paperAround(const OvDoc& document, int page, const OvPageObject& photo) {
     if (isCoverHalf(document, page)) return document.getCoverSpreadRect(page);
     OvRect paper = findSeenPart(document, page);
     if (const int facing = isSpanned(photo) ? facingPage(document, page) : 0) {
-        OvRect other = findSeenPart(document, facing);
-        other.x += shiftAcrossGutter(document, facing, page);
-        paper = unite(paper, other);
+        const double way = shiftAcrossGutter(document, facing, page);
+        paper = unite(paper, movedBy(findSeenPart(document, facing), way, 0));
     }
     return paper;
 }

@@ -40,9 +40,8 @@ bool isHiddenByBoard(const OvDoc& document, int page, const OvPageObject& object
 
 OvRect getVisibleArea(const OvDoc& document, int page) {
     if (page == 0 && hasPermanentMask(document) && document.getDocType().getMask(page).valid) {
-        const OvRect window = document.getMaskRect(page, true);
         const Point origin = document.getMarginOrigin(page);
-        return {window.x - origin.x, window.y - origin.y, window.w, window.h};
+        return movedBy(document.getMaskRect(page, true), -origin.x, -origin.y);
     }
     return withoutOverlap(
         document, page,

@@ -322,8 +322,7 @@ bool swapMargins(OvPage& page, const PageOfBook& from, const PageOfBook& to) {
             continue;
         }
         const bool wasPlaceholder = object.isPlaceholder();
-        const OvRect rect = object.getRect();
-        object.setRect({rect.x + *way, rect.y, rect.w, rect.h});
+        object.setRect(movedBy(object.getRect(), *way, 0));
         turnWords(object, areaOf(to).page);
         object.setPlaceholder(wasPlaceholder);
     }

@@ -33,12 +33,10 @@ std::optional<OvRect> findPageWindow(const OvDoc& document, int page) {
 }
 
 std::optional<OvRect> findWindowRelative(const OvDoc& document, int page) {
-    std::optional<OvRect> window = findPageWindow(document, page);
+    const std::optional<OvRect> window = findPageWindow(document, page);
     if (!window) return {};
     const Point origin = document.getMarginOrigin(page);
-    window->x -= origin.x;
-    window->y -= origin.y;
-    return window;
+    return movedBy(*window, -origin.x, -origin.y);
 }
 
 OvRect withoutOverlap(const OvDoc& document, int page, OvRect rect) {

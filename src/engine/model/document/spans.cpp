@@ -12,6 +12,7 @@
 #include "engine/model/page/photoplace.h"
 #include "engine/values/point.h"
 #include "engine/values/printmeasures.h"
+#include "engine/values/rects.h"
 
 using Ov::bleed;
 using Ov::facingPage;
@@ -136,9 +137,8 @@ bool OvDoc::fillsItsSpread(const OvPageObject& half, int page) const {
 void OvDoc::moveToFold(OvPageObject& object, int page) const {
     const OvRect seen = object.getRotatedBounds();
     const OvRect area = getPageRectRelative(page);
-    OvRect rect = object.getRect();
-    rect.x += (isLeftPage(page) ? area.x + area.w - seen.w : area.x) - seen.x;
-    object.setRect(rect);
+    const double x = isLeftPage(page) ? area.x + area.w - seen.w : area.x;
+    object.setRect(Ov::movedBy(object.getRect(), x - seen.x, 0));
 }
 
 int OvDoc::spanObject(int page, int index, bool centred, bool atSpanIndex) {
@@ -152,8 +152,7 @@ int OvDoc::spanObject(int page, int index, bool centred, bool atSpanIndex) {
         object.setRect(rect);
     }
     const std::unique_ptr<OvPageObject> partner = object.clone();
-    rect.x += shiftAcrossGutter(*this, page, partnerPage);
-    partner->setRect(rect);
+    partner->setRect(Ov::movedBy(rect, shiftAcrossGutter(*this, page, partnerPage), 0));
     Ov::setPhotoNumber(*partner, Ov::getNextPhotoNumber(getPage(partnerPage)));
 
     // The halves lie in the same order on both pages.
@@ -203,11 +202,11 @@ bool OvDoc::repairSpans() {
         const double shift = shiftAcrossGutter(*this, page, page + 1);
         for (int i = 0; i < getPage(page).getObjectCount(); ++i) {
             OvPageObject& left = *getPage(page).getObject(i);
-            OvRect expected = left.getRect();
-            expected.x += shift;
+            const OvRect expected = Ov::movedBy(left.getRect(), shift, 0);
             for (int j = 0; j < getPage(page + 1).getObjectCount() && canBeLinked(left); ++j) {
                 OvPageObject& right = *getPage(page + 1).getObject(j);
-                if (!canBeLinked(right) || !Ov::showSamePhoto(left, right) || !near(right.getRect(), expected)) {
+                if (!canBeLinked(right) || !Ov::showSamePhoto(left, right) ||
+                    !near(right.getRect(), expected)) {
                     continue;
                 }
                 left.setSpan({SpanRecord::right, j});
@@ -227,8 +226,7 @@ bool OvDoc::realignSpanPartners() {
             const OvPageObject& object = *getPage(page).getObject(i);
             OvPageObject* partner = getSpanPartnerOf(page, object);
             if (!partner || object.getSpan().direction != SpanRecord::right) continue;
-            OvRect rect = object.getRect();
-            rect.x += shift;
+            const OvRect rect = Ov::movedBy(object.getRect(), shift, 0);
             if (near(partner->getRect(), rect)) continue;
             partner->setRect(rect);
             moved = true;

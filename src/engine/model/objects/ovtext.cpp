@@ -7,6 +7,7 @@
 #include "engine/model/objects/textroom.h"
 #include "engine/persist/archivecursor.h"
 #include "engine/settings/translate.h"
+#include "engine/values/rects.h"
 
 using Ov::Edges;
 using Ov::translate;
@@ -35,10 +36,7 @@ void OvText::scaleThenOffset(double factor, double dx, double dy) {
 }
 
 OvRect OvText::getBoundsAt(const Ov::Point& offset) const {
-    OvRect rect = getFramedRect();
-    rect.x += offset.x;
-    rect.y += offset.y;
-    return getTextAnchor(rect);
+    return getTextAnchor(Ov::movedBy(getFramedRect(), offset));
 }
 
 bool OvText::canResizeWithHandle(Edges handle) const {
@@ -70,7 +68,7 @@ void OvText::setPlaceholder(bool on) {
 
 bool OvText::isCloseToPageEdge(const OvDoc& document, const Ov::Point& offset, int page, double) const {
     const OvRect words = Ov::findDrawnWords(*this);
-    const OvRect bounds(words.x + offset.x, words.y + offset.y, words.w, words.h);
+    const OvRect bounds = Ov::movedBy(words, offset);
     // Words that are wholly off the page would be missing in print, and an empty box there has none.
     return !isInsideMargins(document, bounds, page) &&
            !(getText().empty() && isOffPage(document, bounds, page));

@@ -113,7 +113,7 @@ bool OvPicture::isCloseToPageEdge(const OvDoc& document, const Ov::Point& offset
     if (getText().empty() || !canHaveText() || isBackgroundFromPackage()) return false;
     if (Ov::getDrawnText(*this).words != getText()) return true;
     const OvRect caption = Ov::findDrawnWords(*this);
-    const OvRect onPaper(caption.x + offset.x, caption.y + offset.y, caption.w, caption.h);
+    const OvRect onPaper = Ov::movedBy(caption, offset);
     if (isInsideMargins(document, onPaper, page))
         return liesOnAnotherPhoto(document.getPage(page), caption, getQuarterTurnBounds(true));
     // Of a photo over two pages it may lie on the other one.

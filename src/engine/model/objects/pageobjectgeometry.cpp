@@ -143,9 +143,7 @@ OvRect OvPageObject::getQuarterTurnBounds(bool adjust) const {
 }
 
 OvRect OvPageObject::getBoundsAt(const Ov::Point& offset) const {
-    OvRect bounds = getFrameAreaOutline().getBounds();
-    bounds.x += offset.x;
-    bounds.y += offset.y;
+    OvRect bounds = Ov::movedBy(getFrameAreaOutline().getBounds(), offset);
     if (!isEmbellishment() && canHaveText() && !getText().empty()) bounds.h += getBoundingRect().h;
     return bounds;
 }
@@ -201,13 +199,11 @@ void OvPageObject::scaleThenOffset(double factor, double dx, double dy) {
 }
 
 void OvPageObject::moveHorizontally(double dx) {
-    const OvRect framed = getFramedRect();
-    resizeTo({framed.x + dx, framed.y, framed.w, framed.h});
+    resizeTo(Ov::movedBy(getFramedRect(), dx, 0));
 }
 
 void OvPageObject::moveVertically(double dy) {
-    const OvRect framed = getFramedRect();
-    resizeTo({framed.x, framed.y + dy, framed.w, framed.h});
+    resizeTo(Ov::movedBy(getFramedRect(), 0, dy));
 }
 
 void OvPageObject::fillRect(const OvRect& rect) {

@@ -2,6 +2,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/page/ovpage.h"
+#include "engine/values/rects.h"
 
 using Ov::asExactly;
 using Ov::isExactly;
@@ -61,10 +62,5 @@ void OvPage::ensurePixelSizes() {
 }
 
 void OvPage::convertPreVersion12Cover() {
-    for (OvPageObject& object : objects()) {
-        OvRect rect = object.getRect();
-        rect.x -= 10;
-        rect.y -= 10;
-        object.setRect(rect);
-    }
+    for (OvPageObject& object : objects()) object.setRect(Ov::movedBy(object.getRect(), -10, -10));
 }

@@ -32,10 +32,7 @@ void growBy(OvPageObject& object, double width, double height) {
     size.h += height;
     object.setSize(size);
     const OvRect after = object.getQuarterTurnBounds(true);
-    OvRect rect = object.getRect();
-    rect.x += before.x - after.x;
-    rect.y += before.y - after.y;
-    object.setRect(rect);
+    object.setRect(Ov::movedBy(object.getRect(), before.x - after.x, before.y - after.y));
 }
 
 }  // namespace
@@ -44,22 +41,14 @@ void OvPage::tidyLeftEdges(PageObjectList& objects, double epsilon) {
     objects.sortByLeftDesc();
     joinEdges(
         objects, epsilon, [](const OvRect& rect) { return rect.x; },
-        [](OvPageObject& object, double shift) {
-            OvRect rect = object.getRect();
-            rect.x += shift;
-            object.setRect(rect);
-        });
+        [](OvPageObject& object, double shift) { object.setRect(Ov::movedBy(object.getRect(), shift, 0)); });
 }
 
 void OvPage::tidyTopEdges(PageObjectList& objects, double epsilon) {
     objects.sortByTopDesc();
     joinEdges(
         objects, epsilon, [](const OvRect& rect) { return rect.y; },
-        [](OvPageObject& object, double shift) {
-            OvRect rect = object.getRect();
-            rect.y += shift;
-            object.setRect(rect);
-        });
+        [](OvPageObject& object, double shift) { object.setRect(Ov::movedBy(object.getRect(), 0, shift)); });
 }
 
 void OvPage::tidyRightEdges(PageObjectList& objects, double epsilon) {
