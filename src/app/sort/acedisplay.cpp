@@ -75,7 +75,7 @@ void ACEDisplay::generate(int pageIndex, Run run, const AceOptions& options) {
     m_panel.getGauge().SetRange(ACEWorkItem::progressRange(options));
     m_panel.getGauge().SetValue(0);
     setFinished(false);
-    m_queue.add(std::make_unique<ACEWorkItem>(m_queue.getGeneration(), std::move(source.page),
+    m_queue.add(std::make_unique<ACEWorkItem>(m_queue.getGeneration(), std::move(source.page), m_last->page,
                                               source.otherHalf, pictureSizeFor(source.marginRect),
                                               source.marginRect, pageIndex, options));
 }

@@ -2,9 +2,12 @@
 
 #include "engine/core/exceptiontext.h"
 #include "engine/image/brandingimage.h"
+#include "engine/model/document/captionroom.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/pagearea.h"
 #include "engine/model/document/storepage.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/templates/freewords.h"
 #include "engine/work/eventhandlerregistry.h"
 
 namespace Ov {
@@ -34,11 +37,13 @@ private:
 
 }  // namespace
 
-ACEWorkItem::ACEWorkItem(int tag, OvPage page, OvPage otherHalf, const wxSize& size, const OvRect& pageRect,
-                         int pageIndex, const AceOptions& options, std::shared_ptr<OvDoc> book)
+ACEWorkItem::ACEWorkItem(int tag, OvPage page, OvPage former, OvPage otherHalf, const wxSize& size,
+                         const OvRect& pageRect, int pageIndex, const AceOptions& options,
+                         std::shared_ptr<OvDoc> book)
     : WorkItemBitmapRenderer(tag, size.x * getIconScale(), size.y * getIconScale(), pageRect, false, -1,
                              std::move(book)),
       m_page(std::move(page)),
+      m_former(std::move(former)),
       m_otherHalf(std::move(otherHalf)),
       m_pageIndex(pageIndex),
       m_options(options) {
@@ -63,12 +68,15 @@ void ACEWorkItem::work(wxEvtHandler* owner) {
 void ACEWorkItem::propose(wxEvtHandler* owner) const {
     WorkerProgress progress(*this, owner);
     ACE engine(getBook(), m_pageIndex, m_page, m_otherHalf);
-    const double left = getBook().getSafeRect(m_pageIndex).x;  // pictures show the page from here
+    const OvRect safe = getBook().getSafeRect(m_pageIndex);  // pictures show the page from its left edge
+    const OvRect room = PageArea::of(getBook(), m_pageIndex).safe;
     if (!engine.generateLayouts(m_options, progress)) return;
     for (int rank = 0; rank < engine.getLayoutCount() && !isCancelled(); ++rank) {
         std::unique_ptr<ACEWorkItem> proposal = makeProposal(engine.makePage(rank));
+        keepPhotosOffWords(proposal->m_page, m_former, room, false);
+        makeRoomForCaptions(proposal->m_page, safe);
         OvPage seen = joinHalves(proposal->m_page, m_otherHalf);
-        for (OvPageObject& object : seen.objects()) object.moveHorizontally(-left);
+        for (OvPageObject& object : seen.objects()) object.moveHorizontally(-safe.x);
         proposal->render(seen, noPageOfTheBook, false, getBook().getPageColour(m_pageIndex));
         EventHandlerRegistry::getInstance().post(owner, std::move(proposal));
         progress.reportProgress(LayoutProgress::searchRange + rank);

@@ -16,9 +16,11 @@ wxDECLARE_EVENT(EVT_ACE_PROGRESS, wxThreadEvent);
 class ACEWorkItem : public WorkItemBitmapRenderer {
 public:
     /// Window thread. The rectangle is the part of the page that the pictures show. `otherHalf` holds the
-    /// rest of a cover in two halves.
-    ACEWorkItem(int tag, OvPage page, OvPage otherHalf, const wxSize& size, const OvRect& pageRect,
-                int pageIndex, const AceOptions& options, std::shared_ptr<OvDoc> book = describeBook());
+    /// rest of a cover in two halves. `former` has the photos as they are in the book, before they get other
+    /// sizes at random.
+    ACEWorkItem(int tag, OvPage page, OvPage former, OvPage otherHalf, const wxSize& size,
+                const OvRect& pageRect, int pageIndex, const AceOptions& options,
+                std::shared_ptr<OvDoc> book = describeBook());
 
     static int progressRange(const AceOptions& options) {
         return LayoutProgress::searchRange + options.wanted;
@@ -38,6 +40,7 @@ private:
     void propose(wxEvtHandler* owner) const;
 
     OvPage m_page;
+    const OvPage m_former;
     const OvPage m_otherHalf;
     const int m_pageIndex;
     const AceOptions m_options;

@@ -17,7 +17,7 @@ bool CanvasCmdApplyFrame::run() {
             if (!object || !object->canAddOrDeleteFrame()) continue;
             frameOnPage(document, page, *object, m_frame);
             if (OvPageObject* partner = document.getSpanPartnerOf(page, *object))
-                partner->applyFrameType(m_frame, false);
+                frameOnPage(document, object->getSpan().getNeighbourPage(page), *partner, m_frame);
             matchSpanPartner(document, page, *object);
         }
     }

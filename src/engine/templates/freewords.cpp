@@ -10,6 +10,8 @@
 #include "engine/model/document/captionroom.h"
 #include "engine/model/document/covering.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/ownphoto.h"
+#include "engine/model/document/wordblocks.h"
 #include "engine/model/objects/exactclass.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
@@ -24,7 +26,8 @@
 #include "engine/templates/choosebesttemplate.h"
 #include "engine/templates/headroom.h"
 #include "engine/templates/layoutroom.h"
-#include "engine/templates/wordblocks.h"
+#include "engine/templates/movewithphotos.h"
+#include "engine/templates/pageink.h"
 #include "engine/text/readableground.h"
 #include "engine/values/rects.h"
 
@@ -33,7 +36,6 @@ namespace Ov {
 namespace {
 
 constexpr double hardlyAny = 0.1;
-constexpr double leastOnPhoto = 0.3;  // of words that belong to it
 constexpr double smallestPart = 0.4;  // of the size that photos have in their layout
 
 bool liesOverBothPages(const OvPageObject& object) {
@@ -61,6 +63,8 @@ bool leavesRoomBeside(const OvPageObject& photo, const OvRect& safe) {
 /// The words were put on a photo of that page. Light ones that can't be read on the paper belong to any.
 bool belongsOnPhoto(const OvPageObject& words, const OvPage& page, const OvRect& safe,
                     const OvColour& paper) {
+    const OvPageObject* sticker = findSticker(words, page);
+    if (sticker && hasOwnPhoto(*sticker, nullptr)) return false;
     const bool needPhoto =
         areLight(words) && contrastBetween(getDrawnText(words).style.colour, paper) < leastContrast;
     return std::ranges::any_of(page.objects(), [&](const OvPageObject& object) {
@@ -69,24 +73,6 @@ bool belongsOnPhoto(const OvPageObject& words, const OvPage& page, const OvRect&
         if (areLight(words)) return hiddenShare(findDrawnWords(words), photo) >= leastOnPhoto;
         return hiddenShare(words.getRotatedBounds(), photo) > nearlyAll && staysInSight(photo, page);
     });
-}
-
-/// A text that has stayed where it was.
-bool isSame(const OvPageObject& object, const OvPageObject& text) {
-    return isExactly<OvText>(object) && object.getText() == text.getText() &&
-           object.getRect() == text.getRect();
-}
-
-bool standsOn(const OvPage& page, const OvPageObject& text) {
-    return std::ranges::any_of(page.objects(), [&](const OvPageObject& each) { return isSame(each, text); });
-}
-
-/// Such as a speech bubble of the user's.
-const OvPageObject* findSticker(const OvPageObject& words, const OvPage& page) {
-    for (const OvPageObject& object : page.objects()) {
-        if (carries(object, words)) return &object;
-    }
-    return nullptr;
 }
 
 /// Each once, however often it is there.
@@ -121,13 +107,14 @@ struct Photos {
     OvRect whole;
     OvRect area;  // beside a photo over both pages
 
-    Photos(OvPage& page, const OvRect& safe) {
+    Photos(OvPage& page, const OvRect& safe, bool withStickers = true) {
         bool canMove = true;
         for (OvPageObject& object : page.objects()) {
             const bool isPhoto = isPhotoOrPlace(object);
-            if (!isPhoto && (!isTemplatesSticker(object) || object.lockMove)) continue;
+            const bool isPart = withStickers && isTemplatesSticker(object) && !isPanel(object, safe);
+            if (!isPhoto && (!isPart || object.lockMove)) continue;
             const OvRect room = roomWithCaption(object);
-            canMove = canMove && !isStaying(object) && !isPanel(object, safe);
+            canMove = canMove && !isStaying(object);
             if (isPhoto) rooms.push_back(room);
             whole = all.empty() ? room : unite(whole, room);
             all.push_back(&object);
@@ -167,14 +154,6 @@ struct Photos {
     }
 };
 
-std::vector<OvPageObject*> findStickers(OvPage& page, const OvRect& safe) {
-    std::vector<OvPageObject*> stickers;
-    for (OvPageObject& object : page.objects()) {
-        if (isUsersSticker(object) && !object.lockMove && !isPanel(object, safe)) stickers.push_back(&object);
-    }
-    return stickers;
-}
-
 /// Lines below headings, or hearts beside them: no part of a photo, nor a ground for words.
 std::vector<OvPageObject*> findOrnaments(OvPage& page, const OvPage& before, const OvRect& safe) {
     std::vector<OvPageObject*> ornaments = findStickers(page, safe);
@@ -185,44 +164,6 @@ std::vector<OvPageObject*> findOrnaments(OvPage& page, const OvPage& before, con
         return holdsWords(*object, page) || std::ranges::any_of(before.objects(), liesBelow);
     });
     return ornaments;
-}
-
-/// Words on a photo go to the same place on it, with a line below them or their speech bubble.
-void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage& before,
-                    const OvRect& safe) {
-    std::vector<OvPageObject*> stickers = findStickers(page, safe);
-    std::erase_if(stickers, [&](const OvPageObject* sticker) {  // whose words stay
-        const auto isIts = [&](const OvPageObject* text) { return carries(*sticker, *text); };
-        return holdsWords(*sticker, page) && std::ranges::none_of(texts, isIts);
-    });
-    std::vector<const OvPageObject*> photos;
-    for (const OvPageObject& each : page.objects() | std::views::reverse) {
-        if (isPhotoOrPlace(each)) photos.push_back(&each);
-    }
-    for (const OvPageObject& photo : before.objects() | std::views::reverse) {
-        const auto next = std::ranges::find_if(
-            photos, [&](const OvPageObject* each) { return showSamePhoto(*each, photo); });
-        if (!isPhotoOrPlace(photo) || next == photos.end()) continue;
-        const OvRect was = roomOf(photo), now = roomOf(**next);
-        photos.erase(next);  // the page may show it twice
-        const auto liesElsewhere = [&](const OvPageObject* text) {
-            return text->lockMove || hiddenShare(findDrawnWords(*text), was) < leastOnPhoto;
-        };
-        const auto own = std::ranges::partition(texts, liesElsewhere);
-        for (WordBlock& block : joinWords({own.begin(), own.end()})) {
-            if (now == was) continue;
-            OvRect room = findDrawnWords(*block.objects.front());
-            for (const OvPageObject* text : block.objects) room = unite(room, findDrawnWords(*text));
-            block.takeAlong(stickers);
-            const Point middle = centreOf(room);
-            const OvRect wanted{now.x + (middle.x - was.x) * now.w / was.w - room.w / 2,
-                                now.y + (middle.y - was.y) * now.h / was.h - room.h / 2, room.w, room.h};
-            // A title may be wider than the photo.
-            const OvRect to = movedInto(safe, movedInto(commonPart(now, safe), wanted));
-            block.moveBy(to.x - room.x, to.y - room.y);
-        }
-        texts.erase(own.begin(), own.end());
-    }
 }
 
 /// Their first or last lines aren't printed, or hardly.
@@ -295,7 +236,8 @@ bool areFree(const OvPageObject& text, const OvPage& page, const OvRect& safe) {
 void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layout, const OvRect& safe,
                    bool replaceText, const OvColour& paper, const BarcodeSpecList& barcodes) {
     const bool hasPlaces = layout.page.hasText();
-    if ((hasPlaces && replaceText) || std::ranges::none_of(page.objects(), isPhotoOrPlace)) return;
+    if (std::ranges::none_of(page.objects(), isPhotoOrPlace)) return;
+    if (hasPlaces && replaceText) return moveWithPhotos({}, page, before, safe);
     bool arePhotosWanted = false;  // at the edge, whatever stands there
     if (Template::reachesBleed(layout.page, layout.area)) {
         arePhotosWanted = std::ranges::none_of(page.objects(), [](const OvPageObject& each) {
@@ -313,8 +255,8 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
         if (hasPlaces && !hasDays && hadTemplatesPlace(text) && !standsOn(before, text)) {
             words.taken.push_back(findDrawnWords(text));
             words.fixed.push_back(room);
-        } else if (const OvPageObject* sticker = findSticker(text, page)) {
-            if (liesUnderPhotos(page, *sticker)) words.fixed.push_back(roomOf(*sticker));
+        } else if (const OvPageObject* sticker = findSticker(text, before)) {
+            if (liesUnderPhotos(before, *sticker)) words.fixed.push_back(roomOf(*sticker));
         } else if (areLight(text) && (belongs(&text) || areLost(text, before, paper))) {
             words.onPhotos.push_back(&text);
         } else if (hasDays || text.lockMove || isInMargin(text, safe)) {
@@ -369,6 +311,7 @@ void makeRoomForWords(const OvDoc& before, OvDoc& document) {
         }
         if (joinWords(movedFar).size() <= 1) page = after;
     }
+    inkWords(document);  // now, or the former pages wouldn't be known again
 }
 
 const OvPage& findFormerPage(const OvPage& page, const OvDoc& document, int number) {
@@ -380,7 +323,10 @@ const OvPage& findFormerPage(const OvPage& page, const OvDoc& document, int numb
         const auto words = std::ranges::count_if(old.objects(), [&](const OvPageObject& text) {
             return isExactly<OvText>(text) && !holdsTemplatesWords(text) && standsOn(page, text);
         });
-        if (words == 0) continue;
+        const auto isThere = [&](const OvPageObject& object) {
+            return isUsersSticker(object) && standsOn(page, object);
+        };
+        if (words == 0 && std::ranges::none_of(old.objects(), isThere)) continue;
         const std::set<wxString> others = photosOn(old);
         const auto common = std::ranges::count_if(
             photos, [&others](const wxString& photo) { return others.contains(photo); });
@@ -391,7 +337,7 @@ const OvPage& findFormerPage(const OvPage& page, const OvDoc& document, int numb
     return *former;
 }
 
-void keepPhotosOffWords(OvPage& page, const OvPage& former, const OvRect& safe) {
+void keepPhotosOffWords(OvPage& page, const OvPage& former, const OvRect& safe, bool isDesignNew) {
     // Of any size, on any paper: nobody has chosen another layout for this very page.
     constexpr double endless = std::numeric_limits<double>::max();
     const OvRect anywhere(0, 0, endless, endless);
@@ -404,7 +350,7 @@ void keepPhotosOffWords(OvPage& page, const OvPage& former, const OvRect& safe) 
         else
             words.push_back(text.getRotatedBounds());
     }
-    const Photos photos(page, safe);
+    const Photos photos(page, safe, isDesignNew);
     // Many would be tiny on an empty page.
     photos.moveTo(photos.findRoomBeside(words, photos.rooms.size() > 2 ? 0.5 : smallestPart));
     moveWithPhotos(onPhotos, page, former, safe);

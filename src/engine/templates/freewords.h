@@ -1,6 +1,7 @@
 // Layouts leave the user's words in sight: these move up or down on their page, and photos get smaller
 // together until they stand beside them. Words on a photo were meant to lie there. White ones go with it, and
-// on the Sort tab all do; others stay where they are.
+// on the Sort tab all do; others stay where they are. The user's stickers on a photo go with it, too, and
+// with them what is written on them.
 #pragma once
 
 #include "engine/values/ovcolour.h"
@@ -26,14 +27,14 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
 /// stories would run onto photos. Pages with days see to themselves.
 void makeRoomForWords(const OvDoc& before, OvDoc& document);
 
-/// The page of the document from which the user's words come, where no others had joined them yet: the one
-/// that had most of them, and of several such most of the photos. A title may stand on every page, and then
-/// the number tells. The page itself if there is none.
+/// The page of the document from which the user's words and stickers come, where no others had joined them
+/// yet: the one that had most of them, and of several such most of the photos. A title may stand on every
+/// page, and then the number tells. The page itself if there is none.
 const OvPage& findFormerPage(const OvPage& page, const OvDoc& document, int number);
 
-/// Words that lay on a photo go with it. Photos that would lie on others get smaller, all together and with
-/// the mats and stickers of their template, until they stand beside these. Not where one is locked in its
-/// place, nor where they would get too small.
-void keepPhotosOffWords(OvPage& page, const OvPage& former, const OvRect& safe);
+/// What lay on a photo goes with it. Photos that would lie on other words get smaller, all together, until
+/// they stand beside these. Not where one is locked in its place, nor where they would get too small. The
+/// mats and stickers of a template go with them if it has just brought them.
+void keepPhotosOffWords(OvPage& page, const OvPage& former, const OvRect& safe, bool isDesignNew = true);
 
 }  // namespace Ov

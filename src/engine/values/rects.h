@@ -76,6 +76,18 @@ inline OvRect movedInto(const OvRect& area, const OvRect& rect) {
             std::max(area.y, std::min(rect.y, area.y + area.h - rect.h)), rect.w, rect.h};
 }
 
+/// To the same place as the area around it changes: the space on both sides is shared as it was, and the way
+/// back leads to where it came from.
+inline OvRect movedAlong(const OvRect& rect, const OvRect& was, const OvRect& now) {
+    const auto stretched = [](double length, double before, double after) {
+        const auto space = [length](double whole) { return std::max(whole - length, whole / 8); };
+        return space(after) / space(before);
+    };
+    const Point from = centreOf(was), to = centreOf(now), middle = centreOf(rect);
+    return movedBy(rect, to.x - middle.x + (middle.x - from.x) * stretched(rect.w, was.w, now.w),
+                   to.y - middle.y + (middle.y - from.y) * stretched(rect.h, was.h, now.h));
+}
+
 /// Exactly a quarter turn, to either side: width and height have changed places.
 inline bool liesAcross(double degrees) {
     return std::fmod(std::abs(degrees), 180) == 90;

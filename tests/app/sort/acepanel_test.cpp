@@ -5,6 +5,10 @@
 #include "app/sort/aceworkitem.h"
 #include "engine/commands/edits.h"
 #include "engine/model/document/pagewords.h"
+#include "engine/model/objects/objectroom.h"
+#include "engine/model/objects/textheight.h"
+#include "engine/text/textstylecustom.h"
+#include "engine/values/rects.h"
 #include "sortwindow.h"
 
 using namespace Ov;
@@ -42,6 +46,37 @@ TEST_F(AcePanel, ADoubleClickAppliesAProposalAsOneStep) {
     EXPECT_TRUE(book().getPage(1).hasSameContent(chosen));
     choose(*m_frame, wxID_UNDO);
     EXPECT_TRUE(book().getPage(1).hasSameContent(before));
+}
+
+TEST_F(AcePanel, ProposalsLeaveStoriesInSightAndTakeAlongWhatLiesOnAPhoto) {
+    openBook("ab");
+    OvPage& page = book().getPage(1);
+    const OvRect room(0, 60, 120, 80);
+    for (OvPageObject& photo : page.objects())
+        photo.fitToRect(nameOf(photo) == "a" ? room : movedBy(room, 130, 0));
+    page.addObject(makeText("We rowed out before breakfast", {0, 0, 200, 30}));
+    OvText title = makeText("Summer", {40, 90, 40, 10});
+    TextStyleDef white = title.getTextStyle().getStyle();
+    white.colour = {255, 255, 255};
+    title.setTextStyle(std::make_shared<TextStyleCustom>(white));
+    page.addObject(title);
+    measureWords(page);
+    choose(*m_frame, CommandId::layoutsTab);
+    choose(*m_frame, CommandId::aceLayoutsSubTab);
+    for (const int button : {ACEPanel::redrawButton, ACEPanel::randomizeButton}) {
+        ::press(ace(), button);
+        const int count = countWhenDone();
+        ASSERT_GT(count, 3);
+        for (int i = 0; i < count; ++i) {
+            const OvPage& layout = proposal(i);
+            for (const OvPageObject& photo : layout.objects()) {
+                if (!photo.isPicture()) continue;
+                EXPECT_FALSE(overlaps(roomOf(photo), findDrawnWords(*layout.getObject(2)))) << i;
+                EXPECT_EQ(encloses(roomOf(photo), findDrawnWords(*layout.getObject(3))), nameOf(photo) == "a")
+                    << i;
+            }
+        }
+    }
 }
 
 TEST_F(AcePanel, AProposalNeverTakesBackWhatWasTypedSince) {

@@ -9,8 +9,10 @@
 #include "engine/image/image.h"
 #include "engine/media/picframe.h"
 #include "engine/media/store.h"
+#include "engine/model/document/pagewords.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/spinetext.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/model/page/decoration.h"
 #include "engine/settings/appsettings.h"
 #include "engine/templates/layouts.h"
@@ -332,6 +334,30 @@ TEST(ApplyFrame, FramesTriedOneAfterTheOtherLeaveThePhotoAsLargeAsTheLastOneAlon
             EXPECT_TRUE(isNear(frame({}), rect)) << rect.toText() << " turned by " << turn;
         }
     }
+}
+
+TEST(ApplyFrame, WordsOnAPhotoStayOnWhatItsFrameLeavesInSightAndComeBackWithoutIt) {
+    Media::Store::instance().rescanPackages();
+    const OvRect page{0, 0, 200, 150};
+    EditedBook book;
+    OvPageObject& photo = book.add(2, "a", page);
+    const PageSelection selected = book.spread.getSelection();
+    OvPage& objects = book.document.getPage(2);
+    const int title = objects.addObject(makeText("Breakfast", {2, 2, 100, 10}));
+    const int end = objects.addObject(makeText("on the island", {120, 138, 100, 10}));
+    const int beside = objects.addObject(makeText("below", {20, 152, 100, 10}));
+    measureWords(objects);
+    const OvPage before = objects;
+    for (const char* name : {"1/Polaroid", "3/Mould-Round-White-Thick"}) {
+        const FrameType frame(wxString("pkg://StandardFrames") + name);
+        ASSERT_TRUE(submit<CanvasCmdApplyFrame>(book.spread, selected, frame));
+        for (const int text : {title, end})
+            EXPECT_TRUE(encloses(photo.getRect(), findDrawnWords(*objects.getObject(text)))) << name << text;
+        EXPECT_EQ(objects.getObject(beside)->getRect(), before.getObject(beside)->getRect());
+    }
+    ASSERT_TRUE(submit<CanvasCmdApplyFrame>(book.spread, selected, FrameType()));
+    for (const int text : {title, end})
+        EXPECT_TRUE(isNear(objects.getObject(text)->getRect(), before.getObject(text)->getRect())) << text;
 }
 
 TEST(ApplyFrame, TheTextOnTheSpineTakesNoRoomOnTheCover) {

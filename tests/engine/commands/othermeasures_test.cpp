@@ -21,9 +21,12 @@
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/spanned.h"
 #include "engine/model/objects/spinetext.h"
+#include "engine/model/objects/textink.h"
 #include "engine/model/page/photoplace.h"
 #include "engine/templates/layouts.h"
+#include "engine/templates/pageink.h"
 #include "engine/templates/store.h"
+#include "engine/text/textstyleid.h"
 #include "engine/values/rects.h"
 #include "support/sampleprojects.h"
 
@@ -52,6 +55,14 @@ struct Design {
         return page;
     }
 };
+
+std::shared_ptr<OvDoc> makeLargeBook(int pages) {
+    const auto book = std::make_shared<OvDoc>(
+        DocType::Base::docType("Photobook", PageFormat(PageFormat::landscape, 1), PhotoSortOrder::none));
+    book->setExportSize(ExportSize::a3);
+    for (int page = 0; page <= pages; ++page) book->appendEmptyPage();
+    return book;
+}
 
 OvPicture cutTo(const wxString& name, const OvRect& room) {
     OvPicture photo = makePhoto(name, {0, 0, 90, 60});
@@ -350,10 +361,7 @@ TEST(OtherMeasures, InAnotherShapeCaptionsFindRoomAndWordsKeepTheirPanel) {
 
 TEST(OtherMeasures, StoriesAboveAPhotoAndAtThePagesFootStayInSightInASmallerBook) {
     const TestBook installsProducts;
-    const auto document = std::make_shared<OvDoc>(
-        DocType::Base::docType("Photobook", PageFormat(PageFormat::landscape, 1), PhotoSortOrder::none));
-    document->setExportSize(ExportSize::a3);
-    for (int page = 0; page <= 2; ++page) document->appendEmptyPage();
+    const auto document = makeLargeBook(2);
     const OvRect safe = document->getSafeRect(1);
     const wxString story = "We rowed out to the island before breakfast, and nobody else was there yet. ";
     for (const int page : {1, 2}) {
@@ -388,4 +396,27 @@ TEST(OtherMeasures, StoriesAboveAPhotoAndAtThePagesFootStayInSightInASmallerBook
         for (const int page : {1, 2})
             EXPECT_TRUE(book.document.getPage(page).hasSameContent(before.getPage(page))) << page;
     }
+}
+
+TEST(OtherMeasures, PagesComeBackAlsoWhereAStoryReachesBeyondItsMatInTheSmallerBook) {
+    Media::Store::instance().rescanPackages();
+    EditedBook book(makeLargeBook(1));
+    OvPage& page = book.document.getPage(1);
+    const OvRect card(0, 0, 120, 30);
+    OvPicture mat("pkg://Embellishments/card-night.png", card, false);
+    mat.setRect(card);
+    mat.setEmbellishment(true);
+    page.addObject(mat);
+    const wxString story = "We rowed out to the island before breakfast, and nobody else was there yet. ";
+    page.addObject(makeText(story + story + story + story, {0, 10, 100, 20}));
+    page.getObject(1)->setTextStyle(std::make_shared<TextStyleId>("para"));
+    measureWords(page);
+    inkWords(book.document);
+    const OvPage before = page;
+    const auto findInk = [&] { return getDrawnText(*book.document.getPage(1).getObject(1)).style.colour; };
+    const OvColour ink = findInk();
+    ASSERT_TRUE(submit<ResizeDocCmd>(book.spread, ExportSize::a4));
+    ASSERT_FALSE(findInk() == ink);
+    ASSERT_TRUE(submit<ResizeDocCmd>(book.spread, ExportSize::a3));
+    EXPECT_TRUE(book.document.getPage(1).hasSameContent(before));
 }

@@ -3,6 +3,7 @@
 #include <optional>
 #include <set>
 
+#include "engine/model/document/ownphoto.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/templates/layouts.h"
@@ -17,6 +18,15 @@ OvPicture makeBubble(const OvRect& rect) {
     bubble.setRect(rect);
     bubble.setEmbellishment(true);
     return bubble;
+}
+
+OvPage sort(const OvPage& page, const OvRect& photo) {
+    OvPage sorted = page;
+    for (OvPageObject& object : sorted.objects()) {
+        if (nameOf(object) == "a") giveRoom(object, photo);
+    }
+    keepPhotosOffWords(sorted, page, makeTemplate({}).area.safe);
+    return sorted;
 }
 
 OvPage layOut(const OvPage& page, const Template::Doc& layout, const OvColour& paper = {255, 255, 255}) {
@@ -367,10 +377,7 @@ TEST(FreeWords, InWhiteGoWithTheirPhotoToTheSamePlaceOnIt) {
     const OvRect bubble{122, 80, 40, 20};
     page.addObject(makeBubble(bubble));
     page.addObject(makeText("Hello!", {124, 84, 54, 10}));  // in a wider box, as new texts have it
-    OvPage sorted = page;
-    giveRoom(*sorted.getObject(0), next);
-    keepPhotosOffWords(sorted, page, makeTemplate({}).area.safe);
-    for (const OvPage& after : {layOut(page, next), sorted}) {
+    for (const OvPage& after : {layOut(page, next), sort(page, next)}) {
         const OvRect now = roomOf(named(after, "a"));
         ASSERT_LT(now.w, photo.w);
         for (int i = 1; i <= 3; ++i) {
@@ -380,6 +387,46 @@ TEST(FreeWords, InWhiteGoWithTheirPhotoToTheSamePlaceOnIt) {
         }
         EXPECT_TRUE(encloses(after.getObject(4)->getRect(), findDrawnWords(*after.getObject(5))));
     }
+}
+
+TEST(FreeWords, StickersGoWithTheirPhotoToTheSamePlaceOnItAndKeepTheirSize) {
+    const TestBook installsProducts;
+    const OvRect photo{0, 0, 180, 120}, next{160, 60, 90, 60};
+    OvPage page = makePage({photo}, {});
+    page.insertObjectAtBottom(makeBubble({-5, -5, 190, 130}));  // a mat
+    const OvRect heart{120, 30, 20, 20}, tape{165, 110, 30, 20}, bubble{20, 20, 50, 24};
+    for (const OvRect& rect : {heart, tape, bubble}) page.addObject(makeBubble(rect));
+    page.addObject(makeText("Hello!", {24, 26, 54, 10}));
+    for (const OvPage& after : {layOut(page, next), sort(page, next)}) {
+        const OvRect now = roomOf(named(after, "a"));
+        EXPECT_TRUE(isNear(now, next));
+        for (int i = 2; i <= 4; ++i) {
+            const OvRect was = page.getObject(i)->getRect(), is = after.getObject(i)->getRect();
+            EXPECT_NEAR((centreOf(is).x - now.x) / now.w, (centreOf(was).x - photo.x) / photo.w, 0.01) << i;
+            EXPECT_NEAR((centreOf(is).y - now.y) / now.h, (centreOf(was).y - photo.y) / photo.h, 0.01) << i;
+            EXPECT_NEAR(is.w, was.w, 0.01);
+        }
+        EXPECT_TRUE(encloses(after.getObject(4)->getRect(), findDrawnWords(*after.getObject(5))));
+    }
+}
+
+TEST(FreeWords, AStickerOnThePaperBelongsToNoPhotoThatALayoutPutsBelowIt) {
+    const TestBook installsProducts;
+    const OvRect heart{200, 130, 20, 20};
+    OvPage page = makePage({{0, 0, 180, 120}}, {});
+    page.addObject(makeBubble(heart));
+    for (const OvRect& place : {OvRect(150, 80, 120, 80), OvRect(0, 0, 120, 80), OvRect(150, 80, 120, 80)}) {
+        page = layOut(page, place);
+        EXPECT_EQ(page.getObject(1)->getRect(), heart);
+    }
+    PageArea larger = makeTemplate({}).area;
+    for (OvRect* rect : {&larger.safe, &larger.page, &larger.bleed}) *rect = scaled(*rect, 1.5);
+    OvPage inLargerBook = page;
+    moveToArea(inLargerBook, makeTemplate({}).area, larger);
+    EXPECT_TRUE(hasOwnPhoto(*inLargerBook.getObject(1), nullptr));
+    page.getObject(1)->setRect({180, 120, 20, 20});
+    EXPECT_TRUE(encloses({0, 0, 120, 80}, layOut(page, OvRect(0, 0, 120, 80)).getObject(1)->getRect()))
+        << "put on the photo since";
 }
 
 TEST(FreeWords, ComeFromTheirPageAlsoWhereThatHasJoinedOneWithMorePhotos) {

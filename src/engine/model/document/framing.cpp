@@ -1,12 +1,16 @@
 #include "engine/model/document/framing.h"
 
 #include "engine/media/picframe.h"
+#include "engine/model/document/covering.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/ownphoto.h"
 #include "engine/model/document/shownpages.h"
+#include "engine/model/document/wordblocks.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpicture.h"
 #include "engine/model/objects/spanned.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/values/rects.h"
 
 namespace Ov {
@@ -40,14 +44,45 @@ bool isTaken(const OvDoc& document, int page, const OvPageObject& photo, const O
            });
 }
 
+bool touchesSticker(const OvPageObject& text, const OvPage& page) {
+    return std::ranges::any_of(page.objects(), [&](const OvPageObject& sticker) {
+        return sticker.isEmbellishment() && !sticker.isBackground() && !liesUnderPhotos(page, sticker) &&
+               overlaps(roomOf(sticker), findDrawnWords(text));
+    });
+}
+
+/// Stickers stay where they are, and with them the words that stand on one, or beside it.
+std::vector<WordBlock> findWordsOn(const OvPageObject& photo, OvPage& page) {
+    constexpr double mostly = 0.5;
+    const auto hasMoved = [&](const OvPageObject* text) { return hasOwnPhoto(*text, &photo); };
+    std::vector<OvPageObject*> found;
+    for (OvPageObject& text : page.objects()) {
+        if (!isWritten(text) || text.lockMove) continue;
+        const OvRect words = findDrawnWords(text);
+        const OvPageObject* own = findOwnPhoto(text, page);
+        if (!overlaps(roomOf(photo), words) || (own && own != &photo)) continue;
+        if (own && (hasMoved(&text) || hiddenShare(words, pictureOf(photo)) > mostly))
+            found.push_back(&text);
+        else
+            noteOwnPhoto(text, nullptr);  // such as on the frame: the next one may leave more of the picture
+    }
+    std::vector<WordBlock> blocks = joinWords(found);
+    std::erase_if(blocks, [&](const WordBlock& block) {
+        const auto touches = [&](const OvPageObject* text) { return touchesSticker(*text, page); };
+        return std::ranges::none_of(block.objects, hasMoved) && std::ranges::any_of(block.objects, touches);
+    });
+    return blocks;
+}
+
 }  // namespace
 
-void frameOnPage(const OvDoc& document, int page, OvPageObject& photo, const FrameType& frame) {
+void frameOnPage(OvDoc& document, int page, OvPageObject& photo, const FrameType& frame) {
     const OvRect room = roomOf(photo);
     const bool reachesEdge =
         photo.isRightAngleRotation() && !encloses(paperAround(document, page, photo), grown(room, rounding));
     if (frame.style == FrameType::image && !PicFrame::isFrameReference(frame.path)) return;
-    const OvRect framed = photo.getFramedRect();
+    const OvRect framed = photo.getFramedRect(), picture = pictureOf(photo);
+    std::vector<WordBlock> words = findWordsOn(photo, document.getPage(page));
     // Each has proportions of its own: fitted into one another, they would get smaller and smaller.
     photo.setFrameType({});
     photo.applyFrameType(frame, false);
@@ -56,6 +91,13 @@ void frameOnPage(const OvDoc& document, int page, OvPageObject& photo, const Fra
         picture && picture->hasKritterFrame() ? photo.fillRect(room) : reshape(photo, room);
     } else if (isTaken(document, page, photo, roomOf(photo), room)) {
         photo.resizeTo(framed.rotatedSize(photo.getFramedRect(), 0));
+    }
+    for (WordBlock& block : words) {
+        const OvRect room = block.findDrawnRoom();
+        const OvRect paper = unite(document.getPageRectRelative(page), room);
+        const OvRect to = movedInto(paper, movedAlong(room, picture, pictureOf(photo)));
+        block.moveBy(to.x - room.x, to.y - room.y);
+        for (OvPageObject* text : block.objects) noteOwnPhoto(*text, &photo);
     }
 }
 

@@ -8,6 +8,7 @@
 #include "engine/model/document/captionalignment.h"
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
+#include "engine/model/document/ownphoto.h"
 #include "engine/model/document/photocut.h"
 #include "engine/model/document/shownpages.h"
 #include "engine/model/objects/objectroom.h"
@@ -276,7 +277,9 @@ void carryAll(OvPage& page, const Place& from, const Place& to) {
     const PageArea area = areaOf(from);
     for (int i = 0; i < page.getObjectCount(); ++i) {
         OvPageObject& object = *page.getObject(i);
+        const OvRect before = object.getRect();
         carry(object, from, to, object.isEmbellishment() && !framesOthers(page, i, area));
+        keepOwnPhoto(object, before);
     }
 }
 

@@ -40,6 +40,13 @@ OvRect roomOf(const OvPageObject& object) {
     return {middle.x - room.w / 2, middle.y - room.h / 2, room.w, room.h};
 }
 
+OvRect pictureOf(const OvPageObject& photo) {
+    constexpr double underFrame = 0.03;  // of each side, where frames that are images lie on the photo
+    const OvRect picture = swappedIfAcross(photo.getRect(), photo.getSnappedRotation());
+    const bool isImage = photo.getFrameType().style == FrameType::image;
+    return isImage ? shrunk(picture, picture, 1 - 2 * underFrame) : picture;
+}
+
 bool covers(const OvPageObject& object, const OvRect& area) {
     constexpr double rounding = 0.01;  // millimetres
     ShapePath asItLies = ShapePath::fromRect(area);

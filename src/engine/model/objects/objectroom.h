@@ -13,6 +13,8 @@ class FrameType;
 
 /// The room that an object takes with its frame, after its quarter turns.
 OvRect roomOf(const OvPageObject& object);
+/// What its frame leaves in sight of a photo, after its quarter turns.
+OvRect pictureOf(const OvPageObject& photo);
 /// Whether the object hides all of that part of its page, however it is turned.
 bool covers(const OvPageObject& object, const OvRect& area);
 /// Gives it this room; a placeholder stays one.

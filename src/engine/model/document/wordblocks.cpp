@@ -1,6 +1,7 @@
-#include "engine/templates/wordblocks.h"
+#include "engine/model/document/wordblocks.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/model/document/covering.h"
 #include "engine/model/objects/objectroom.h"
@@ -51,6 +52,20 @@ bool holdsWords(const OvPageObject& sticker, const OvPage& page) {
         page.objects(), [&](const OvPageObject& text) { return isWritten(text) && carries(sticker, text); });
 }
 
+const OvPageObject* findSticker(const OvPageObject& words, const OvPage& page) {
+    if (std::ranges::none_of(page.objects(), isUsersSticker)) return nullptr;
+    const OvRect drawn = findDrawnWords(words);
+    const OvPageObject* smallest = nullptr;
+    for (const OvPageObject& object : page.objects() | std::views::reverse) {
+        const bool isSticker = isUsersSticker(object);
+        if ((!isSticker && !object.isUserPhoto()) || hiddenShare(drawn, roomOf(object)) <= nearlyAll)
+            continue;
+        if (!isSticker) break;
+        if (!smallest || areaOf(roomOf(object)) < areaOf(roomOf(*smallest))) smallest = &object;
+    }
+    return smallest;
+}
+
 bool isInMargin(const OvPageObject& text, const OvRect& safe) {
     constexpr double twoLines = 10;  // millimetres
     const OvRect room = text.getRotatedBounds();
@@ -74,6 +89,12 @@ std::vector<OvRect> WordBlock::roomsAt(double shift) const {
     std::vector<OvRect> rooms;
     for (const OvPageObject* object : objects) rooms.push_back(movedBy(object->getRotatedBounds(), 0, shift));
     return rooms;
+}
+
+OvRect WordBlock::findDrawnRoom() const {
+    OvRect drawn = findDrawnWords(*objects.front());
+    for (const OvPageObject* text : objects) drawn = unite(drawn, findDrawnWords(*text));
+    return drawn;
 }
 
 void WordBlock::moveBy(double right, double down) {

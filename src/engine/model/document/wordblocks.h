@@ -21,6 +21,8 @@ bool isPanel(const OvPageObject& sticker, const OvRect& safe);
 /// A speech bubble of the user's, or another ground for the text.
 bool carries(const OvPageObject& sticker, const OvPageObject& text);
 bool holdsWords(const OvPageObject& sticker, const OvPage& page);
+/// The smallest that carries the text. Not a mat below the photo on which the words lie.
+const OvPageObject* findSticker(const OvPageObject& words, const OvPage& page);
 
 /// Such as a date or a page number. The first lines of a letter reach further into the page.
 bool isInMargin(const OvPageObject& text, const OvRect& safe);
@@ -35,6 +37,8 @@ struct WordBlock {
     OvRect room;
 
     std::vector<OvRect> roomsAt(double shift) const;
+    /// Of words alone, whose boxes may be wider.
+    OvRect findDrawnRoom() const;
     void moveBy(double right, double down);
     /// Those of the ornaments that adorn it. They are taken from the list.
     void takeAlong(std::vector<OvPageObject*>& ornaments);

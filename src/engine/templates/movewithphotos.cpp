@@ -1,0 +1,135 @@
+#include "engine/templates/movewithphotos.h"
+
+#include <algorithm>
+#include <map>
+#include <ranges>
+
+#include "engine/model/document/covering.h"
+#include "engine/model/document/ownphoto.h"
+#include "engine/model/document/wordblocks.h"
+#include "engine/model/objects/exactclass.h"
+#include "engine/model/objects/objectroom.h"
+#include "engine/model/objects/ovpicture.h"
+#include "engine/model/objects/ovtext.h"
+#include "engine/model/objects/spanned.h"
+#include "engine/model/objects/textheight.h"
+#include "engine/model/page/decoration.h"
+#include "engine/model/page/ovpage.h"
+#include "engine/model/page/photoplace.h"
+#include "engine/values/rects.h"
+
+namespace Ov {
+
+namespace {
+
+/// The user's stickers by their photos, each with what is written on it.
+using Stickers = std::multimap<const OvPageObject*, WordBlock>;
+
+/// Not a line below words on the photo that stay, since it belongs to them.
+Stickers findStickersOnPhotos(const std::vector<OvPageObject*>& moving, OvPage& page, const OvPage& before,
+                              const OvRect& safe) {
+    constexpr double near = 5;  // millimetres
+    Stickers stickers;
+    for (OvPageObject* sticker : findStickers(page, safe)) {
+        if (isSpanned(*sticker) || liesUnderPhotos(page, *sticker) || !standsOn(before, *sticker)) continue;
+        const OvPageObject* photo = findOwnPhoto(*sticker, before);
+        WordBlock block{{sticker}, sticker->getRotatedBounds()};
+        bool isOfOthers = false;
+        for (OvPageObject& text : page.objects()) {
+            if (!isWritten(text) || std::ranges::count(moving, &text) > 0) continue;
+            const OvPageObject* ground = findSticker(text, page);
+            if (ground == sticker) block.objects.push_back(&text);
+            if (isOfOthers || ground || !standsOn(before, text)) continue;
+            const OvRect words = findDrawnWords(text);
+            isOfOthers = overlaps(grown(words, near), block.room) && findPhotoBelow(before, words) == photo;
+        }
+        if (!isOfOthers || block.objects.size() > 1) stickers.emplace(photo, block);
+    }
+    return stickers;
+}
+
+std::vector<OvPageObject*> takeThoseOn(const OvRect& photo, std::vector<OvPageObject*>& texts) {
+    const auto own = std::ranges::partition(texts, [&](const OvPageObject* text) {
+        return text->lockMove || hiddenShare(findDrawnWords(*text), photo) < leastOnPhoto;
+    });
+    std::vector<OvPageObject*> taken(own.begin(), own.end());
+    texts.erase(own.begin(), own.end());
+    return taken;
+}
+
+void moveWords(const std::vector<OvPageObject*>& texts, std::vector<OvPageObject*>& ornaments,
+               const OvRect& was, const OvRect& now, const OvRect& safe) {
+    if (now == was) return;
+    for (WordBlock& block : joinWords(texts)) {
+        const OvRect room = block.findDrawnRoom();
+        block.takeAlong(ornaments);
+        // A title may be wider than the photo.
+        const OvRect to = movedInto(safe, movedInto(commonPart(now, safe), movedAlong(room, was, now)));
+        block.moveBy(to.x - room.x, to.y - room.y);
+    }
+}
+
+/// Its middle keeps its place on the photo, and it its size.
+void moveSticker(WordBlock& sticker, const OvRect& was, const OvRect& now, const OvRect& safe) {
+    constexpr double intoMargin = 10;  // millimetres; saving would delete one that lies outside the page
+    const Point middle = centreOf(sticker.room);
+    const OvRect wanted = movedBy(sticker.room, now.x + (middle.x - was.x) * now.w / was.w - middle.x,
+                                  now.y + (middle.y - was.y) * now.h / was.h - middle.y);
+    const OvRect to = movedInto(unite(grown(safe, intoMargin), sticker.room), wanted);
+    sticker.moveBy(to.x - sticker.room.x, to.y - sticker.room.y);
+}
+
+}  // namespace
+
+bool standsOn(const OvPage& page, const OvPageObject& object) {
+    return std::ranges::any_of(page.objects(), [&](const OvPageObject& each) {
+        return each.getRect() == object.getRect() && each.getText() == object.getText() &&
+               (isExactly<OvText>(each) || showSamePhoto(each, object));
+    });
+}
+
+std::vector<OvPageObject*> findStickers(OvPage& page, const OvRect& safe) {
+    std::vector<OvPageObject*> stickers;
+    for (OvPageObject& object : page.objects()) {
+        if (isUsersSticker(object) && !object.lockMove && !isPanel(object, safe)) stickers.push_back(&object);
+    }
+    return stickers;
+}
+
+void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage& before,
+                    const OvRect& safe) {
+    std::erase_if(texts, [&](const OvPageObject* text) { return findSticker(*text, before); });
+    Stickers stickers = findStickersOnPhotos(texts, page, before, safe);
+    std::vector<const OvPageObject*> photos;
+    for (const OvPageObject& each : page.objects() | std::views::reverse) {
+        if (isPhotoOrPlace(each)) photos.push_back(&each);
+    }
+    for (const OvPageObject& photo : before.objects() | std::views::reverse) {
+        const auto next = std::ranges::find_if(
+            photos, [&](const OvPageObject* each) { return showSamePhoto(*each, photo); });
+        if (!isPhotoOrPlace(photo) || next == photos.end()) continue;
+        const OvPageObject& same = **next;
+        photos.erase(next);  // the page may show it twice
+        const auto [first, last] = stickers.equal_range(&photo);
+        const auto own = std::ranges::subrange(first, last) | std::views::values;
+        std::vector<OvPageObject*> ornaments;
+        for (const WordBlock& sticker : own) {
+            OvPageObject* object = sticker.objects.front();
+            if (sticker.objects.size() == 1 && !hasOwnPhoto(*object, &photo)) ornaments.push_back(object);
+        }
+        for (const auto areaOf : {pictureOf, roomOf})  // some words are written on a frame
+            moveWords(takeThoseOn(areaOf(photo), texts), ornaments, areaOf(photo), areaOf(same), safe);
+        for (WordBlock& sticker : own) {
+            OvPageObject& object = *sticker.objects.front();
+            const bool hasGone = object.getRotatedBounds() != sticker.room;  // with a title, as next time
+            if (hasGone || roomOf(same) == roomOf(photo)) continue;
+            moveSticker(sticker, roomOf(photo), roomOf(same), safe);
+            noteOwnPhoto(object, &photo);
+        }
+    }
+    const auto [first, last] = stickers.equal_range(nullptr);
+    for (const WordBlock& sticker : std::ranges::subrange(first, last) | std::views::values)
+        noteOwnPhoto(*sticker.objects.front(), nullptr);
+}
+
+}  // namespace Ov

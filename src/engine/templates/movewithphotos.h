@@ -1,0 +1,25 @@
+// What somebody has put on a photo goes with it to another place: words, and stickers with what is written on
+// them.
+#pragma once
+
+#include <vector>
+
+#include "engine/values/ovrect.h"
+
+class OvPage;
+class OvPageObject;
+
+namespace Ov {
+
+constexpr double leastOnPhoto = 0.3;  ///< of words that belong to it
+
+/// A text or sticker that has stayed where it was.
+bool standsOn(const OvPage& page, const OvPageObject& object);
+
+/// Those of the user that may move.
+std::vector<OvPageObject*> findStickers(OvPage& page, const OvRect& safe);
+
+/// All stickers go to the same place on their photo, and these texts.
+void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage& before, const OvRect& safe);
+
+}  // namespace Ov
