@@ -75,7 +75,8 @@ void fitWithFrame(OvPageObject& object, const OvRect& box) {
 
 void moveSeenBoundsTo(OvPageObject& object, double x, double y) {
     const OvRect bounds = seenBounds(object);
-    object.setRect(movedBy(object.getRect(), x - bounds.x, y - bounds.y));
+    const OvRect rect = object.getRect();
+    object.setRect({rect.x + x - bounds.x, rect.y + y - bounds.y, rect.w, rect.h});
 }
 
 void evenOutStrips(OvPage& page, const OvDoc& document, int index) {

@@ -103,7 +103,7 @@ Point findPlaceOn(const OvPage& objects, const OvRect& area, const OvPageObject&
     // On a sticker they can be read.
     const auto liesUnderWordsAt = [&](const Point& place) {
         const Point centre = centreOf(picture.getRect());
-        const OvRect whole = movedBy(framed, place.x - centre.x, place.y - centre.y);
+        const OvRect whole{framed.x + place.x - centre.x, framed.y + place.y - centre.y, framed.w, framed.h};
         return picture.isUserPhoto() && shareOfWordsOnPhotos(objects, {whole}) > 0;
     };
     const auto placeAt = [&](int number) {

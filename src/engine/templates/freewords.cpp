@@ -252,7 +252,7 @@ void keepWordsFree(OvPage& page, const OvPage& before, const Template::Doc& layo
     for (OvPageObject& text : page.objects()) {
         if (!isWritten(text)) continue;
         const OvRect room = text.getRotatedBounds();
-        if (hasPlaces && !hasDays && hadTemplatesPlace(text) && !standsOn(before, text)) {
+        if (hasPlaces && !hasDays && hadTemplatesPlace(text) && !findSame(text, before)) {
             words.taken.push_back(findDrawnWords(text));
             words.fixed.push_back(room);
         } else if (const OvPageObject* sticker = findSticker(text, before)) {
@@ -321,10 +321,10 @@ const OvPage& findFormerPage(const OvPage& page, const OvDoc& document, int numb
     for (int index = 1; index <= document.getNrPages(); ++index) {
         const OvPage& old = document.getPage(index);
         const auto words = std::ranges::count_if(old.objects(), [&](const OvPageObject& text) {
-            return isExactly<OvText>(text) && !holdsTemplatesWords(text) && standsOn(page, text);
+            return isExactly<OvText>(text) && !holdsTemplatesWords(text) && findSame(text, page);
         });
         const auto isThere = [&](const OvPageObject& object) {
-            return isUsersSticker(object) && standsOn(page, object);
+            return isUsersSticker(object) && findSame(object, page);
         };
         if (words == 0 && std::ranges::none_of(old.objects(), isThere)) continue;
         const std::set<wxString> others = photosOn(old);
@@ -345,7 +345,7 @@ void keepPhotosOffWords(OvPage& page, const OvPage& former, const OvRect& safe, 
     std::vector<OvRect> words;
     for (OvPageObject& text : page.objects()) {
         if (!isWritten(text)) continue;
-        if (standsOn(former, text) && belongsOnPhoto(text, former, anywhere, {}))
+        if (findSame(text, former) && belongsOnPhoto(text, former, anywhere, {}))
             onPhotos.push_back(&text);
         else
             words.push_back(text.getRotatedBounds());

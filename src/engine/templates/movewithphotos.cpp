@@ -31,7 +31,8 @@ Stickers findStickersOnPhotos(const std::vector<OvPageObject*>& moving, OvPage& 
     constexpr double near = 5;  // millimetres
     Stickers stickers;
     for (OvPageObject* sticker : findStickers(page, safe)) {
-        if (isSpanned(*sticker) || liesUnderPhotos(page, *sticker) || !standsOn(before, *sticker)) continue;
+        const OvPageObject* former = findSame(*sticker, before);
+        if (!former || isSpanned(*sticker) || liesUnderPhotos(before, *former)) continue;
         const OvPageObject* photo = findOwnPhoto(*sticker, before);
         WordBlock block{{sticker}, sticker->getRotatedBounds()};
         bool isOfOthers = false;
@@ -39,7 +40,7 @@ Stickers findStickersOnPhotos(const std::vector<OvPageObject*>& moving, OvPage& 
             if (!isWritten(text) || std::ranges::count(moving, &text) > 0) continue;
             const OvPageObject* ground = findSticker(text, page);
             if (ground == sticker) block.objects.push_back(&text);
-            if (isOfOthers || ground || !standsOn(before, text)) continue;
+            if (isOfOthers || ground || !findSame(text, before)) continue;
             const OvRect words = findDrawnWords(text);
             isOfOthers = overlaps(grown(words, near), block.room) && findPhotoBelow(before, words) == photo;
         }
@@ -81,11 +82,13 @@ void moveSticker(WordBlock& sticker, const OvRect& was, const OvRect& now, const
 
 }  // namespace
 
-bool standsOn(const OvPage& page, const OvPageObject& object) {
-    return std::ranges::any_of(page.objects(), [&](const OvPageObject& each) {
-        return each.getRect() == object.getRect() && each.getText() == object.getText() &&
-               (isExactly<OvText>(each) || showSamePhoto(each, object));
-    });
+const OvPageObject* findSame(const OvPageObject& object, const OvPage& page) {
+    for (const OvPageObject& each : page.objects()) {
+        if (each.getRect() == object.getRect() && each.getText() == object.getText() &&
+            (isExactly<OvText>(each) || showSamePhoto(each, object)))
+            return &each;
+    }
+    return nullptr;
 }
 
 std::vector<OvPageObject*> findStickers(OvPage& page, const OvRect& safe) {

@@ -13,8 +13,8 @@ namespace Ov {
 
 constexpr double leastOnPhoto = 0.3;  ///< of words that belong to it
 
-/// A text or sticker that has stayed where it was.
-bool standsOn(const OvPage& page, const OvPageObject& object);
+/// The text or sticker on the other page, if it has stayed where it was.
+const OvPageObject* findSame(const OvPageObject& object, const OvPage& page);
 
 /// Those of the user that may move.
 std::vector<OvPageObject*> findStickers(OvPage& page, const OvRect& safe);

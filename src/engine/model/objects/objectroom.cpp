@@ -23,8 +23,8 @@ void resizeIn(const OvRect& room, OvPageObject& object, const Resize& resize) {
         object.setFrameType(frame);
     }
     if (object.hasFrame()) {
-        const OvRect taken = roomOf(object);
-        object.setRect(movedBy(object.getRect(), room.x - taken.x, room.y - taken.y));
+        const OvRect taken = roomOf(object), place = object.getRect();
+        object.setRect({place.x + room.x - taken.x, place.y + room.y - taken.y, place.w, place.h});
     }
     object.setPlaceholder(wasPlaceholder);
 }
