@@ -4,6 +4,7 @@
 #include <map>
 #include <ranges>
 
+#include "engine/model/calendar/daycells.h"
 #include "engine/model/document/covering.h"
 #include "engine/model/document/ownphoto.h"
 #include "engine/model/document/wordblocks.h"
@@ -37,10 +38,11 @@ Stickers findStickersOnPhotos(const std::vector<OvPageObject*>& moving, OvPage& 
         WordBlock block{{sticker}, sticker->getRotatedBounds()};
         bool isOfOthers = false;
         for (OvPageObject& text : page.objects()) {
-            if (!isWritten(text) || std::ranges::count(moving, &text) > 0) continue;
+            if (!isWritten(text) || std::ranges::count(moving, &text) > 0 || !findSame(text, before))
+                continue;
             const OvPageObject* ground = findSticker(text, page);
             if (ground == sticker) block.objects.push_back(&text);
-            if (isOfOthers || ground || !findSame(text, before)) continue;
+            if (isOfOthers || ground) continue;
             const OvRect words = findDrawnWords(text);
             isOfOthers = overlaps(grown(words, near), block.room) && findPhotoBelow(before, words) == photo;
         }
@@ -70,14 +72,25 @@ void moveWords(const std::vector<OvPageObject*>& texts, std::vector<OvPageObject
     }
 }
 
-/// Its middle keeps its place on the photo, and it its size.
-void moveSticker(WordBlock& sticker, const OvRect& was, const OvRect& now, const OvRect& safe) {
+/// Its middle keeps its place on the photo, and it its size. Where it would leave the page it comes as near
+/// as can be, and back to its place with the next layout.
+void moveSticker(WordBlock& sticker, const OvPageObject& photo, const OvPageObject& next,
+                 const OvRect& safe) {
+    constexpr char placeTag[] = "placeOnPhoto";
     constexpr double intoMargin = 10;  // millimetres; saving would delete one that lies outside the page
+    OvPageObject& object = *sticker.objects.front();
+    const OvRect was = roomOf(photo), now = roomOf(next);
     const Point middle = centreOf(sticker.room);
-    const OvRect wanted = movedBy(sticker.room, now.x + (middle.x - was.x) * now.w / was.w - middle.x,
-                                  now.y + (middle.y - was.y) * now.h / was.h - middle.y);
+    const TagEntry* noted = hasOwnPhoto(object, &photo) ? object.getTagTable().find(placeTag) : nullptr;
+    OvRect place;
+    if (!noted || !place.fromText(noted->value))
+        place = {(middle.x - was.x) / was.w, (middle.y - was.y) / was.h, 0, 0};
+    const OvRect wanted =
+        movedBy(sticker.room, now.x + place.x * now.w - middle.x, now.y + place.y * now.h - middle.y);
     const OvRect to = movedInto(unite(grown(safe, intoMargin), sticker.room), wanted);
     sticker.moveBy(to.x - sticker.room.x, to.y - sticker.room.y);
+    object.setTag(placeTag, place.toText());
+    noteOwnPhoto(object, &photo);
 }
 
 }  // namespace
@@ -125,9 +138,9 @@ void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage
         for (WordBlock& sticker : own) {
             OvPageObject& object = *sticker.objects.front();
             const bool hasGone = object.getRotatedBounds() != sticker.room;  // with a title, as next time
-            if (hasGone || roomOf(same) == roomOf(photo)) continue;
-            moveSticker(sticker, roomOf(photo), roomOf(same), safe);
-            noteOwnPhoto(object, &photo);
+            const bool isOfDay = PageObjects::liesInDays(before, object);
+            if (hasGone || isOfDay || roomOf(same) == roomOf(photo)) continue;
+            moveSticker(sticker, photo, same, safe);
         }
     }
     const auto [first, last] = stickers.equal_range(nullptr);

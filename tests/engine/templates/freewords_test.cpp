@@ -3,6 +3,7 @@
 #include <optional>
 #include <set>
 
+#include "engine/model/calendar/weekperpage.h"
 #include "engine/model/document/ownphoto.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/textheight.h"
@@ -408,6 +409,32 @@ TEST(FreeWords, StickersGoWithTheirPhotoToTheSamePlaceOnItAndKeepTheirSize) {
         }
         EXPECT_TRUE(encloses(after.getObject(4)->getRect(), findDrawnWords(*after.getObject(5))));
     }
+}
+
+TEST(FreeWords, AStickerThatHadToComeInsideGoesBackToItsPlaceWithThePhoto) {
+    const TestBook installsProducts;
+    const OvRect photo{0, 0, 180, 120}, ribbon{90, 80, 120, 30};
+    OvPage page = makePage({photo}, {});
+    page.addObject(makeBubble(ribbon));
+    const OvPage inside = layOut(page, OvRect(187, 100, 90, 60));
+    EXPECT_LT(inside.getObject(1)->getRect().x, 187 + 90 * 150 / 180.0 - 60);
+    EXPECT_TRUE(isNear(layOut(inside, photo).getObject(1)->getRect(), ribbon));
+}
+
+TEST(FreeWords, StickersThatBelongToNoPhotoStay) {
+    const TestBook installsProducts;
+    const OvRect left{0, 20, 130, 90}, right{140, 20, 130, 90}, ribbon{50, 0, 180, 40}, star{20, 60, 10, 10};
+    const Template::Doc layout = makeTemplate({{0, 100, 100, 70}, {110, 100, 100, 70}});
+    OvPage page = makePage({left, right}, {makeText("Our summer", {100, 10, 80, 10})});
+    page.addObject(makeBubble(ribbon));
+    EXPECT_EQ(layOut(page, layout).getObject(3)->getRect(), ribbon) << "above both";
+
+    OvPage week = makePage({left, right}, {});
+    PageObjects::Diary::WeekPerPage days;
+    days.setRect({0, 0, 277, 190});
+    week.addObject(days);
+    week.addObject(makeBubble(star));
+    EXPECT_EQ(layOut(week, layout).getObject(3)->getRect(), star) << "on a day";
 }
 
 TEST(FreeWords, AStickerOnThePaperBelongsToNoPhotoThatALayoutPutsBelowIt) {

@@ -25,15 +25,19 @@ wxString describe(const OvRect& place, const OvPageObject* photo) {
 }  // namespace
 
 const OvPageObject* findPhotoBelow(const OvPage& page, const OvRect& part) {
+    constexpr double mostly = 0.5;
     const OvPageObject* photo = nullptr;
     double most = 0.15, covered = 0;  // less than a tape has on a photo over whose corner it lies
     std::vector<OvRect> photos;
     for (const OvPageObject& each : page.objects() | std::views::reverse) {
+        const OvRect room = roomOf(each);
         if (!isPhotoOrPlace(each) && !each.isUserPhoto()) continue;  // such as one over both pages
-        photos.push_back(roomOf(each));
+        photos.push_back(room);
         const double before = std::exchange(covered, coveredShare(part, photos));
-        if (covered - before <= most) continue;
-        most = covered - before;
+        const double shown = covered - before;
+        const bool reachesOver = shown < mostly && part.w > room.w;  // such as a ribbon above several photos
+        if (shown <= most || reachesOver) continue;
+        most = shown;
         photo = &each;
     }
     return photo;
