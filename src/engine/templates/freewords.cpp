@@ -198,7 +198,7 @@ void makeRoom(OvPage& page, const OvPage& before, Words words, const OvRect& saf
         const bool isCut =
             std::ranges::any_of(block.roomsAt(0), [&](const OvRect& text) { return isCutOff(text, safe); });
         const bool hasToMove = isCut || standsOnAny(block, words.taken);
-        block.takeAlong(ornaments);
+        block.takeAlong(ornaments, block.roomsAt(0));
         const auto sizeOfPhotos = [&](double way) {
             std::vector<OvRect> all = words.fixed;  // in the order in which photos make room for them
             std::ranges::copy(block.roomsAt(way), std::back_inserter(all));

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <ranges>
+#include <set>
 
 #include "engine/model/calendar/daycells.h"
 #include "engine/model/document/covering.h"
@@ -31,20 +32,22 @@ Stickers findStickersOnPhotos(const std::vector<OvPageObject*>& moving, OvPage& 
                               const OvRect& safe) {
     constexpr double near = 5;  // millimetres
     Stickers stickers;
+    std::set<const OvPageObject*> taken;  // texts, as two of the same stickers may lie on each other
     for (OvPageObject* sticker : findStickers(page, safe)) {
         const OvPageObject* former = findSame(*sticker, before);
         if (!former || isSpanned(*sticker) || liesUnderPhotos(before, *former)) continue;
-        const OvPageObject* photo = findOwnPhoto(*sticker, before);
+        const OvPageObject* photo = findOwnPhoto(*former, before);
         WordBlock block{{sticker}, sticker->getRotatedBounds()};
         bool isOfOthers = false;
         for (OvPageObject& text : page.objects()) {
-            if (!isWritten(text) || std::ranges::count(moving, &text) > 0 || !findSame(text, before))
-                continue;
-            const OvPageObject* ground = findSticker(text, page);
-            if (ground == sticker) block.objects.push_back(&text);
-            if (isOfOthers || ground) continue;
-            const OvRect words = findDrawnWords(text);
-            isOfOthers = overlaps(grown(words, near), block.room) && findPhotoBelow(before, words) == photo;
+            if (!isWritten(text) || std::ranges::count(moving, &text) > 0) continue;
+            const OvPageObject* formerText = findSame(text, before);
+            if (!formerText) continue;
+            const OvPageObject* ground = findSticker(*formerText, before);
+            if (ground == former && taken.insert(&text).second) block.objects.push_back(&text);
+            if (!photo || isOfOthers || ground) continue;
+            isOfOthers = overlaps(grown(findDrawnWords(text), near), block.room) &&
+                         findPhotoBelow(*formerText, before) == photo;
         }
         if (!isOfOthers || block.objects.size() > 1) stickers.emplace(photo, block);
     }
@@ -65,7 +68,7 @@ void moveWords(const std::vector<OvPageObject*>& texts, std::vector<OvPageObject
     if (now == was) return;
     for (WordBlock& block : joinWords(texts)) {
         const OvRect room = block.findDrawnRoom();
-        block.takeAlong(ornaments);
+        block.takeAlong(ornaments, {room});
         // A title may be wider than the photo.
         const OvRect to = movedInto(safe, movedInto(commonPart(now, safe), movedAlong(room, was, now)));
         block.moveBy(to.x - room.x, to.y - room.y);

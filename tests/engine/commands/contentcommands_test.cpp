@@ -360,6 +360,20 @@ TEST(ApplyFrame, WordsOnAPhotoStayOnWhatItsFrameLeavesInSightAndComeBackWithoutI
         EXPECT_TRUE(isNear(objects.getObject(text)->getRect(), before.getObject(text)->getRect())) << text;
 }
 
+TEST(ApplyFrame, ATitleInTheCornerOfAFramedPhotoStaysOnThePageWhenTheFrameGoes) {
+    Media::Store::instance().rescanPackages();
+    EditedBook book;
+    OvPageObject& photo = book.add(2, "a", book.document.getPageRectRelative(2, true));
+    const PageSelection selected = book.spread.getSelection();
+    ASSERT_TRUE(
+        submit<CanvasCmdApplyFrame>(book.spread, selected, FrameType("pkg://StandardFrames1/Polaroid")));
+    const OvRect safe = book.document.getSafeRect(2), corner = photo.getRect();
+    OvPage& page = book.document.getPage(2);
+    const int title = page.addObject(makeText("Tom", {corner.x + 8, corner.y + 8, 60, 10}));
+    ASSERT_TRUE(submit<CanvasCmdApplyFrame>(book.spread, selected, FrameType()));
+    EXPECT_TRUE(encloses(grown(safe, 0.01), findDrawnWords(*page.getObject(title))));
+}
+
 TEST(ApplyFrame, TheTextOnTheSpineTakesNoRoomOnTheCover) {
     Media::Store::instance().rescanPackages();
     EditedBook book(makeBook(6), 0);

@@ -396,18 +396,18 @@ TEST(FreeWords, StickersGoWithTheirPhotoToTheSamePlaceOnItAndKeepTheirSize) {
     OvPage page = makePage({photo}, {});
     page.insertObjectAtBottom(makeBubble({-5, -5, 190, 130}));  // a mat
     const OvRect heart{120, 30, 20, 20}, tape{165, 110, 30, 20}, bubble{20, 20, 50, 24};
-    for (const OvRect& rect : {heart, tape, bubble}) page.addObject(makeBubble(rect));
+    for (const OvRect& rect : {heart, tape, bubble, bubble}) page.addObject(makeBubble(rect));
     page.addObject(makeText("Hello!", {24, 26, 54, 10}));
     for (const OvPage& after : {layOut(page, next), sort(page, next)}) {
         const OvRect now = roomOf(named(after, "a"));
         EXPECT_TRUE(isNear(now, next));
-        for (int i = 2; i <= 4; ++i) {
+        for (int i = 2; i <= 5; ++i) {
             const OvRect was = page.getObject(i)->getRect(), is = after.getObject(i)->getRect();
             EXPECT_NEAR((centreOf(is).x - now.x) / now.w, (centreOf(was).x - photo.x) / photo.w, 0.01) << i;
             EXPECT_NEAR((centreOf(is).y - now.y) / now.h, (centreOf(was).y - photo.y) / photo.h, 0.01) << i;
             EXPECT_NEAR(is.w, was.w, 0.01);
         }
-        EXPECT_TRUE(encloses(after.getObject(4)->getRect(), findDrawnWords(*after.getObject(5))));
+        EXPECT_TRUE(encloses(after.getObject(5)->getRect(), findDrawnWords(*after.getObject(6))));
     }
 }
 
@@ -430,6 +430,11 @@ TEST(FreeWords, StickersThatBelongToNoPhotoStay) {
     EXPECT_EQ(layOut(page, layout).getObject(3)->getRect(), ribbon) << "above both";
 
     OvPage week = makePage({left, right}, {});
+    OvPage covered = makePage({right}, {});
+    covered.addObject(makeBubble(star));
+    covered.addObject(makePhoto("b", left));
+    EXPECT_EQ(named(layOut(covered, layout), "bubble").getRect(), star) << "below a photo that came later";
+
     PageObjects::Diary::WeekPerPage days;
     days.setRect({0, 0, 277, 190});
     week.addObject(days);

@@ -51,13 +51,13 @@ bool touchesSticker(const OvPageObject& text, const OvPage& page) {
     });
 }
 
-/// Stickers stay where they are, and with them the words that stand on one, or beside it.
+/// Stickers stay where they are, and with them the words that stand on one or touch it.
 std::vector<WordBlock> findWordsOn(const OvPageObject& photo, OvPage& page) {
     constexpr double mostly = 0.5;
     const auto hasMoved = [&](const OvPageObject* text) { return hasOwnPhoto(*text, &photo); };
     std::vector<OvPageObject*> found;
     for (OvPageObject& text : page.objects()) {
-        if (!isWritten(text) || text.lockMove) continue;
+        if (!isWritten(text) || text.lockMove || findSticker(text, page)) continue;
         const OvRect words = findDrawnWords(text);
         const OvPageObject* own = findOwnPhoto(text, page);
         if (!overlaps(roomOf(photo), words) || (own && own != &photo)) continue;
@@ -94,8 +94,10 @@ void frameOnPage(OvDoc& document, int page, OvPageObject& photo, const FrameType
     }
     for (WordBlock& block : words) {
         const OvRect room = block.findDrawnRoom();
-        const OvRect paper = unite(document.getPageRectRelative(page), room);
-        const OvRect to = movedInto(paper, movedAlong(room, picture, pictureOf(photo)));
+        // Another frame may have brought them from the margin.
+        const bool hasMoved = hasOwnPhoto(*block.objects.front(), &photo);
+        const OvRect area = hasMoved ? document.getPageRectRelative(page) : document.getSafeRect(page);
+        const OvRect to = movedInto(unite(area, room), movedAlong(room, picture, pictureOf(photo)));
         block.moveBy(to.x - room.x, to.y - room.y);
         for (OvPageObject* text : block.objects) noteOwnPhoto(*text, &photo);
     }

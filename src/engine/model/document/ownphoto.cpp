@@ -22,20 +22,26 @@ wxString describe(const OvRect& place, const OvPageObject* photo) {
     return place.toDisplayText() + ": " + (picture ? picture->getImageReference().location : wxString());
 }
 
+OvRect findSeenRoom(const OvPageObject& object) {
+    return isWritten(object) ? findDrawnWords(object) : object.getRotatedBounds();
+}
+
 }  // namespace
 
-const OvPageObject* findPhotoBelow(const OvPage& page, const OvRect& part) {
+const OvPageObject* findPhotoBelow(const OvPageObject& object, const OvPage& page) {
     constexpr double mostly = 0.5;
+    const OvRect room = findSeenRoom(object);
     const OvPageObject* photo = nullptr;
     double most = 0.15, covered = 0;  // less than a tape has on a photo over whose corner it lies
     std::vector<OvRect> photos;
+    bool isBelow = false;
     for (const OvPageObject& each : page.objects() | std::views::reverse) {
-        const OvRect room = roomOf(each);
-        if (!isPhotoOrPlace(each) && !each.isUserPhoto()) continue;  // such as one over both pages
-        photos.push_back(room);
-        const double before = std::exchange(covered, coveredShare(part, photos));
+        isBelow = isBelow || &each == &object;
+        if (!isBelow || !(isPhotoOrPlace(each) || each.isUserPhoto())) continue;  // also one over both pages
+        photos.push_back(roomOf(each));
+        const double before = std::exchange(covered, coveredShare(room, photos));
         const double shown = covered - before;
-        const bool reachesOver = shown < mostly && part.w > room.w;  // such as a ribbon above several photos
+        const bool reachesOver = shown < mostly && room.w > photos.back().w;  // a ribbon above several photos
         if (shown <= most || reachesOver) continue;
         most = shown;
         photo = &each;
@@ -45,12 +51,11 @@ const OvPageObject* findPhotoBelow(const OvPage& page, const OvRect& part) {
 
 const OvPageObject* findOwnPhoto(const OvPageObject& object, const OvPage& page) {
     if (hasOwnPhoto(object, nullptr)) return nullptr;
-    const OvRect room = isWritten(object) ? findDrawnWords(object) : object.getRotatedBounds();
     // On a small photo a sticker reaches over the next one, and would go on with that.
     for (const OvPageObject& photo : page.objects()) {
-        if (hasOwnPhoto(object, &photo) && overlaps(roomOf(photo), room)) return &photo;
+        if (hasOwnPhoto(object, &photo) && overlaps(roomOf(photo), findSeenRoom(object))) return &photo;
     }
-    return findPhotoBelow(page, room);
+    return findPhotoBelow(object, page);
 }
 
 void noteOwnPhoto(OvPageObject& object, const OvPageObject* photo) {

@@ -9,8 +9,8 @@ class OvPageObject;
 
 namespace Ov {
 
-/// The one that shows most of that part of the page, if any shows more than a little.
-const OvPageObject* findPhotoBelow(const OvPage& page, const OvRect& part);
+/// The one on which most of an object of the page lies, if more than a little of it lies on any.
+const OvPageObject* findPhotoBelow(const OvPageObject& object, const OvPage& page);
 
 /// Nothing for what lies on the paper.
 const OvPageObject* findOwnPhoto(const OvPageObject& object, const OvPage& page);

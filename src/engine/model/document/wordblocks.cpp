@@ -1,7 +1,6 @@
 #include "engine/model/document/wordblocks.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "engine/model/document/covering.h"
 #include "engine/model/objects/objectroom.h"
@@ -55,13 +54,16 @@ bool holdsWords(const OvPageObject& sticker, const OvPage& page) {
 const OvPageObject* findSticker(const OvPageObject& words, const OvPage& page) {
     if (std::ranges::none_of(page.objects(), isUsersSticker)) return nullptr;
     const OvRect drawn = findDrawnWords(words);
+    const auto holdsThem = [&](const OvPageObject& each) {
+        return hiddenShare(drawn, roomOf(each)) > nearlyAll;
+    };
+    const bool areOnPhoto = std::ranges::any_of(
+        page.objects(), [&](const OvPageObject& each) { return each.isUserPhoto() && holdsThem(each); });
     const OvPageObject* smallest = nullptr;
-    for (const OvPageObject& object : page.objects() | std::views::reverse) {
-        const bool isSticker = isUsersSticker(object);
-        if ((!isSticker && !object.isUserPhoto()) || hiddenShare(drawn, roomOf(object)) <= nearlyAll)
-            continue;
-        if (!isSticker) break;
-        if (!smallest || areaOf(roomOf(object)) < areaOf(roomOf(*smallest))) smallest = &object;
+    for (const OvPageObject& sticker : page.objects()) {
+        if (!isUsersSticker(sticker) || !holdsThem(sticker)) continue;
+        if (areOnPhoto && liesUnderPhotos(page, sticker)) continue;
+        if (!smallest || areaOf(roomOf(sticker)) < areaOf(roomOf(*smallest))) smallest = &sticker;
     }
     return smallest;
 }
@@ -102,9 +104,8 @@ void WordBlock::moveBy(double right, double down) {
     for (OvPageObject* object : objects) object->setRect(movedBy(object->getRect(), right, down));
 }
 
-void WordBlock::takeAlong(std::vector<OvPageObject*>& ornaments) {
+void WordBlock::takeAlong(std::vector<OvPageObject*>& ornaments, const std::vector<OvRect>& words) {
     constexpr double near = 5;  // millimetres
-    const std::vector<OvRect> words = roomsAt(0);
     std::erase_if(ornaments, [&](OvPageObject* ornament) {
         const OvRect its = ornament->getRotatedBounds();
         if (std::ranges::none_of(words, [&](const OvRect& each) { return overlaps(grown(each, near), its); }))

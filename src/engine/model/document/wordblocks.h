@@ -40,8 +40,8 @@ struct WordBlock {
     /// Of words alone, whose boxes may be wider.
     OvRect findDrawnRoom() const;
     void moveBy(double right, double down);
-    /// Those of the ornaments that adorn it. They are taken from the list.
-    void takeAlong(std::vector<OvPageObject*>& ornaments);
+    /// Those of the ornaments that adorn words in these rooms. They are taken from the list.
+    void takeAlong(std::vector<OvPageObject*>& ornaments, const std::vector<OvRect>& words);
     /// Where it could go: it stays, or gets beside a photo or what else is there. It passes no other text.
     /// Who lets it lie on stickers does so for texts without words, too.
     std::vector<double> findWays(const OvPage& page, const std::vector<OvRect>& photos,
