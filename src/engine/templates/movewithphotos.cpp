@@ -24,6 +24,8 @@ namespace Ov {
 
 namespace {
 
+constexpr char placeTag[] = "placeOnPhoto";  // of a sticker that has moved by itself, not with a title
+
 /// The user's stickers by their photos, each with what is written on it.
 using Stickers = std::multimap<const OvPageObject*, WordBlock>;
 
@@ -79,14 +81,13 @@ void moveWords(const std::vector<OvPageObject*>& texts, std::vector<OvPageObject
 /// as can be, and back to its place with the next layout.
 void moveSticker(WordBlock& sticker, const OvPageObject& photo, const OvPageObject& next,
                  const OvRect& safe) {
-    constexpr char placeTag[] = "placeOnPhoto";
     constexpr double intoMargin = 10;  // millimetres; saving would delete one that lies outside the page
     OvPageObject& object = *sticker.objects.front();
     const OvRect was = roomOf(photo), now = roomOf(next);
     const Point middle = centreOf(sticker.room);
     const TagEntry* noted = hasOwnPhoto(object, &photo) ? object.getTagTable().find(placeTag) : nullptr;
     OvRect place;
-    if (!noted || !place.fromText(noted->value))
+    if (!noted || !place.fromText(noted->value) || !isFinite(place))  // a project may come from anywhere
         place = {(middle.x - was.x) / was.w, (middle.y - was.y) / was.h, 0, 0};
     const OvRect wanted =
         movedBy(sticker.room, now.x + place.x * now.w - middle.x, now.y + place.y * now.h - middle.y);
@@ -134,16 +135,22 @@ void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage
         std::vector<OvPageObject*> ornaments;
         for (const WordBlock& sticker : own) {
             OvPageObject* object = sticker.objects.front();
-            if (sticker.objects.size() == 1 && !hasOwnPhoto(*object, &photo)) ornaments.push_back(object);
+            const bool goesAlone = hasOwnPhoto(*object, &photo) && object->getTagTable().find(placeTag);
+            if (sticker.objects.size() == 1 && !goesAlone) ornaments.push_back(object);
         }
-        for (const auto areaOf : {pictureOf, roomOf})  // some words are written on a frame
-            moveWords(takeThoseOn(areaOf(photo), texts), ornaments, areaOf(photo), areaOf(same), safe);
+        for (const auto areaOf : {pictureOf, roomOf}) {  // some words are written on a frame
+            const std::vector<OvPageObject*> words = takeThoseOn(areaOf(photo), texts);
+            moveWords(words, ornaments, areaOf(photo), areaOf(same), safe);
+            for (OvPageObject* text : words) noteOwnPhoto(*text, &photo);
+        }
         for (WordBlock& sticker : own) {
             OvPageObject& object = *sticker.objects.front();
-            const bool hasGone = object.getRotatedBounds() != sticker.room;  // with a title, as next time
-            const bool isOfDay = PageObjects::liesInDays(before, object);
-            if (hasGone || isOfDay || roomOf(same) == roomOf(photo)) continue;
-            moveSticker(sticker, photo, same, safe);
+            if (object.getRotatedBounds() != sticker.room) {  // it has gone with a title, and will again
+                object.removeTag(placeTag);
+                noteOwnPhoto(object, &photo);
+            } else if (!PageObjects::liesInDays(before, object) && roomOf(same) != roomOf(photo)) {
+                moveSticker(sticker, photo, same, safe);
+            }
         }
     }
     const auto [first, last] = stickers.equal_range(nullptr);

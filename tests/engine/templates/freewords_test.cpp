@@ -421,6 +421,17 @@ TEST(FreeWords, AStickerThatHadToComeInsideGoesBackToItsPlaceWithThePhoto) {
     EXPECT_TRUE(isNear(layOut(inside, photo).getObject(1)->getRect(), ribbon));
 }
 
+TEST(FreeWords, InWhiteGoOnWithTheirPhotoWhereALayoutHasPutThemBelowASticker) {
+    const TestBook installsProducts;
+    OvPage page = makePage({{0, 0, 180, 120}}, {});
+    page.addObject(makeColoured(makeText("Breakfast", {80, 50, 60, 14}), {255, 255, 255}));
+    page.addObject(makeBubble({170, 80, 90, 60}));
+    page = layOut(page, OvRect(150, 60, 120, 80));
+    ASSERT_TRUE(overlaps(findDrawnWords(named(page, "Breakfast")), {170, 80, 90, 60}));
+    const OvPage after = layOut(page, OvRect(0, 0, 120, 80));
+    EXPECT_TRUE(encloses(roomOf(named(after, "a")), findDrawnWords(named(after, "Breakfast"))));
+}
+
 TEST(FreeWords, StickersThatBelongToNoPhotoStay) {
     const TestBook installsProducts;
     const OvRect left{0, 20, 130, 90}, right{140, 20, 130, 90}, ribbon{50, 0, 180, 40}, star{20, 60, 10, 10};

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/model/document/covering.h"
+#include "engine/model/document/ownphoto.h"
 #include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/ovpageobject.h"
 #include "engine/model/objects/textheight.h"
@@ -52,7 +53,11 @@ bool holdsWords(const OvPageObject& sticker, const OvPage& page) {
 }
 
 const OvPageObject* findSticker(const OvPageObject& words, const OvPage& page) {
+    const auto isOwnPhoto = [&](const OvPageObject& each) {
+        return each.isUserPhoto() && hasOwnPhoto(words, &each);
+    };
     if (std::ranges::none_of(page.objects(), isUsersSticker)) return nullptr;
+    if (std::ranges::any_of(page.objects(), isOwnPhoto)) return nullptr;  // whatever a layout put there since
     const OvRect drawn = findDrawnWords(words);
     const auto holdsThem = [&](const OvPageObject& each) {
         return hiddenShare(drawn, roomOf(each)) > nearlyAll;
