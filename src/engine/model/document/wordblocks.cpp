@@ -53,17 +53,18 @@ bool holdsWords(const OvPageObject& sticker, const OvPage& page) {
 }
 
 const OvPageObject* findSticker(const OvPageObject& words, const OvPage& page) {
-    const auto isOwnPhoto = [&](const OvPageObject& each) {
-        return each.isUserPhoto() && hasOwnPhoto(words, &each);
-    };
     if (std::ranges::none_of(page.objects(), isUsersSticker)) return nullptr;
-    if (std::ranges::any_of(page.objects(), isOwnPhoto)) return nullptr;  // whatever a layout put there since
     const OvRect drawn = findDrawnWords(words);
     const auto holdsThem = [&](const OvPageObject& each) {
         return hiddenShare(drawn, roomOf(each)) > nearlyAll;
     };
-    const bool areOnPhoto = std::ranges::any_of(
-        page.objects(), [&](const OvPageObject& each) { return each.isUserPhoto() && holdsThem(each); });
+    bool areOnPhoto = false;
+    for (const OvPageObject& photo : page.objects()) {
+        if (!photo.isUserPhoto()) continue;
+        // A layout may have put them below a sticker since.
+        if (hasOwnPhoto(words, &photo) && overlaps(roomOf(photo), drawn)) return nullptr;
+        areOnPhoto = areOnPhoto || holdsThem(photo);
+    }
     const OvPageObject* smallest = nullptr;
     for (const OvPageObject& sticker : page.objects()) {
         if (!isUsersSticker(sticker) || !holdsThem(sticker)) continue;
