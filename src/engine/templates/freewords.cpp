@@ -63,8 +63,6 @@ bool leavesRoomBeside(const OvPageObject& photo, const OvRect& safe) {
 /// The words were put on a photo of that page. Light ones that can't be read on the paper belong to any.
 bool belongsOnPhoto(const OvPageObject& words, const OvPage& page, const OvRect& safe,
                     const OvColour& paper) {
-    const OvPageObject* sticker = findSticker(words, page);
-    if (sticker && hasOwnPhoto(*sticker, nullptr)) return false;
     const bool needPhoto =
         areLight(words) && contrastBetween(getDrawnText(words).style.colour, paper) < leastContrast;
     return std::ranges::any_of(page.objects(), [&](const OvPageObject& object) {
@@ -345,7 +343,9 @@ void keepPhotosOffWords(OvPage& page, const OvPage& former, const OvRect& safe, 
     std::vector<OvRect> words;
     for (OvPageObject& text : page.objects()) {
         if (!isWritten(text)) continue;
-        if (findSame(text, former) && belongsOnPhoto(text, former, anywhere, {}))
+        const OvPageObject* sticker = findSticker(text, former);
+        const bool standsFree = sticker && hasOwnPhoto(*sticker, nullptr);
+        if (!standsFree && findSame(text, former) && belongsOnPhoto(text, former, anywhere, {}))
             onPhotos.push_back(&text);
         else
             words.push_back(text.getRotatedBounds());

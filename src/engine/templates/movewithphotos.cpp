@@ -29,10 +29,29 @@ constexpr char placeTag[] = "placeOnPhoto";  // of a sticker that has moved by i
 /// The user's stickers by their photos, each with what is written on it.
 using Stickers = std::multimap<const OvPageObject*, WordBlock>;
 
+struct StayingText {
+    OvPageObject* text;
+    const OvPageObject* former;
+    const OvPageObject* sticker;  // on which it was written
+};
+
+/// Each is looked up once, however many stickers there are.
+std::vector<StayingText> findStayingTexts(const std::vector<OvPageObject*>& moving, OvPage& page,
+                                          const OvPage& before) {
+    std::vector<StayingText> texts;
+    for (OvPageObject& text : page.objects()) {
+        if (!isWritten(text) || std::ranges::count(moving, &text) > 0) continue;
+        if (const OvPageObject* former = findSame(text, before))
+            texts.push_back({&text, former, findSticker(*former, before)});
+    }
+    return texts;
+}
+
 /// Not a line below words on the photo that stay, since it belongs to them.
 Stickers findStickersOnPhotos(const std::vector<OvPageObject*>& moving, OvPage& page, const OvPage& before,
                               const OvRect& safe) {
     constexpr double near = 5;  // millimetres
+    const std::vector<StayingText> texts = findStayingTexts(moving, page, before);
     Stickers stickers;
     std::set<const OvPageObject*> taken;  // texts, as two of the same stickers may lie on each other
     for (OvPageObject* sticker : findStickers(page, safe)) {
@@ -41,14 +60,10 @@ Stickers findStickersOnPhotos(const std::vector<OvPageObject*>& moving, OvPage& 
         const OvPageObject* photo = findOwnPhoto(*former, before);
         WordBlock block{{sticker}, sticker->getRotatedBounds()};
         bool isOfOthers = false;
-        for (OvPageObject& text : page.objects()) {
-            if (!isWritten(text) || std::ranges::count(moving, &text) > 0) continue;
-            const OvPageObject* formerText = findSame(text, before);
-            if (!formerText) continue;
-            const OvPageObject* ground = findSticker(*formerText, before);
-            if (ground == former && taken.insert(&text).second) block.objects.push_back(&text);
+        for (const auto& [text, formerText, ground] : texts) {
+            if (ground == former && taken.insert(text).second) block.objects.push_back(text);
             if (!photo || isOfOthers || ground) continue;
-            isOfOthers = overlaps(grown(findDrawnWords(text), near), block.room) &&
+            isOfOthers = overlaps(grown(findDrawnWords(*text), near), block.room) &&
                          findPhotoBelow(*formerText, before) == photo;
         }
         if (!isOfOthers || block.objects.size() > 1) stickers.emplace(photo, block);
