@@ -49,10 +49,9 @@ bool areOfSamePage(const OvPageObject& a, const OvPageObject& b) {
 
 /// Not what stands in a speech bubble or in the margin.
 bool isLoose(const OvPageObject& text, const OvPage& page, const OvRect& safe) {
-    return isWritten(text) && text.canMove() && !isInMargin(text, safe) &&
-           std::ranges::none_of(page.objects(), [&](const OvPageObject& other) {
-               return !isPanel(other, safe) && carries(other, text);
-           });
+    if (!isWritten(text) || !text.canMove() || isInMargin(text, safe)) return false;
+    const OvPageObject* sticker = findSticker(text, page);
+    return !sticker || isPanel(*sticker, safe);
 }
 
 /// Boxes are wider than their words, and lines may touch.

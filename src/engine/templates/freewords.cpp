@@ -9,6 +9,7 @@
 #include "engine/model/doctypes/base.h"
 #include "engine/model/document/captionroom.h"
 #include "engine/model/document/covering.h"
+#include "engine/model/document/movewithphotos.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/ownphoto.h"
 #include "engine/model/document/wordblocks.h"
@@ -26,7 +27,6 @@
 #include "engine/templates/choosebesttemplate.h"
 #include "engine/templates/headroom.h"
 #include "engine/templates/layoutroom.h"
-#include "engine/templates/movewithphotos.h"
 #include "engine/templates/pageink.h"
 #include "engine/text/readableground.h"
 #include "engine/values/rects.h"
@@ -38,10 +38,6 @@ namespace {
 constexpr double hardlyAny = 0.1;
 constexpr double smallestPart = 0.4;  // of the size that photos have in their layout
 
-bool liesOverBothPages(const OvPageObject& object) {
-    return isSpanned(object) && !object.isBackground();
-}
-
 /// All words together take little of the photo.
 bool staysInSight(const OvRect& photo, const OvPage& page) {
     constexpr double mostTaken = 0.2;
@@ -50,14 +46,11 @@ bool staysInSight(const OvRect& photo, const OvPage& page) {
     return taken < mostTaken;
 }
 
-bool areLight(const OvPageObject& words) {
-    return isLight(words.getTextStyle().getStyle().colour);
-}
-
 /// What lies on any other photo had no choice.
 bool leavesRoomBeside(const OvPageObject& photo, const OvRect& safe) {
     const OvRect room = roomOf(photo);
-    return liesOverBothPages(photo) || (isPhotoOrPlace(photo) && room.w <= safe.w && room.h <= safe.h);
+    return (photo.isUserPhoto() && isSpanned(photo)) ||
+           (isPhotoOrPlace(photo) && room.w <= safe.w && room.h <= safe.h);
 }
 
 /// The words were put on a photo of that page. Light ones that can't be read on the paper belong to any.
@@ -224,7 +217,7 @@ bool areFree(const OvPageObject& text, const OvPage& page, const OvRect& safe) {
     constexpr double touching = 1;  // millimetre
     const OvRect words = findDrawnWords(text);
     return !isCutOff(words, safe) && std::ranges::none_of(page.objects(), [&](const OvPageObject& photo) {
-        return (isPhotoOrPlace(photo) || liesOverBothPages(photo)) &&
+        return (isPhotoOrPlace(photo) || photo.isUserPhoto()) &&
                overlaps(grown(words, -touching), roomOf(photo));
     });
 }
@@ -344,8 +337,9 @@ void keepPhotosOffWords(OvPage& page, const OvPage& former, const OvRect& safe, 
     for (OvPageObject& text : page.objects()) {
         if (!isWritten(text)) continue;
         const OvPageObject* sticker = findSticker(text, former);
-        const bool standsFree = sticker && hasOwnPhoto(*sticker, nullptr);
-        if (!standsFree && findSame(text, former) && belongsOnPhoto(text, former, anywhere, {}))
+        const bool goesAlong =
+            sticker ? findOwnPhoto(*sticker, former) != nullptr : belongsOnPhoto(text, former, anywhere, {});
+        if (goesAlong && findSame(text, former))
             onPhotos.push_back(&text);
         else
             words.push_back(text.getRotatedBounds());

@@ -11,6 +11,7 @@
 #include "engine/media/store.h"
 #include "engine/model/document/pagewords.h"
 #include "engine/model/document/shownpages.h"
+#include "engine/model/objects/objectroom.h"
 #include "engine/model/objects/spinetext.h"
 #include "engine/model/objects/textheight.h"
 #include "engine/model/page/decoration.h"
@@ -358,6 +359,52 @@ TEST(ApplyFrame, WordsOnAPhotoStayOnWhatItsFrameLeavesInSightAndComeBackWithoutI
     ASSERT_TRUE(submit<CanvasCmdApplyFrame>(book.spread, selected, FrameType()));
     for (const int text : {title, end})
         EXPECT_TRUE(isNear(objects.getObject(text)->getRect(), before.getObject(text)->getRect())) << text;
+}
+
+TEST(ApplyFrame, StickersAndTitlesKeepTheirPlaceOnThePictureAndComeBackWithoutTheFrame) {
+    Media::Store::instance().rescanPackages();
+    EditedBook book;
+    OvPageObject& photo = book.add(2, "a", {60, 40, 150, 100});
+    const PageSelection selected = book.spread.getSelection();
+    OvPage& page = book.document.getPage(2);
+    const int heart = page.addObject(makeBubble({180, 110, 12, 12}));
+    const int title = page.addObject(makeText("Breakfast", {70, 45, 60, 10}));
+    const int line = page.addObject(makeBubble({70, 54, 30, 1}));
+    const int overEdge = page.addObject(makeColoured(makeText("Italy", {53.5, 90, 60, 10}), {255, 255, 255}));
+    measureWords(page);
+    const OvPage before = page;
+    const auto placeOfHeart = [&] {
+        const Point middle = centreOf(page.getObject(heart)->getRect());
+        const OvRect seen = photo.getRect();
+        return OvRect((middle.x - seen.x) / seen.w, (middle.y - seen.y) / seen.h, 0, 0);
+    };
+    const auto shareOnPicture = [&] {
+        return hiddenShare(findDrawnWords(*page.getObject(overEdge)), pictureOf(photo));
+    };
+    const auto wayToLine = [&] {
+        return page.getObject(line)->getRect().y - page.getObject(title)->getRect().y;
+    };
+    const OvRect place = placeOfHeart();
+    const double share = shareOnPicture(), way = wayToLine();
+    int name = 0;
+    OvRect strip;
+    for (const char* frame : {"1/Polaroid", "3/Mould-Round-White-Thick"}) {
+        ASSERT_TRUE(submit<CanvasCmdApplyFrame>(book.spread, selected,
+                                                FrameType(wxString("pkg://StandardFrames") + frame)));
+        EXPECT_TRUE(isNear(placeOfHeart(), place)) << frame;
+        EXPECT_NEAR(wayToLine(), way, 0.01) << frame;
+        EXPECT_GE(shareOnPicture(), share) << frame;
+        if (name) continue;
+        const OvRect picture = photo.getRect();
+        strip = {picture.x + 20, picture.y + picture.h + 2, 40, 8};
+        name = page.addObject(makeText("Anna", strip));
+        measureWords(page);
+        strip = page.getObject(name)->getRect();
+    }
+    ASSERT_TRUE(submit<CanvasCmdApplyFrame>(book.spread, selected, FrameType()));
+    for (const int each : {heart, title, line, overEdge})
+        EXPECT_TRUE(isNear(page.getObject(each)->getRect(), before.getObject(each)->getRect())) << each;
+    EXPECT_EQ(page.getObject(name)->getRect(), strip) << "written on a frame";
 }
 
 TEST(ApplyFrame, ATitleInTheCornerOfAFramedPhotoStaysOnThePageWhenTheFrameGoes) {

@@ -14,13 +14,6 @@ using namespace Ov;
 
 namespace {
 
-OvPicture makeBubble(const OvRect& rect) {
-    OvPicture bubble("pkg://Embellishments/bubble.png", rect, false);
-    bubble.setRect(rect);
-    bubble.setEmbellishment(true);
-    return bubble;
-}
-
 OvPage sort(const OvPage& page, const OvRect& photo) {
     OvPage sorted = page;
     for (OvPageObject& object : sorted.objects()) {
@@ -39,13 +32,6 @@ OvPage layOut(const OvPage& page, const Template::Doc& layout, const OvColour& p
 /// With the photo in this place.
 OvPage layOut(const OvPage& page, const OvRect& place, const OvColour& paper = {255, 255, 255}) {
     return layOut(page, makeTemplate({place}), paper);
-}
-
-OvText makeColoured(OvText text, const OvColour& colour) {
-    TextStyleDef style = text.getTextStyle().getStyle();
-    style.colour = colour;
-    text.setTextStyle(std::make_shared<TextStyleCustom>(style));
-    return text;
 }
 
 OvPage makePage(const std::vector<OvRect>& photos, const std::vector<OvText>& words) {
@@ -408,6 +394,23 @@ TEST(FreeWords, StickersGoWithTheirPhotoToTheSamePlaceOnItAndKeepTheirSize) {
             EXPECT_NEAR(is.w, was.w, 0.01);
         }
         EXPECT_TRUE(encloses(after.getObject(5)->getRect(), findDrawnWords(*after.getObject(6))));
+    }
+}
+
+TEST(FreeWords, WhatLiesOnANoteOrTouchesASpeechBubbleGoesWithItToANewPlace) {
+    const TestBook installsProducts;
+    const OvRect photo{0, 0, 180, 120}, next{160, 60, 90, 60}, note{60, 40, 50, 24};
+    for (const bool hasWords : {false, true}) {
+        OvPage page = makePage({photo}, {makeText("Lunch", {64, 46, 40, 10})});
+        const OvRect other = hasWords ? movedBy(note, 45, 20) : OvRect(70, 36, 30, 8);  // or tape
+        for (const OvRect& rect : {note, other}) page.addObject(makeBubble(rect));
+        if (hasWords) page.addObject(makeText("Hello!", {112, 66, 30, 10}));
+        for (const OvPage& after : {layOut(page, next), sort(page, next)}) {
+            const OvRect now = after.getObject(2)->getRect();
+            EXPECT_GT(now.x, note.x + 50);
+            EXPECT_TRUE(isNear(after.getObject(3)->getRect(), movedBy(other, now.x - note.x, now.y - note.y)))
+                << hasWords;
+        }
     }
 }
 

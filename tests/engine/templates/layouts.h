@@ -22,6 +22,21 @@ inline OvPage makePhotoPage(const std::vector<double>& proportions) {
     return page;
 }
 
+/// A sticker.
+inline OvPicture makeBubble(const OvRect& rect) {
+    OvPicture bubble("pkg://Embellishments/bubble.png", rect, false);
+    bubble.setRect(rect);
+    bubble.setEmbellishment(true);
+    return bubble;
+}
+
+inline OvText makeColoured(OvText text, const OvColour& colour) {
+    TextStyleDef style = text.getTextStyle().getStyle();
+    style.colour = colour;
+    text.setTextStyle(std::make_shared<Ov::TextStyleCustom>(style));
+    return text;
+}
+
 inline const OvPageObject& named(const OvPage& page, const wxString& name) {
     for (const OvPageObject& object : page.objects()) {
         if (nameOf(object) == name) return object;

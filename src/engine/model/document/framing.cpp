@@ -3,6 +3,7 @@
 #include "engine/media/picframe.h"
 #include "engine/model/document/covering.h"
 #include "engine/model/document/gutter.h"
+#include "engine/model/document/movewithphotos.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/document/ownphoto.h"
 #include "engine/model/document/shownpages.h"
@@ -44,34 +45,23 @@ bool isTaken(const OvDoc& document, int page, const OvPageObject& photo, const O
            });
 }
 
-bool touchesSticker(const OvPageObject& text, const OvPage& page) {
-    return std::ranges::any_of(page.objects(), [&](const OvPageObject& sticker) {
-        return sticker.isEmbellishment() && !sticker.isBackground() && !liesUnderPhotos(page, sticker) &&
-               overlaps(roomOf(sticker), findDrawnWords(text));
-    });
-}
-
-/// Stickers stay where they are, and with them the words that stand on one or touch it.
-std::vector<WordBlock> findWordsOn(const OvPageObject& photo, OvPage& page) {
+/// Those on the picture. Light ones need it, however little of them lies there. All others that touch the
+/// photo stay, such as a name on its frame's strip: the next frame may leave more of the picture.
+std::vector<OvPageObject*> findWordsOn(const OvPageObject& photo, OvPage& page) {
     constexpr double mostly = 0.5;
-    const auto hasMoved = [&](const OvPageObject* text) { return hasOwnPhoto(*text, &photo); };
     std::vector<OvPageObject*> found;
     for (OvPageObject& text : page.objects()) {
         if (!isWritten(text) || text.lockMove || findSticker(text, page)) continue;
         const OvRect words = findDrawnWords(text);
         const OvPageObject* own = findOwnPhoto(text, page);
         if (!overlaps(roomOf(photo), words) || (own && own != &photo)) continue;
-        if (own && (hasMoved(&text) || hiddenShare(words, pictureOf(photo)) > mostly))
+        const double least = areLight(text) ? leastOnPhoto : mostly;
+        if (own && (hasOwnPhoto(text, &photo) || hiddenShare(words, pictureOf(photo)) > least))
             found.push_back(&text);
         else
-            noteOwnPhoto(text, nullptr);  // such as on the frame: the next one may leave more of the picture
+            noteOwnPhoto(text, nullptr);
     }
-    std::vector<WordBlock> blocks = joinWords(found);
-    std::erase_if(blocks, [&](const WordBlock& block) {
-        const auto touches = [&](const OvPageObject* text) { return touchesSticker(*text, page); };
-        return std::ranges::none_of(block.objects, hasMoved) && std::ranges::any_of(block.objects, touches);
-    });
-    return blocks;
+    return found;
 }
 
 }  // namespace
@@ -81,8 +71,15 @@ void frameOnPage(OvDoc& document, int page, OvPageObject& photo, const FrameType
     const bool reachesEdge =
         photo.isRightAngleRotation() && !encloses(paperAround(document, page, photo), grown(room, rounding));
     if (frame.style == FrameType::image && !PicFrame::isFrameReference(frame.path)) return;
-    const OvRect framed = photo.getFramedRect(), picture = pictureOf(photo);
-    std::vector<WordBlock> words = findWordsOn(photo, document.getPage(page));
+    const OvRect framed = photo.getFramedRect();
+    const std::vector<OvPageObject*> words = findWordsOn(photo, document.getPage(page));
+    const OvPage before = document.getPage(page);
+    OvRect area = document.getSafeRect(page);
+    for (const OvPageObject* text : words) {
+        // Another frame may have brought them from the margin.
+        const bool hasMoved = hasOwnPhoto(*text, &photo);
+        area = unite(area, hasMoved ? document.getPageRectRelative(page) : findDrawnWords(*text));
+    }
     // Each has proportions of its own: fitted into one another, they would get smaller and smaller.
     photo.setFrameType({});
     photo.applyFrameType(frame, false);
@@ -92,15 +89,7 @@ void frameOnPage(OvDoc& document, int page, OvPageObject& photo, const FrameType
     } else if (isTaken(document, page, photo, roomOf(photo), room)) {
         photo.resizeTo(framed.rotatedSize(photo.getFramedRect(), 0));
     }
-    for (WordBlock& block : words) {
-        const OvRect room = block.findDrawnRoom();
-        // Another frame may have brought them from the margin.
-        const bool hasMoved = hasOwnPhoto(*block.objects.front(), &photo);
-        const OvRect area = hasMoved ? document.getPageRectRelative(page) : document.getSafeRect(page);
-        const OvRect to = movedInto(unite(area, room), movedAlong(room, picture, pictureOf(photo)));
-        block.moveBy(to.x - room.x, to.y - room.y);
-        for (OvPageObject* text : block.objects) noteOwnPhoto(*text, &photo);
-    }
+    moveWithPhotos(words, document.getPage(page), before, area, true);
 }
 
 }  // namespace Ov

@@ -1,7 +1,6 @@
 #include "engine/model/document/ownphoto.h"
 
 #include <ranges>
-#include <utility>
 
 #include "engine/model/document/covering.h"
 #include "engine/model/objects/objectroom.h"
@@ -32,18 +31,16 @@ const OvPageObject* findPhotoBelow(const OvPageObject& object, const OvPage& pag
     constexpr double mostly = 0.5;
     const OvRect room = findSeenRoom(object);
     const OvPageObject* photo = nullptr;
-    double most = 0.15, covered = 0;  // less than a tape has on a photo over whose corner it lies
-    std::vector<OvRect> photos;
+    double most = 0.15;  // less than a tape has on a photo over whose corner it lies
     bool isBelow = false;
     for (const OvPageObject& each : page.objects() | std::views::reverse) {
         isBelow = isBelow || &each == &object;
         if (!isBelow || !(isPhotoOrPlace(each) || each.isUserPhoto())) continue;  // also one over both pages
-        photos.push_back(roomOf(each));
-        const double before = std::exchange(covered, coveredShare(room, photos));
-        const double shown = covered - before;
-        const bool reachesOver = shown < mostly && room.w > photos.back().w;  // a ribbon above several photos
-        if (shown <= most || reachesOver) continue;
-        most = shown;
+        const double share = hiddenShare(room, roomOf(each));
+        if (share >= mostly) return &each;
+        const bool reachesOver = room.w > roomOf(each).w;  // a ribbon above several photos
+        if (share <= most || reachesOver) continue;
+        most = share;
         photo = &each;
     }
     return photo;

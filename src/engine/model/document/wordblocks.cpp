@@ -43,13 +43,10 @@ bool isPanel(const OvPageObject& sticker, const OvRect& safe) {
     return sticker.isEmbellishment() && (room.w > safe.w || room.h > safe.h);
 }
 
-bool carries(const OvPageObject& sticker, const OvPageObject& text) {
-    return isUsersSticker(sticker) && hiddenShare(findDrawnWords(text), roomOf(sticker)) > nearlyAll;
-}
-
 bool holdsWords(const OvPageObject& sticker, const OvPage& page) {
-    return std::ranges::any_of(
-        page.objects(), [&](const OvPageObject& text) { return isWritten(text) && carries(sticker, text); });
+    return isUsersSticker(sticker) && std::ranges::any_of(page.objects(), [&](const OvPageObject& text) {
+               return isWritten(text) && hiddenShare(findDrawnWords(text), roomOf(sticker)) > nearlyAll;
+           });
 }
 
 const OvPageObject* findSticker(const OvPageObject& words, const OvPage& page) {
@@ -78,6 +75,10 @@ bool isInMargin(const OvPageObject& text, const OvRect& safe) {
     constexpr double twoLines = 10;  // millimetres
     const OvRect room = text.getRotatedBounds();
     return !isInside(safe, centreOf(room)) && !overlaps(grown(safe, -twoLines), room);
+}
+
+bool areLight(const OvPageObject& words) {
+    return isLight(words.getTextStyle().getStyle().colour);
 }
 
 bool areLost(const OvPageObject& words, const OvPage& page, const OvColour& paper) {
@@ -151,16 +152,14 @@ std::vector<double> WordBlock::findWays(const OvPage& page, const std::vector<Ov
     return ways;
 }
 
-std::vector<WordBlock> joinWords(const std::vector<OvPageObject*>& texts) {
-    constexpr double near = 20;  // millimetres
+std::vector<WordBlock> joinBlocks(const std::vector<WordBlock>& parts,
+                                  const std::function<bool(const WordBlock&, const WordBlock&)>& areOfOne) {
     std::vector<WordBlock> blocks;
-    for (OvPageObject* text : texts) {
-        WordBlock block{{text}, text->getRotatedBounds()};
-        const auto findNear = [&] {
-            return std::ranges::find_if(
-                blocks, [&](const WordBlock& each) { return overlaps(grown(each.room, near), block.room); });
+    for (WordBlock block : parts) {
+        const auto findOther = [&] {
+            return std::ranges::find_if(blocks, [&](const WordBlock& each) { return areOfOne(each, block); });
         };
-        for (auto other = findNear(); other != blocks.end(); other = findNear()) {
+        for (auto other = findOther(); other != blocks.end(); other = findOther()) {
             block.objects.insert(block.objects.end(), other->objects.begin(), other->objects.end());
             block.room = unite(block.room, other->room);
             blocks.erase(other);
@@ -168,6 +167,14 @@ std::vector<WordBlock> joinWords(const std::vector<OvPageObject*>& texts) {
         blocks.push_back(block);
     }
     return blocks;
+}
+
+std::vector<WordBlock> joinWords(const std::vector<OvPageObject*>& texts) {
+    constexpr double near = 20;  // millimetres
+    std::vector<WordBlock> parts;
+    for (OvPageObject* text : texts) parts.push_back({{text}, text->getRotatedBounds()});
+    return joinBlocks(
+        parts, [](const WordBlock& a, const WordBlock& b) { return overlaps(grown(a.room, near), b.room); });
 }
 
 }  // namespace Ov

@@ -1,6 +1,7 @@
 // The user's words that move on their page, each with what stands near it.
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/values/ovcolour.h"
@@ -18,14 +19,16 @@ constexpr double nearlyAll = 0.8;  ///< of words that belong to what lies below 
 /// Not a mat below a photo, but a part of the page itself, and a good ground for words.
 bool isPanel(const OvPageObject& sticker, const OvRect& safe);
 
-/// A speech bubble of the user's, or another ground for the text.
-bool carries(const OvPageObject& sticker, const OvPageObject& text);
+/// A speech bubble of the user's, or another ground for words.
 bool holdsWords(const OvPageObject& sticker, const OvPage& page);
-/// The smallest that carries the text. Not a mat below the photo on which the words lie.
+/// The smallest that holds them. Not a mat below the photo on which the words lie.
 const OvPageObject* findSticker(const OvPageObject& words, const OvPage& page);
 
 /// Such as a date or a page number. The first lines of a letter reach further into the page.
 bool isInMargin(const OvPageObject& text, const OvRect& safe);
+
+/// They could hardly be read on white paper.
+bool areLight(const OvPageObject& words);
 
 /// White ones that nobody can read on the paper: they belong on a photo. In other colours they may be meant
 /// so.
@@ -50,5 +53,7 @@ struct WordBlock {
 };
 
 std::vector<WordBlock> joinWords(const std::vector<OvPageObject*>& texts);
+std::vector<WordBlock> joinBlocks(const std::vector<WordBlock>& parts,
+                                  const std::function<bool(const WordBlock&, const WordBlock&)>& areOfOne);
 
 }  // namespace Ov

@@ -19,7 +19,9 @@ const OvPageObject* findSame(const OvPageObject& object, const OvPage& page);
 /// Those of the user that may move.
 std::vector<OvPageObject*> findStickers(OvPage& page, const OvRect& safe);
 
-/// All stickers go to the same place on their photo, and these texts.
-void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage& before, const OvRect& safe);
+/// All stickers go to the same place on their photo, and these texts. In another layout words that reach over
+/// the edge of their photo come onto it; in the same one, where only frames change, they come back.
+void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage& before, const OvRect& safe,
+                    bool isSameLayout = false);
 
 }  // namespace Ov

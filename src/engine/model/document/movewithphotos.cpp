@@ -1,9 +1,9 @@
-#include "engine/templates/movewithphotos.h"
+#include "engine/model/document/movewithphotos.h"
 
 #include <algorithm>
+#include <functional>
 #include <map>
 #include <ranges>
-#include <set>
 
 #include "engine/model/calendar/daycells.h"
 #include "engine/model/document/covering.h"
@@ -29,44 +29,53 @@ constexpr char placeTag[] = "placeOnPhoto";  // of a sticker that has moved by i
 /// The user's stickers by their photos, each with what is written on it.
 using Stickers = std::multimap<const OvPageObject*, WordBlock>;
 
-struct StayingText {
-    OvPageObject* text;
-    const OvPageObject* former;
-    const OvPageObject* sticker;  // on which it was written
-};
-
-/// Each is looked up once, however many stickers there are.
-std::vector<StayingText> findStayingTexts(const std::vector<OvPageObject*>& moving, OvPage& page,
-                                          const OvPage& before) {
-    std::vector<StayingText> texts;
-    for (OvPageObject& text : page.objects()) {
-        if (!isWritten(text) || std::ranges::count(moving, &text) > 0) continue;
-        if (const OvPageObject* former = findSame(text, before))
-            texts.push_back({&text, former, findSticker(*former, before)});
-    }
-    return texts;
+/// On a sticker.
+bool hasWords(const WordBlock& sticker) {
+    return sticker.objects.size() > 1;
 }
 
-/// Not a line below words on the photo that stay, since it belongs to them.
+/// Each sticker with what is written on it, and what lies on that, such as the tape that holds a note. Not a
+/// line below words on the photo that stay, since it belongs to them.
 Stickers findStickersOnPhotos(const std::vector<OvPageObject*>& moving, OvPage& page, const OvPage& before,
                               const OvRect& safe) {
-    constexpr double near = 5;  // millimetres
-    const std::vector<StayingText> texts = findStayingTexts(moving, page, before);
-    Stickers stickers;
-    std::set<const OvPageObject*> taken;  // texts, as two of the same stickers may lie on each other
+    constexpr double near = 5;                                  // millimetres
+    std::multimap<const OvPageObject*, OvPageObject*> written;  // by the sticker
+    std::multimap<const OvPageObject*, OvRect> staying;         // by the photo below the words
+    for (OvPageObject& text : page.objects()) {
+        const OvPageObject* former = isWritten(text) ? findSame(text, before) : nullptr;
+        if (!former || std::ranges::count(moving, &text) > 0) continue;
+        if (const OvPageObject* sticker = findSticker(*former, before))
+            written.emplace(sticker, &text);
+        else
+            staying.emplace(findPhotoBelow(*former, before), grown(findDrawnWords(text), near));
+    }
+    std::vector<WordBlock> blocks;
+    std::map<const OvPageObject*, const OvPageObject*> photos;  // by the sticker
     for (OvPageObject* sticker : findStickers(page, safe)) {
         const OvPageObject* former = findSame(*sticker, before);
         if (!former || isSpanned(*sticker) || liesUnderPhotos(before, *former)) continue;
-        const OvPageObject* photo = findOwnPhoto(*former, before);
-        WordBlock block{{sticker}, sticker->getRotatedBounds()};
-        bool isOfOthers = false;
-        for (const auto& [text, formerText, ground] : texts) {
-            if (ground == former && taken.insert(text).second) block.objects.push_back(text);
-            if (!photo || isOfOthers || ground) continue;
-            isOfOthers = overlaps(grown(findDrawnWords(*text), near), block.room) &&
-                         findPhotoBelow(*formerText, before) == photo;
-        }
-        if (!isOfOthers || block.objects.size() > 1) stickers.emplace(photo, block);
+        photos[sticker] = findOwnPhoto(*former, before);
+        blocks.push_back({{sticker}, sticker->getRotatedBounds()});
+        const auto [first, last] = written.equal_range(former);
+        for (const auto& words : std::ranges::subrange(first, last))
+            blocks.back().objects.push_back(words.second);
+        written.erase(first, last);  // another of the same stickers may lie there
+    }
+    const auto photoOf = [&](const WordBlock& block) { return photos.at(block.objects.front()); };
+    const auto areOfOne = [&](const WordBlock& each, const WordBlock& ground) {
+        if (!hasWords(ground)) return false;
+        // Two speech bubbles that touch would hide each other's words on a smaller photo.
+        return hasWords(each) ? overlaps(each.room, ground.room) && photoOf(each) == photoOf(ground)
+                              : hiddenShare(each.room, ground.room) > leastOnPhoto;
+    };
+    std::ranges::stable_partition(blocks, std::not_fn(hasWords));  // or the tape would lead the note
+    Stickers stickers;
+    for (const WordBlock& block : joinBlocks(blocks, areOfOne)) {
+        const auto [first, last] = staying.equal_range(photoOf(block));
+        const bool isOfOthers =
+            photoOf(block) && !hasWords(block) &&
+            std::any_of(first, last, [&](const auto& words) { return overlaps(words.second, block.room); });
+        if (!isOfOthers) stickers.emplace(photoOf(block), block);
     }
     return stickers;
 }
@@ -81,13 +90,15 @@ std::vector<OvPageObject*> takeThoseOn(const OvRect& photo, std::vector<OvPageOb
 }
 
 void moveWords(const std::vector<OvPageObject*>& texts, std::vector<OvPageObject*>& ornaments,
-               const OvRect& was, const OvRect& now, const OvRect& safe) {
+               const OvRect& was, const OvRect& now, const OvRect& safe, bool isSameLayout) {
     if (now == was) return;
     for (WordBlock& block : joinWords(texts)) {
         const OvRect room = block.findDrawnRoom();
         block.takeAlong(ornaments, {room});
-        // A title may be wider than the photo.
-        const OvRect to = movedInto(safe, movedInto(commonPart(now, safe), movedAlong(room, was, now)));
+        const OvRect along = movedAlong(room, was, now);
+        OvRect to = isSameLayout ? along : movedInto(commonPart(now, safe), along);
+        if (room.w > now.w) to.x = along.x;  // a title may be wider than the photo
+        to = movedInto(safe, to);
         block.moveBy(to.x - room.x, to.y - room.y);
     }
 }
@@ -98,12 +109,19 @@ void moveSticker(WordBlock& sticker, const OvPageObject& photo, const OvPageObje
                  const OvRect& safe) {
     constexpr double intoMargin = 10;  // millimetres; saving would delete one that lies outside the page
     OvPageObject& object = *sticker.objects.front();
-    const OvRect was = roomOf(photo), now = roomOf(next);
-    const Point middle = centreOf(sticker.room);
+    const Point middle = centreOf(object.getRotatedBounds());
     const TagEntry* noted = hasOwnPhoto(object, &photo) ? object.getTagTable().find(placeTag) : nullptr;
-    OvRect place;
-    if (!noted || !place.fromText(noted->value) || !isFinite(place))  // a project may come from anywhere
-        place = {(middle.x - was.x) / was.w, (middle.y - was.y) / was.h, 0, 0};
+    OvRect place;  // wider than nothing on the photo itself, not on its frame, as tape is
+    const auto areaOf = [&place](const OvPageObject& each) {
+        return place.w > 0 ? swappedIfAcross(each.getRect(), each.getSnappedRotation()) : roomOf(each);
+    };
+    if (!noted || !place.fromText(noted->value) || !isFinite(place)) {  // a project may come from anywhere
+        place.w = 1;
+        if (!encloses(areaOf(photo), sticker.room)) place.w = 0;
+        const OvRect was = areaOf(photo);
+        place = {(middle.x - was.x) / was.w, (middle.y - was.y) / was.h, place.w, 0};
+    }
+    const OvRect now = areaOf(next);
     const OvRect wanted =
         movedBy(sticker.room, now.x + place.x * now.w - middle.x, now.y + place.y * now.h - middle.y);
     const OvRect to = movedInto(unite(grown(safe, intoMargin), sticker.room), wanted);
@@ -131,18 +149,18 @@ std::vector<OvPageObject*> findStickers(OvPage& page, const OvRect& safe) {
     return stickers;
 }
 
-void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage& before,
-                    const OvRect& safe) {
+void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage& before, const OvRect& safe,
+                    bool isSameLayout) {
     std::erase_if(texts, [&](const OvPageObject* text) { return findSticker(*text, before); });
     Stickers stickers = findStickersOnPhotos(texts, page, before, safe);
     std::vector<const OvPageObject*> photos;
     for (const OvPageObject& each : page.objects() | std::views::reverse) {
-        if (isPhotoOrPlace(each)) photos.push_back(&each);
+        if (each.isUserPhoto()) photos.push_back(&each);
     }
     for (const OvPageObject& photo : before.objects() | std::views::reverse) {
         const auto next = std::ranges::find_if(
             photos, [&](const OvPageObject* each) { return showSamePhoto(*each, photo); });
-        if (!isPhotoOrPlace(photo) || next == photos.end()) continue;
+        if (!photo.isUserPhoto() || next == photos.end()) continue;
         const OvPageObject& same = **next;
         photos.erase(next);  // the page may show it twice
         const auto [first, last] = stickers.equal_range(&photo);
@@ -151,23 +169,25 @@ void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage
         for (const WordBlock& sticker : own) {
             OvPageObject* object = sticker.objects.front();
             const bool goesAlone = hasOwnPhoto(*object, &photo) && object->getTagTable().find(placeTag);
-            if (sticker.objects.size() == 1 && !goesAlone) ornaments.push_back(object);
+            if (!hasWords(sticker) && !goesAlone) ornaments.push_back(object);
         }
         for (const auto areaOf : {pictureOf, roomOf}) {  // some words are written on a frame
             const std::vector<OvPageObject*> words = takeThoseOn(areaOf(photo), texts);
-            moveWords(words, ornaments, areaOf(photo), areaOf(same), safe);
+            moveWords(words, ornaments, areaOf(photo), areaOf(same), safe, isSameLayout);
             for (OvPageObject* text : words) noteOwnPhoto(*text, &photo);
         }
         for (WordBlock& sticker : own) {
             OvPageObject& object = *sticker.objects.front();
-            if (object.getRotatedBounds() != sticker.room) {  // it has gone with a title, and will again
+            const bool hasGone = !hasWords(sticker) && object.getRotatedBounds() != sticker.room;
+            if (hasGone) {  // with a title, and will again
                 object.removeTag(placeTag);
                 noteOwnPhoto(object, &photo);
-            } else if (!PageObjects::liesInDays(before, object) && roomOf(same) != roomOf(photo)) {
+            } else if (!PageObjects::liesInDays(before, object) && pictureOf(same) != pictureOf(photo)) {
                 moveSticker(sticker, photo, same, safe);
             }
         }
     }
+    if (isSameLayout) return;
     const auto [first, last] = stickers.equal_range(nullptr);
     for (const WordBlock& sticker : std::ranges::subrange(first, last) | std::views::values)
         noteOwnPhoto(*sticker.objects.front(), nullptr);
