@@ -74,8 +74,6 @@ FinishPanel::FinishPanel(wxWindow* parent)
             Style::finishPanelTitle, below(5));
     m_warnings = new WarningTreeCtrl(this, wxSize(columnWidth, 120));
     m_warnings->SetMaxSize({-1, 280});
-    m_warnings->SetBackgroundColour(*wxWHITE);
-    m_warnings->SetForegroundColour(*wxBLACK);
     column->Add(m_warnings, below(5).Expand().Proportion(1));
     if (AppSettings::getInstance().getUserInfoEnabled()) addCustomerDetails(column);
 

@@ -72,7 +72,7 @@ WarningTreeCtrl::WarningTreeCtrl(wxWindow* parent, const wxSize& size)
     wxVector<wxBitmapBundle> images;
     for (const auto& [name, categories] : icons) {
         // The icons are drawn for a light ground.
-        const wxBitmap bitmap = wxSystemSettings::GetAppearance().IsDark()
+        const wxBitmap bitmap = GetBackgroundColour().GetLuminance() < 0.5
                                     ? makeImageFace(name, "", OvColour(255, 255, 255))
                                     : getBrandingBitmap(name);
         images.push_back(forEveryScreen(bitmap.IsOk() ? bitmap : wxBitmap(16, 16)));

@@ -156,8 +156,8 @@ void View::ensureVisible(int position) {
 }
 
 wxRect View::getRowRect(int position) const {
-    // The buttons keep their place whether or not the scroll bar shows.
-    const int width = GetSize().x - wxSystemSettings::GetMetric(wxSYS_VSCROLL_X, this);
+    // The buttons keep their place whether or not the scroll bar shows. Some themes don't tell its width.
+    const int width = GetSize().x - std::max(15, wxSystemSettings::GetMetric(wxSYS_VSCROLL_X, this));
     const int height = m_rows->getHeight();
     return {0, (position - getFirstVisible()) * height, width, height};
 }

@@ -20,7 +20,11 @@ constexpr char compactRules[] = R"(
 constexpr char choiceRules[] =
     ".choices radiobutton:disabled, .choices checkbutton:disabled { opacity: 0.5; }";
 
-constexpr char listRules[] = "combobox { -GtkComboBox-appears-as-list: 1; }";
+// Texts are measured without the room that some themes leave around them, and not while their letters grow.
+constexpr char listRules[] = R"(
+    combobox { -GtkComboBox-appears-as-list: 1; }
+    widget > label { padding: 0; transition: none; }
+)";
 
 constexpr char lightRules[] = R"(
     .light entry, .light spinbutton, .light combobox button {

@@ -9,8 +9,9 @@ namespace Ov {
 void SwitchSlider::onSwitch() {
     const auto html = [](const wxColour& colour) { return colour.GetAsString(wxC2S_HTML_SYNTAX); };
     wxString css = R"(
+        * { transition: none }
         scale { padding: 12px 8px }
-        trough { background: GROOVE; border: none; min-height: 4px }
+        trough { background: GROOVE; border: none; min-height: 4px; margin: 0 }
         highlight { background: none; border: none }
         slider { background: white; border: 2px solid INK; border-radius: 50%; box-shadow: none;
                  min-width: 10px; min-height: 10px; margin: -5px -7px }
@@ -23,6 +24,7 @@ void SwitchSlider::onSwitch() {
     css.Replace("GROOVE", html(getColour(SwitchColourId::border)));
     css.Replace("INK", html(getTextStyle(SwitchTextStyleId::panelTitle).colour));
     GTKApplyCssStyle(css.utf8_str());
+    InvalidateBestSize();  // the theme's own slider may be lower
 }
 
 }  // namespace Ov

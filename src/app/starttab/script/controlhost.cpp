@@ -2,6 +2,7 @@
 #include "app/starttab/script/controlhost.h"
 
 #include "app/starttab/script/guiengine.h"
+#include "app/widgets/compactcontrols.h"
 #include "engine/image/brandingimage.h"
 #include "engine/settings/appsettings.h"
 
@@ -29,6 +30,7 @@ ControlHost::ControlHost(GUIEngine& engine, wxWindow* parent, wxWindowID baseId)
       m_baseId(baseId),
       m_lastId(baseId) {
     m_layoutPanel->SetBackgroundColour(groundColour());
+    keepFieldsLight(*m_layoutPanel);
 }
 
 wxWindowID ControlHost::newId() {
