@@ -39,6 +39,8 @@ SortDoc View::getListAsTyped() const {
 }
 
 void View::commitCaptionEdit() {
+    // An input method may hand over its last letters only as the focus goes.
+    if (m_captionEditor && m_captionEditor->HasFocus()) SetFocusIgnoringChildren();
     if (!hasCaptionChanged()) return closeCaptionEditor();
     SortDoc typed = getListAsTyped();
     closeCaptionEditor();

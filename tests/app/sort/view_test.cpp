@@ -195,6 +195,22 @@ TEST_F(SortView, EachCaptionThatChangedIsOneStepAndTabSkipsRowsWithout) {
     EXPECT_EQ(list(), "a|_|1b|c");
 }
 
+// As Korean and Vietnamese input methods do.
+TEST_F(SortView, ACaptionKeepsLettersThatComeAsTheFocusGoes) {
+    openSorted("ab");
+    click(0, 300, 43);
+    ASSERT_TRUE(waitUntil([&] { return editor() && editor()->HasFocus(); }));
+    editor()->AppendText("Du");
+    editor()->Bind(wxEVT_KILL_FOCUS, [letters = editor()](wxFocusEvent& event) {
+        event.Skip();
+        letters->AppendText("nes");
+    });
+    click(1, 300, 43);
+    EXPECT_EQ(captionOf(0), "Dunes");
+    EXPECT_EQ(countSteps(), 1);
+    EXPECT_TRUE(waitUntil([&] { return editor() && editor()->HasFocus(); })) << "on the next caption";
+}
+
 TEST_F(SortView, UndoByKeyTakesBackTypingWhileACaptionIsWritten) {
     openSorted("ab|c");
     click(1, -10, 15);

@@ -14,6 +14,7 @@
 #include "engine/model/objects/ovpicture.h"
 #include "engine/persist/xmlarchive.h"
 #include "engine/platform/guithread.h"
+#include "engine/platform/systeminfo.h"
 #include "engine/platform/wholefile.h"
 #include "engine/settings/fixedkeys.h"
 #include "engine/settings/translate.h"
@@ -204,7 +205,11 @@ void ImageDiskCache::drop(Entries::iterator entry) {
 }
 
 void ImageDiskCache::trim(size_t keep) {
-    while (m_bytes > m_maxBytes && m_entries.size() > keep) drop(std::prev(m_entries.end()));
+    if (m_entries.size() <= keep) return;    // there may be no folder yet
+    constexpr int64_t leftFree = 200 << 20;  // to save the project
+    // Asked once: some file systems tell only later that a file has gone.
+    const int64_t room = std::min(m_maxBytes, m_bytes + getFreeSpace(m_folder) - leftFree);
+    while (m_bytes > room && m_entries.size() > keep) drop(std::prev(m_entries.end()));
 }
 
 }  // namespace Ov
