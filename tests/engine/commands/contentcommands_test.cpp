@@ -407,6 +407,22 @@ TEST(ApplyFrame, StickersAndTitlesKeepTheirPlaceOnThePictureAndComeBackWithoutTh
     EXPECT_EQ(page.getObject(name)->getRect(), strip) << "written on a frame";
 }
 
+TEST(ApplyFrame, AStickerStaysOnWhatAPhotoShowsBelowItNowThatItHasBeenMoved) {
+    Media::Store::instance().rescanPackages();
+    EditedBook book;
+    OvPageObject& photo = book.add(2, "a", {60, 40, 150, 100});
+    const PageSelection selected = book.spread.getSelection();
+    OvPage& page = book.document.getPage(2);
+    const int heart = page.addObject(makeBubble({180, 110, 12, 12}));
+    for (const FrameType& frame : {FrameType("pkg://StandardFrames1/Polaroid"), FrameType()}) {
+        const OvRect before = photo.getRect(), place = page.getObject(heart)->getRect();
+        ASSERT_TRUE(submit<CanvasCmdApplyFrame>(book.spread, selected, frame));
+        const OvRect after = photo.getRect(), now = page.getObject(heart)->getRect();
+        EXPECT_NEAR((centreOf(now).x - after.x) / after.w, (centreOf(place).x - before.x) / before.w, 0.01);
+        photo.setRect(movedBy(after, 20, 0));
+    }
+}
+
 TEST(ApplyFrame, ATitleInTheCornerOfAFramedPhotoStaysOnThePageWhenTheFrameGoes) {
     Media::Store::instance().rescanPackages();
     EditedBook book;

@@ -414,6 +414,18 @@ TEST(FreeWords, WhatLiesOnANoteOrTouchesASpeechBubbleGoesWithItToANewPlace) {
     }
 }
 
+TEST(FreeWords, StickersThatMeetOnASmallerPhotoPartAgain) {
+    const TestBook installsProducts;
+    const OvRect photo{0, 0, 180, 120}, bubble{20, 20, 50, 24}, heart{80, 25, 12, 12};
+    OvPage page = makePage({photo}, {makeText("Hello!", {24, 26, 40, 10})});
+    for (const OvRect& rect : {bubble, heart}) page.addObject(makeBubble(rect));
+    const OvPage small = layOut(page, OvRect(160, 60, 60, 40));
+    ASSERT_TRUE(overlaps(small.getObject(2)->getRect(), small.getObject(3)->getRect()));
+    const OvPage back = layOut(small, photo);
+    EXPECT_TRUE(isNear(back.getObject(2)->getRect(), bubble));
+    EXPECT_TRUE(isNear(back.getObject(3)->getRect(), heart));
+}
+
 TEST(FreeWords, AStickerThatHadToComeInsideGoesBackToItsPlaceWithThePhoto) {
     const TestBook installsProducts;
     const OvRect photo{0, 0, 180, 120}, ribbon{90, 80, 120, 30};

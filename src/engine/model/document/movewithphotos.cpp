@@ -24,10 +24,16 @@ namespace Ov {
 
 namespace {
 
+constexpr double near = 5;                   // millimetres
 constexpr char placeTag[] = "placeOnPhoto";  // of a sticker that has moved by itself, not with a title
 
 /// The user's stickers by their photos, each with what is written on it.
 using Stickers = std::multimap<const OvPageObject*, WordBlock>;
+
+/// It has moved with that photo, and has a place there.
+const TagEntry* findPlaceOn(const OvPageObject* photo, const OvPageObject& sticker) {
+    return photo && hasOwnPhoto(sticker, photo) ? sticker.getTagTable().find(placeTag) : nullptr;
+}
 
 /// On a sticker.
 bool hasWords(const WordBlock& sticker) {
@@ -38,7 +44,6 @@ bool hasWords(const WordBlock& sticker) {
 /// line below words on the photo that stay, since it belongs to them.
 Stickers findStickersOnPhotos(const std::vector<OvPageObject*>& moving, OvPage& page, const OvPage& before,
                               const OvRect& safe) {
-    constexpr double near = 5;                                  // millimetres
     std::multimap<const OvPageObject*, OvPageObject*> written;  // by the sticker
     std::multimap<const OvPageObject*, OvRect> staying;         // by the photo below the words
     for (OvPageObject& text : page.objects()) {
@@ -62,8 +67,12 @@ Stickers findStickersOnPhotos(const std::vector<OvPageObject*>& moving, OvPage& 
         written.erase(first, last);  // another of the same stickers may lie there
     }
     const auto photoOf = [&](const WordBlock& block) { return photos.at(block.objects.front()); };
+    const auto hasPlace = [&](const WordBlock& block) {
+        return findPlaceOn(photoOf(block), *block.objects.front()) != nullptr;
+    };
     const auto areOfOne = [&](const WordBlock& each, const WordBlock& ground) {
         if (!hasWords(ground)) return false;
+        if (hasPlace(each) && hasPlace(ground)) return false;  // they have met on a smaller photo
         // Two speech bubbles that touch would hide each other's words on a smaller photo.
         return hasWords(each) ? overlaps(each.room, ground.room) && photoOf(each) == photoOf(ground)
                               : hiddenShare(each.room, ground.room) > leastOnPhoto;
@@ -110,21 +119,26 @@ void moveSticker(WordBlock& sticker, const OvPageObject& photo, const OvPageObje
     constexpr double intoMargin = 10;  // millimetres; saving would delete one that lies outside the page
     OvPageObject& object = *sticker.objects.front();
     const Point middle = centreOf(object.getRotatedBounds());
-    const TagEntry* noted = hasOwnPhoto(object, &photo) ? object.getTagTable().find(placeTag) : nullptr;
     OvRect place;  // wider than nothing on the photo itself, not on its frame, as tape is
     const auto areaOf = [&place](const OvPageObject& each) {
         return place.w > 0 ? swappedIfAcross(each.getRect(), each.getSnappedRotation()) : roomOf(each);
     };
-    if (!noted || !place.fromText(noted->value) || !isFinite(place)) {  // a project may come from anywhere
+    const auto findRoomOn = [&](const OvPageObject& each) {
+        const OvRect area = areaOf(each);
+        const OvRect wanted =
+            movedBy(sticker.room, area.x + place.x * area.w - middle.x, area.y + place.y * area.h - middle.y);
+        return movedInto(unite(grown(safe, intoMargin), sticker.room), wanted);
+    };
+    const TagEntry* noted = findPlaceOn(&photo, object);
+    // A project may come from anywhere, and the photo may have been cropped or moved since.
+    if (!noted || !place.fromText(noted->value) || !isFinite(place) ||
+        !encloses(grown(findRoomOn(photo), near), sticker.room)) {
         place.w = 1;
         if (!encloses(areaOf(photo), sticker.room)) place.w = 0;
         const OvRect was = areaOf(photo);
         place = {(middle.x - was.x) / was.w, (middle.y - was.y) / was.h, place.w, 0};
     }
-    const OvRect now = areaOf(next);
-    const OvRect wanted =
-        movedBy(sticker.room, now.x + place.x * now.w - middle.x, now.y + place.y * now.h - middle.y);
-    const OvRect to = movedInto(unite(grown(safe, intoMargin), sticker.room), wanted);
+    const OvRect to = findRoomOn(next);
     sticker.moveBy(to.x - sticker.room.x, to.y - sticker.room.y);
     object.setTag(placeTag, place.toText());
     noteOwnPhoto(object, &photo);
@@ -168,8 +182,7 @@ void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage
         std::vector<OvPageObject*> ornaments;
         for (const WordBlock& sticker : own) {
             OvPageObject* object = sticker.objects.front();
-            const bool goesAlone = hasOwnPhoto(*object, &photo) && object->getTagTable().find(placeTag);
-            if (!hasWords(sticker) && !goesAlone) ornaments.push_back(object);
+            if (!hasWords(sticker) && !findPlaceOn(&photo, *object)) ornaments.push_back(object);
         }
         for (const auto areaOf : {pictureOf, roomOf}) {  // some words are written on a frame
             const std::vector<OvPageObject*> words = takeThoseOn(areaOf(photo), texts);
