@@ -423,6 +423,22 @@ TEST(ApplyFrame, AStickerStaysOnWhatAPhotoShowsBelowItNowThatItHasBeenMoved) {
     }
 }
 
+TEST(ApplyFrame, AStickerInTheCornerOfAPhotoStaysOnThePageOrSavingWouldDeleteIt) {
+    Media::Store::instance().rescanPackages();
+    EditedBook book;
+    book.add(2, "a", {20, 40, 160, 100});
+    OvPage& page = book.document.getPage(2);
+    page.addObject(makeBubble({15.5, 35.5, 9, 9}));
+    page.addObject(makeColoured(makeText("Italy", {80, 80, 60, 10}), {255, 255, 255}));
+    measureWords(page);
+    const Template::Doc layout = makeTemplate({{-9, -9, 250, 170}});
+    book.document.applyFrameTypeToAll({OvColour(), 5});
+    submit<CanvasCmdApplyTemplate>(book.spread, 2, layout, false);
+    book.document.applyFrameTypeToAll({OvColour(), 9});
+    EXPECT_TRUE(
+        encloses(grown(book.document.getPageRectRelative(2), 0.01), book.find(2, "bubble").getRect()));
+}
+
 TEST(ApplyFrame, ATitleInTheCornerOfAFramedPhotoStaysOnThePageWhenTheFrameGoes) {
     Media::Store::instance().rescanPackages();
     EditedBook book;

@@ -74,7 +74,8 @@ void frameOnPage(OvDoc& document, int page, OvPageObject& photo, const FrameType
     const OvRect framed = photo.getFramedRect();
     const std::vector<OvPageObject*> words = findWordsOn(photo, document.getPage(page));
     const OvPage before = document.getPage(page);
-    OvRect area = document.getSafeRect(page);
+    const OvRect safe = document.getSafeRect(page);
+    OvRect area = safe;
     for (const OvPageObject* text : words) {
         // Another frame may have brought them from the margin.
         const bool hasMoved = hasOwnPhoto(*text, &photo);
@@ -89,7 +90,7 @@ void frameOnPage(OvDoc& document, int page, OvPageObject& photo, const FrameType
     } else if (isTaken(document, page, photo, roomOf(photo), room)) {
         photo.resizeTo(framed.rotatedSize(photo.getFramedRect(), 0));
     }
-    moveWithPhotos(words, document.getPage(page), before, area, true);
+    moveWithPhotos(words, document.getPage(page), before, safe, area);
 }
 
 }  // namespace Ov

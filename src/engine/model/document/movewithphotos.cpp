@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <functional>
 #include <map>
+#include <optional>
 #include <ranges>
 
 #include "engine/model/calendar/daycells.h"
@@ -99,15 +100,16 @@ std::vector<OvPageObject*> takeThoseOn(const OvRect& photo, std::vector<OvPageOb
 }
 
 void moveWords(const std::vector<OvPageObject*>& texts, std::vector<OvPageObject*>& ornaments,
-               const OvRect& was, const OvRect& now, const OvRect& safe, bool isSameLayout) {
+               const OvRect& was, const OvRect& now, const OvRect& safe,
+               const std::optional<OvRect>& framed) {
     if (now == was) return;
     for (WordBlock& block : joinWords(texts)) {
         const OvRect room = block.findDrawnRoom();
         block.takeAlong(ornaments, {room});
         const OvRect along = movedAlong(room, was, now);
-        OvRect to = isSameLayout ? along : movedInto(commonPart(now, safe), along);
+        OvRect to = framed ? along : movedInto(commonPart(now, safe), along);
         if (room.w > now.w) to.x = along.x;  // a title may be wider than the photo
-        to = movedInto(safe, to);
+        to = movedInto(framed.value_or(safe), to);
         block.moveBy(to.x - room.x, to.y - room.y);
     }
 }
@@ -164,7 +166,7 @@ std::vector<OvPageObject*> findStickers(OvPage& page, const OvRect& safe) {
 }
 
 void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage& before, const OvRect& safe,
-                    bool isSameLayout) {
+                    const std::optional<OvRect>& framed) {
     std::erase_if(texts, [&](const OvPageObject* text) { return findSticker(*text, before); });
     Stickers stickers = findStickersOnPhotos(texts, page, before, safe);
     std::vector<const OvPageObject*> photos;
@@ -186,7 +188,7 @@ void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage
         }
         for (const auto areaOf : {pictureOf, roomOf}) {  // some words are written on a frame
             const std::vector<OvPageObject*> words = takeThoseOn(areaOf(photo), texts);
-            moveWords(words, ornaments, areaOf(photo), areaOf(same), safe, isSameLayout);
+            moveWords(words, ornaments, areaOf(photo), areaOf(same), safe, framed);
             for (OvPageObject* text : words) noteOwnPhoto(*text, &photo);
         }
         for (WordBlock& sticker : own) {
@@ -200,7 +202,7 @@ void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage
             }
         }
     }
-    if (isSameLayout) return;
+    if (framed) return;
     const auto [first, last] = stickers.equal_range(nullptr);
     for (const WordBlock& sticker : std::ranges::subrange(first, last) | std::views::values)
         noteOwnPhoto(*sticker.objects.front(), nullptr);

@@ -2,6 +2,7 @@
 // them.
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/values/ovrect.h"
@@ -19,9 +20,10 @@ const OvPageObject* findSame(const OvPageObject& object, const OvPage& page);
 /// Those of the user that may move.
 std::vector<OvPageObject*> findStickers(OvPage& page, const OvRect& safe);
 
-/// All stickers go to the same place on their photo, and these texts. In another layout words that reach over
-/// the edge of their photo come onto it; in the same one, where only frames change, they come back.
+/// All stickers go to the same place on their photo, and these texts. Words that reach over its edge come
+/// onto it, unless it has only been framed: then they may lie anywhere in that area, and come back without
+/// the frame.
 void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage& before, const OvRect& safe,
-                    bool isSameLayout = false);
+                    const std::optional<OvRect>& framed = {});
 
 }  // namespace Ov
