@@ -251,6 +251,21 @@ TEST(FreeWords, AndAPhotoOverBothPagesStayInSightAlsoWithAWhiteTitleOnIt) {
         EXPECT_FALSE(overlaps(roomOf(named(after, "a")), roomOf(named(after, other)))) << other;
 }
 
+TEST(FreeWords, OnAPhotoOverBothPagesStayOnTheirPageThatHasItsOtherHalfNow) {
+    const TestBook installsProducts;
+    OvPicture panorama = makePhoto("panorama", {-200, 20, 400, 150});
+    panorama.setSpan({SpanRecord::left, 0});
+    OvPage page = makePage({}, {makeColoured(makeText("Italy", {20, 60, 80, 12}), {255, 255, 255})});
+    page.insertObjectAtBottom(panorama);
+    page.addObject(makeBubble({120, 60, 20, 20}));
+    OvPage sorted = page;
+    sorted.getObject(0)->setRect(movedBy(panorama.getRect(), 190, 0));
+    sorted.getObject(0)->setSpan({SpanRecord::right, 0});
+    keepPhotosOffWords(sorted, page, makeTemplate({}).area.safe);
+    for (const int each : {1, 2})
+        EXPECT_EQ(sorted.getObject(each)->getRect(), page.getObject(each)->getRect());
+}
+
 TEST(FreeWords, LetPhotosMakeRoomForSeveralStoriesInTurn) {
     const TestBook installsProducts;
     const OvPage page = makePage(

@@ -169,14 +169,18 @@ void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage
                     const std::optional<OvRect>& framed) {
     std::erase_if(texts, [&](const OvPageObject* text) { return findSticker(*text, before); });
     Stickers stickers = findStickersOnPhotos(texts, page, before, safe);
+    // No layout moves a photo over both pages, but the page may have its other half now.
+    const auto mayMove = [&framed](const OvPageObject& photo) {
+        return isPhotoOrPlace(photo) || (framed && photo.isUserPhoto());
+    };
     std::vector<const OvPageObject*> photos;
     for (const OvPageObject& each : page.objects() | std::views::reverse) {
-        if (each.isUserPhoto()) photos.push_back(&each);
+        if (mayMove(each)) photos.push_back(&each);
     }
     for (const OvPageObject& photo : before.objects() | std::views::reverse) {
         const auto next = std::ranges::find_if(
             photos, [&](const OvPageObject* each) { return showSamePhoto(*each, photo); });
-        if (!photo.isUserPhoto() || next == photos.end()) continue;
+        if (!mayMove(photo) || next == photos.end()) continue;
         const OvPageObject& same = **next;
         photos.erase(next);  // the page may show it twice
         const auto [first, last] = stickers.equal_range(&photo);
