@@ -121,7 +121,9 @@ void moveSticker(WordBlock& sticker, const OvPageObject& photo, const OvPageObje
     constexpr double intoMargin = 10;  // millimetres; saving would delete one that lies outside the page
     OvPageObject& object = *sticker.objects.front();
     const Point middle = centreOf(object.getRotatedBounds());
-    OvRect place;  // wider than nothing on the photo itself, not on its frame, as tape is
+    // It has a width on the photo itself, and none where it reaches over the edge, as tape does: that lies on
+    // the frame, too.
+    OvRect place;
     const auto areaOf = [&place](const OvPageObject& each) {
         return place.w > 0 ? swappedIfAcross(each.getRect(), each.getSnappedRotation()) : roomOf(each);
     };
@@ -206,7 +208,7 @@ void moveWithPhotos(std::vector<OvPageObject*> texts, OvPage& page, const OvPage
             }
         }
     }
-    if (framed) return;
+    if (framed) return;  // no photo has come to lie below those on the paper
     const auto [first, last] = stickers.equal_range(nullptr);
     for (const WordBlock& sticker : std::ranges::subrange(first, last) | std::views::values)
         noteOwnPhoto(*sticker.objects.front(), nullptr);
