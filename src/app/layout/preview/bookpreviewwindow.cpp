@@ -1,5 +1,6 @@
 #include "app/layout/preview/bookpreviewwindow.h"
 
+#include <gdk/gdkwayland.h>
 #include <gtk/gtk.h>
 #include <wx/sizer.h>
 #include <wx/textctrl.h>
@@ -36,8 +37,9 @@ BookPreviewWindow::BookPreviewWindow(wxWindow* mainWindow, const wxString& title
     GetSizer()->Add(makeBar(), wxSizerFlags().Expand());
     SetMinClientSize({GetSizer()->GetMinSize().x, 200});
     SetClientSize(mainWindow->GetClientSize());  // for desktops that don't maximise dialogs
-    // Some desktops draw no title and no close box for a dialog that is maximised.
-    gtk_window_set_type_hint(GTK_WINDOW(GetHandle()), GDK_WINDOW_TYPE_HINT_NORMAL);
+    // Some window managers of X11 give a dialog that is maximised no title and no close box.
+    if (!GDK_IS_WAYLAND_DISPLAY(gdk_display_get_default()))
+        gtk_window_set_type_hint(GTK_WINDOW(GetHandle()), GDK_WINDOW_TYPE_HINT_NORMAL);
     Maximize();
     m_pageField->SetFocus();
     showPages();
