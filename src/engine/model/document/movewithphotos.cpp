@@ -45,6 +45,8 @@ bool hasWords(const WordBlock& sticker) {
 /// line below words on the photo that stay, since it belongs to them.
 Stickers findStickersOnPhotos(const std::vector<OvPageObject*>& moving, OvPage& page, const OvPage& before,
                               const OvRect& safe) {
+    const std::vector<OvPageObject*> all = findStickers(page, safe);
+    if (all.empty()) return {};                                 // and measure no words for nothing
     std::multimap<const OvPageObject*, OvPageObject*> written;  // by the sticker
     std::multimap<const OvPageObject*, OvRect> staying;         // by the photo below the words
     for (OvPageObject& text : page.objects()) {
@@ -57,7 +59,7 @@ Stickers findStickersOnPhotos(const std::vector<OvPageObject*>& moving, OvPage& 
     }
     std::vector<WordBlock> blocks;
     std::map<const OvPageObject*, const OvPageObject*> photos;  // by the sticker
-    for (OvPageObject* sticker : findStickers(page, safe)) {
+    for (OvPageObject* sticker : all) {
         const OvPageObject* former = findSame(*sticker, before);
         if (!former || isSpanned(*sticker) || liesUnderPhotos(before, *former)) continue;
         photos[sticker] = findOwnPhoto(*former, before);
