@@ -1,6 +1,7 @@
 // One step of a drag, from the event to the window, against painting both canvases anew. Run it on a screen
-// of 1,920 by 1,080, and again with GDK_SCALE=2 on one of twice that:
+// of 1,920 by 1,080, and again in double size on one of twice that:
 //   ORVELA_SCREEN=1920x1080 tests/support/desktop build/bin/bench-gestures
+//   ORVELA_SCREEN=3840x2160 tests/support/desktop env GDK_SCALE=2 build/bin/bench-gestures
 // A step with one photo, or of a drop's outline, may take a fifth of the reference; one with everything
 // selected one and a half times.
 #include <wx/cmdproc.h>

@@ -166,6 +166,7 @@ bool Frame::openBook(const wxString& path, bool checkAllPictures, bool isRestart
     document->assign(*loaded, project);
     m_fileAsKnown = fileAsKnown;
     m_isOnlyCopyReadable = isOnlyCopyReadable;
+    if (!project.empty()) AppSettings::getInstance().setProjectFolder(wxPathOnly(project));
     *m_contentAnswers = std::move(answers);
     if (openingAutoSave || project.empty()) document->setModified(true);
     if (oldAutoSave != (openingAutoSave ? autoSave : path)) removeFileIfThere(oldAutoSave);

@@ -135,8 +135,8 @@ bool ProjectOpenChecks::askAboutMissingPhotos(const std::vector<wxString>& missi
     const int answer = PhotoLocationDialog(&m_window, int(photos.size()), !m_canvasMode).ShowModal();
     if (answer == PhotoLocationDialog::closeProject) return false;
     if (answer == PhotoLocationDialog::locate) return locateMissingImages(photos);
-    if (answer == wxID_CANCEL) return leaveMissingPhotosAlone(), true;
-    for (const wxString& photo : photos) remove(photo, answer == PhotoLocationDialog::usePlaceholders);
+    if (answer != PhotoLocationDialog::removeAll) return leaveMissingPhotosAlone(), true;
+    for (const wxString& photo : photos) remove(photo, false);
     return true;
 }
 

@@ -14,6 +14,7 @@
 #include "app/widgets/savebutton.h"
 #include "engine/core/files.h"
 #include "engine/core/messagetext.h"
+#include "engine/media/patientdisk.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/docsaveexception.h"
 #include "engine/model/document/lostobjects.h"
@@ -126,8 +127,11 @@ bool Frame::saveProject() {
 
 /// The desktop would begin anywhere.
 wxString Frame::getProjectFolder() const {
-    const wxString path = windowDocument()->getFilePath();
-    return path.empty() ? AppSettings::getInstance().getUserDocumentsDir() : wxPathOnly(path);
+    const AppSettings& settings = AppSettings::getInstance();
+    const wxString last = settings.getProjectFolder();
+    constexpr std::chrono::milliseconds unnoticed(200);  // a disk that takes longer may only be asleep
+    const bool isThere = !last.empty() && Media::isFolderThere(last, unnoticed).value_or(true);
+    return isThere ? last : settings.getUserDocumentsDir();
 }
 
 wxString Frame::askForPath(const wxString& title, const wxString& fileTypes) {
@@ -193,6 +197,7 @@ bool Frame::writeProject(const wxString& path) {
     // The copies protected what now lies safely in the project.
     removeAutoSave(oldPathForAutoSave);
     removeAutoSave(path);
+    AppSettings::getInstance().setProjectFolder(wxPathOnly(path));
     m_canvasPanel->getPageThumbs()->saveCache();
     updateTitle();
     reportLostObjects(lost);

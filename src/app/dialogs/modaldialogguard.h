@@ -9,7 +9,7 @@ class wxEventLoopBase;
 namespace Ov {
 
 /// The toolkit can be left waiting for a modal dialog that nobody sees, and then no menu works any more.
-/// While one of these lives, that happens to no dialog of the program.
+/// While one of these lives, that happens to no dialog of the program, and file choosers fit on the screen.
 class ModalDialogGuard : wxModalDialogHook {
 public:
     ModalDialogGuard() { Register(); }

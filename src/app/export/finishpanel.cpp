@@ -233,8 +233,8 @@ void FinishPanel::OnExport(wxCommandEvent&) {
 
     if (takeOverAllChangedPhotos()) updateWarnings();
     MainWindow& window = *MainWindow::get();
-    if (!window.confirmSave(translate("Changes must be saved before exporting your project."))) return;
     if (!replaceMissingFonts()) return;
+    if (!window.confirmSave(translate("Changes must be saved before exporting your project."))) return;
     const wxString text = translate(
         "This will create a Master File for printing and binding by $partnerCompanyShort, and a Proof "
         "PDF File for your approval.\n\nDepending on the number of photos and pages, this file can be "

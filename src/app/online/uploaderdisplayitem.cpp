@@ -12,6 +12,9 @@
 #include "app/online/uploadsuccessdialog.h"
 #include "app/widgets/controlevent.h"
 #include "engine/core/messagetext.h"
+#include "engine/export/exportpaths.h"
+#include "engine/model/document/currentdocument.h"
+#include "engine/model/document/ovdoc.h"
 #include "engine/online/servers.h"
 #include "engine/settings/appsettings.h"
 #include "engine/settings/translate.h"
@@ -135,7 +138,9 @@ void UploaderDisplayItem::onCancelButton() {
 
 void UploaderDisplayItem::startUpload() {
     if (!m_upload.isFree() || !m_upload.getFile()) return;
-    if (!checkFileExists() || !checkFileValid() || !checkServer() || !checkLoginDetails()) return;
+    if (!checkFileExists() || !checkFileValid() || !checkProjectUnchanged() || !checkServer() ||
+        !checkLoginDetails())
+        return;
     updateFileInfo();
     m_upload.start();
 }
@@ -221,6 +226,19 @@ bool UploaderDisplayItem::checkFileValid() {
     if (m_upload.refreshFile()) return true;
     tellInvalid(m_upload.getFile()->getPath());
     return false;
+}
+
+bool UploaderDisplayItem::checkProjectUnchanged() const {
+    const Uploader::PrintBookInfo& file = *m_upload.getFile();
+    const auto open = windowDocument();
+    const bool isChanged =
+        open && open->isModified() && Export::getMasterFilePath(open->getFilePath()) == file.getPath();
+    const FileStamp saved = FileStamp::of(Export::getProjectPath(file.getPath()));
+    if (!isChanged && saved.getModificationTime() <= file.getStamp().getModificationTime()) return true;
+    return confirm(
+        describeFile("The project was changed or saved after %s was exported. To have later changes "
+                     "printed, click Cancel and export it again."),
+        "Uploader");
 }
 
 bool UploaderDisplayItem::checkLoginDetails() {

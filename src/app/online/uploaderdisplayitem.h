@@ -70,6 +70,8 @@ private:
     bool checkFileExists();
     bool checkFileUnchanged();
     bool checkFileValid();
+    /// What was corrected since the export wouldn't be printed.
+    bool checkProjectUnchanged() const;
     bool checkLoginDetails();
     /// Puts the cursor where the login goes on.
     void focusLogin();

@@ -6,6 +6,7 @@
 #include "app/sort/undocmd.h"
 #include "app/widgets/mainwindow.h"
 #include "app/widgets/textctrl.h"
+#include "app/widgets/touchpad.h"
 #include "engine/dibrenderer/caches/picturecache.h"
 #include "engine/model/document/currentdocument.h"
 #include "engine/model/document/ovdoc.h"
@@ -29,6 +30,7 @@ View::View(wxWindow* parent, wxWindowID id)
         updateScrollbars();
         event.Skip();
     });
+    Bind(wxEVT_MOUSEWHEEL, slowDownTouchpad);
     Bind(wxEVT_TEXT_ENTER, [this](wxCommandEvent&) { commitCaptionEdit(); });
     Bind(EVT_TEXT_NAV_CHANGE, &View::onCaptionNavigate, this);
     Bind(wxEVT_KEY_DOWN, &View::onKeyDown, this);

@@ -3,7 +3,6 @@
 
 #include <wx/button.h>
 #include <wx/dirdlg.h>
-#include <wx/display.h>
 #include <wx/filename.h>
 #include <wx/listbox.h>
 
@@ -105,8 +104,6 @@ void AutoFillPhotoFolderList::updateButtons() {
 void AutoFillPhotoFolderList::onAddFolder() {
     wxDirDialog dialog(getWindow(), folderAdvice().BeforeFirst('\n'), m_mainWindow.getLibraryFolder(),
                        wxDD_DEFAULT_STYLE | wxDD_DIR_MUST_EXIST);
-    // At first the toolkit makes it higher than a small screen, and not every desktop shrinks it.
-    dialog.SetMaxSize(wxDisplay(getWindow()).GetClientArea().GetSize() - wxSize(20, 40));
     if (dialog.ShowModal() != wxID_OK) return;
     const wxString folder = dialog.GetPath();
     if (std::ranges::count(m_folders, folder) == 0) m_folders.push_back(folder);

@@ -1,5 +1,6 @@
 #include "app/widgets/facebutton.h"
 
+#include <gtk/gtk.h>
 #include <wx/dcbuffer.h>
 
 #include "app/widgets/controlevent.h"
@@ -29,6 +30,7 @@ wxBitmap FaceButton::Face::get() const {
 FaceButton::FaceButton(wxWindow* parent, wxWindowID id, const wxString& name)
     : wxControl(parent, id, wxDefaultPosition, wxDefaultSize, wxBORDER_NONE, wxDefaultValidator, name) {
     SetBackgroundStyle(wxBG_STYLE_PAINT);
+    atk_object_set_role(gtk_widget_get_accessible(GetHandle()), ATK_ROLE_PUSH_BUTTON);
     Bind(wxEVT_PAINT, &FaceButton::onPaint, this);
     for (const auto& type : {wxEVT_LEFT_DOWN, wxEVT_LEFT_DCLICK, wxEVT_LEFT_UP, wxEVT_MOTION,
                              wxEVT_ENTER_WINDOW, wxEVT_LEAVE_WINDOW})

@@ -6,12 +6,14 @@
 #include <utility>
 
 #include "app/widgets/focusring.h"
+#include "app/widgets/touchpad.h"
 
 namespace Ov {
 
 KeyboardGrid::KeyboardGrid(wxWindow* parent, wxWindowID id, const wxPoint& position, const wxSize& size,
                            int columns)
     : wxScrolled<wxPanel>(parent, id, position, size, wxVSCROLL, "panel"), m_columns(columns) {
+    Bind(wxEVT_MOUSEWHEEL, slowDownTouchpad);
     Bind(wxEVT_KEY_DOWN, &KeyboardGrid::onKeyDown, this);
     Bind(wxEVT_KEY_UP, [this](wxKeyEvent& event) {
         event.Skip();

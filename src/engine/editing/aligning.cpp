@@ -99,10 +99,6 @@ OvRect boundsOf(const OvPageObject& object) {
     return object.getBoundsAt({});
 }
 
-OvRect framedRectOf(const OvPageObject& object) {
-    return object.getFramedRect();
-}
-
 void alignBlockInSpread(EditedSpread& spread, PageAlignment alignment) {
     Objects objects = getSelectedOnce(spread);
     std::erase_if(objects, [](const PlacedObject& placed) { return !placed.object->canDrag(); });
@@ -153,10 +149,10 @@ void alignSelectionRelative(EditedSpread& spread, RelativeAlignment alignment) {
     if (movable.empty()) return;
 
     const auto rectOf =
-        alignment == verticalCentre || alignment == horizontalCentre ? framedRectOf : boundsOf;
+        alignment == verticalCentre || alignment == horizontalCentre ? getLayoutBox : boundsOf;
     OvRect extent = extentInSpread(spread, movable, rectOf);
     // The first one counts for the middle even when it is fixed.
-    if (alignment == verticalCentre) extent = unite(extent, selected.front().object->getFramedRect());
+    if (alignment == verticalCentre) extent = unite(extent, getLayoutBox(*selected.front().object));
     for (const PlacedObject& placed : movable)
         alignBlock(spread, {placed}, toSpread(spread, placed.page, rectOf(*placed.object)), extent,
                    edgeOf(alignment));

@@ -8,6 +8,8 @@
 namespace Ov::Export {
 namespace {
 
+constexpr const char* masterSuffix = " MASTER.qbf";
+
 wxString besideProject(const wxString& projectPath, const wxString& suffix) {
     const wxFileName project(projectPath);
     return project.GetPathWithSep() + project.GetName() + suffix;
@@ -25,7 +27,12 @@ wxString previewPath(const wxString& projectPath) {
 }  // namespace
 
 wxString getMasterFilePath(const wxString& projectPath) {
-    return besideProject(projectPath, " MASTER.qbf");
+    return besideProject(projectPath, masterSuffix);
+}
+
+wxString getProjectPath(const wxString& masterFile) {
+    wxString project;
+    return masterFile.EndsWith(masterSuffix, &project) ? project + ".qbk" : wxString();
 }
 
 wxString getProofPath(const wxString& projectPath) {

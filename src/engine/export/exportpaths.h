@@ -7,6 +7,8 @@ namespace Ov::Export {
 
 /// "Trip MASTER.qbf"
 wxString getMasterFilePath(const wxString& projectPath);
+/// The project beside such a file; empty for one of another name.
+wxString getProjectPath(const wxString& masterFile);
 /// "Trip PROOF.pdf" or "Trip PREVIEW.pdf", as the partner calls it.
 wxString getProofPath(const wxString& projectPath);
 /// What earlier versions called the proof; empty where that is still its name.

@@ -4,6 +4,13 @@
 
 namespace Ov::Communicator {
 
+wxString explain(CURLcode result) {
+    if (result != CURLE_PEER_FAILED_VERIFICATION) return wxString::FromUTF8(curl_easy_strerror(result));
+    return translate(
+        "This connection isn't safe. Is the date of this computer right? In a hotel, log in to its network "
+        "with the browser first.");
+}
+
 ComErr ComErr::ofStatus(long status, bool proxyUsed) {
     ComErr error(2, 13, CURLE_OK, proxyUsed);
     error.value = int(status);

@@ -6,15 +6,14 @@
 
 namespace Ov::Communicator {
 
+/// The library's result for users.
+wxString explain(CURLcode result);
+
 /// Why a request or a file didn't reach the lab. Users quote the three numbers to support.
 class ComErr : public BasicException {
 public:
     ComErr(int category, int step, CURLcode result, bool proxyUsed = false)
-        : category(category),
-          step(step),
-          value(result),
-          proxyUsed(proxyUsed),
-          detail(wxString::FromUTF8(curl_easy_strerror(result))) {}
+        : category(category), step(step), value(result), proxyUsed(proxyUsed), detail(explain(result)) {}
 
     static ComErr ofRequest(CURLcode result, bool proxyUsed) { return {2, 12, result, proxyUsed}; }
     static ComErr ofStatus(long status, bool proxyUsed);

@@ -17,10 +17,9 @@ void ProtocolManager::log(const wxString& text) {
 }
 
 void ProtocolManager::checkOptions(const Transfer& transfer, CURLcode result,
-                                   std::span<const OptionCode> codes, bool proxyUsed) {
+                                   std::span<const OptionCode> codes) {
     for (const OptionCode& code : codes) {
-        if (transfer.getRefusedOption() == code.option)
-            throw ComErr(code.category, code.step, result, proxyUsed && code.category == 4);
+        if (transfer.getRefusedOption() == code.option) throw ComErr(code.category, code.step, result);
     }
 }
 
@@ -67,7 +66,7 @@ wxString HTTPManager::sendMessage(const wxString& request, const wxString& endpo
         log("HTTPManger::sendMessage before curl_easy_perform");
     }
     const CURLcode result = transfer.perform();
-    checkOptions(transfer, result, codes, false);
+    checkOptions(transfer, result, codes);
     if (result != CURLE_OK) throw ComErr::ofRequest(result, transfer.isRefusedByProxy());
     if (transfer.getStatus() != 200)
         throw ComErr::ofStatus(transfer.getStatus(), transfer.isRefusedByProxy());
@@ -110,8 +109,8 @@ void FTPManager::upload(wxFile& file, const wxString& address, int64_t resumeOff
     transfer.set(CURLOPT_APPEND, long(resumeOffset > 0));
     const CURLcode result = transfer.perform();
     bytesSent = resumeOffset + transfer.getMoved();
-    checkOptions(transfer, result, codes, transfer.usesProxy());
-    if (result != CURLE_OK) throw ComErr::ofFileTransfer(result, transfer.usesProxy());
+    checkOptions(transfer, result, codes);
+    if (result != CURLE_OK) throw ComErr::ofFileTransfer(result, transfer.isRefusedByProxy());
 
     curl_off_t uploaded = 0;
     const CURLcode asked = curl_easy_getinfo(m_handle.get(), CURLINFO_SIZE_UPLOAD_T, &uploaded);

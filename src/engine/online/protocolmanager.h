@@ -33,8 +33,7 @@ protected:
         int category;
         int step;
     };
-    static void checkOptions(const Transfer& transfer, CURLcode result, std::span<const OptionCode> codes,
-                             bool proxyUsed);
+    static void checkOptions(const Transfer& transfer, CURLcode result, std::span<const OptionCode> codes);
     Transfer::Observer makeObserver(bool logged) const;
 
     CurlHandle& m_handle;

@@ -50,6 +50,7 @@ Transfer::Transfer(CurlHandle& handle, Protocol protocol, const wxString& addres
         set(CURLOPT_PROTOCOLS_STR, "ftp");
         // A connection that was kept would be taken leave of later, where nobody can stop the waiting.
         set(CURLOPT_FORBID_REUSE, 1L);
+        set(CURLOPT_TCP_KEEPALIVE, 1L);  // commands wait in silence while the file travels
         m_ftpConnections.watch(m_handle.get());
     }
     useProxy();
@@ -59,10 +60,9 @@ Transfer::Transfer(CurlHandle& handle, Protocol protocol, const wxString& addres
 void Transfer::useProxy() {
     const bool isFtp = m_protocol == Protocol::ftp;
     const wxString proxy = AppSettings::getInstance().getProxySettings(isFtp ? 1 : 0).getProxyText();
-    m_usesProxy = !proxy.empty();
     set(CURLOPT_PROXY, toUtf8(proxy).c_str());
     set(CURLOPT_NOPROXY, "");
-    if (!m_usesProxy) return;
+    if (proxy.empty()) return;
     if (m_observer.log) m_observer.log(wxString::Format("using proxy '%s'", proxy));
     if (isFtp) {
         set(CURLOPT_HTTPPROXYTUNNEL, 1L);

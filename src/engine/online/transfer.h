@@ -50,7 +50,6 @@ public:
     /// The option that the library didn't take, if that is why `perform` failed.
     std::optional<CURLoption> getRefusedOption() const;
     long getStatus() const;
-    bool usesProxy() const { return m_usesProxy; }
     /// The proxy wants a login, or another one.
     bool isRefusedByProxy() const;
     /// Bytes of the file: received, or with FTP sent.
@@ -83,7 +82,6 @@ private:
     wxString m_lastAsked;
     bool m_staysOnHost = false;
     bool m_isLedAstray = false;
-    bool m_usesProxy = false;
     bool m_stoodStill = false;
     int64_t m_moved = 0;
     int64_t m_traffic = 0;

@@ -2,6 +2,7 @@
 
 #include "engine/core/textlists.h"
 #include "engine/online/address.h"
+#include "engine/online/comerr.h"
 #include "engine/online/serverqueries.h"
 #include "engine/online/servers.h"
 #include "engine/online/tamepage.h"
@@ -33,7 +34,7 @@ public:
         transfer.receiveInto(bytes);
         CURLcode result = transfer.perform();
         if (result == CURLE_OK && transfer.getStatus() / 100 != 2) result = CURLE_HTTP_RETURNED_ERROR;
-        text = wxString::FromUTF8(result == CURLE_OK ? bytes.c_str() : curl_easy_strerror(result));
+        text = result == CURLE_OK ? wxString::FromUTF8(bytes.c_str()) : Communicator::explain(result);
         return result == CURLE_OK;
     }
 

@@ -6,6 +6,7 @@
 #include <cerrno>
 
 #include "engine/core/files.h"
+#include "engine/online/comerr.h"
 #include "engine/online/transferlog.h"
 #include "engine/platform/systeminfo.h"
 #include "engine/settings/appsettings.h"
@@ -60,7 +61,7 @@ wxString describeResult(CURLcode result) {
     return translate(
         "There has been a problem connecting to the Internet\nor the server may be down. Check your "
         "connection and try again later.\n\n%s",
-        wxString::FromUTF8(curl_easy_strerror(result)));
+        Communicator::explain(result));
 }
 
 }  // namespace

@@ -68,6 +68,9 @@ public:
     AutoCorrectSettings getPerfectlyClearParams() const;
     wxString getRecentFolderList() const { return get(recentFolderList); }
     void setRecentFolderList(const wxString& folders);
+    /// Of the project that was last opened or saved.
+    wxString getProjectFolder() const { return get(projectFolder); }
+    void setProjectFolder(const wxString& folder) { set(projectFolder, folder); }
 
     // start tab and sort
     int32_t getStartTabNrPages() const { return get(startTabNrPages); }
@@ -201,6 +204,7 @@ private:
     static constexpr Preference<bool> enableColourCorrection{"/Canvas/EnableColourCorrection", false};
     static constexpr Preference<wxString> perfectlyClearParams{"/PerfectlyClearParams", ""};
     static constexpr Preference<wxString> recentFolderList{"/RecentFolderList", ""};
+    static constexpr Preference<wxString> projectFolder{"/ProjectFolder", ""};
 
     static constexpr Preference<int32_t> startTabNrPages{"/StartTab/NrPages", 20};
     static constexpr Preference<bool> startTabPicsPerPage{"/StartTab/PicsPerPage", false};

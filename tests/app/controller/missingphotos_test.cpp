@@ -248,7 +248,8 @@ TEST_F(MissingPhotos, CanBeRemovedOrLeaveTheirPlaces) {
     choose(*m_frame, wxID_UNDO);
     EXPECT_EQ(names(), "ab|s|su|") << "the disk may only have been away";
 
-    m_dialogs.answer(PhotoLocationDialog::usePlaceholders);
+    m_dialogs.answer(PhotoLocationDialog::locate);
+    for (int photo = 0; photo < 3; ++photo) m_dialogs.answer(MissingPhotoDialog::usePlaceholder);
     ASSERT_TRUE(reopen());
     ASSERT_EQ(book().getPage(3).getObjectCount(), 1);
     const auto& place = dynamic_cast<const PageObjects::PicturePlaceHolder&>(*book().getPage(3).getObject(0));
@@ -258,21 +259,26 @@ TEST_F(MissingPhotos, CanBeRemovedOrLeaveTheirPlaces) {
 
 TEST_F(MissingPhotos, WithItsDiskAwayAProjectStaysWhole) {
     m_frame->allowPageChecks();
-    move("sea", "away");
-    m_dialogs.use([](wxDialog& dialog) {
-        ASSERT_TRUE(waitUntil([&] { return dialog.IsActive(); }));
-        simulator().Char(WXK_ESCAPE);
-    });
-    ASSERT_TRUE(reopen());
-    m_frame->goToPage(3);
-    settle();
-    book().save();
-    m_frame->goToPage(1);
-    move("away", "sea");
-    m_frame->onAppActivated();
-    const auto turn = [](const OvDoc& document) { return document.getPage(3).getObject(1)->getRotation(); };
-    EXPECT_TRUE(waitUntil([&] { return turn(book()) == turn(*m_before); }));
-    expectAllInPlace();
+    for (const bool byKey : {true, false}) {
+        move("sea", "away");
+        m_dialogs.use([=](wxDialog& dialog) {
+            if (!byKey) return ::press(dialog, PhotoLocationDialog::usePlaceholders);
+            ASSERT_TRUE(waitUntil([&] { return dialog.IsActive(); }));
+            simulator().Char(WXK_ESCAPE);
+        });
+        ASSERT_TRUE(reopen());
+        m_frame->goToPage(3);
+        settle();
+        book().save();
+        m_frame->goToPage(1);
+        move("away", "sea");
+        m_frame->onAppActivated();
+        const auto turn = [](const OvDoc& document) {
+            return document.getPage(3).getObject(1)->getRotation();
+        };
+        EXPECT_TRUE(waitUntil([&] { return turn(book()) == turn(*m_before); }));
+        expectAllInPlace();
+    }
 }
 
 TEST_F(MissingPhotos, ThoseThatGoMeanwhileAreAskedAboutWithTheirPage) {

@@ -1,6 +1,7 @@
 #include "app/library/library.h"
 
 #include <gdk/gdkx.h>
+#include <gtk/gtk.h>
 #include <wx/filename.h>
 
 #include "app/controller/testwindow.h"
@@ -111,6 +112,21 @@ TEST_F(PhotoLibrary, KeepsPixelsOnlyNearWhatIsSeen) {
     EXPECT_TRUE(waitUntil([&] { return grid().hasThumbnail(199) && !grid().hasThumbnail(0); }));
     grid().locatePhoto(ImageReference(location("000.jpg")));
     EXPECT_TRUE(waitUntil([&] { return grid().hasThumbnail(0); }));
+}
+
+TEST_F(PhotoLibrary, PartsOfAWheelsStepsThatAddUpToOneMoveItByOneRow) {
+    std::vector<wxString> names;
+    for (int i = 0; i < 60; ++i) names.push_back(wxString::Format("%02d.jpg", i));
+    show(names);
+    GdkEvent* event = gdk_event_new(GDK_SCROLL);
+    event->scroll.window = GDK_WINDOW(g_object_ref(gtk_widget_get_window(grid().GetConnectWidget())));
+    event->scroll.direction = GDK_SCROLL_SMOOTH;
+    for (const auto& [steps, row] : {std::pair{0.3, 0}, {0.7, 1}, {1.0, 4}}) {
+        event->scroll.delta_y = steps;
+        gtk_widget_event(grid().GetConnectWidget(), event);
+        EXPECT_EQ(grid().GetViewStart().y, row);
+    }
+    gdk_event_free(event);
 }
 
 TEST_F(PhotoLibrary, FinerThumbnailsTakeThePlaceOfTheOthersOnAFinerScreen) {

@@ -43,6 +43,7 @@ protected:
     void openProject() {
         Media::Store::instance().rescanPackages();
         windowDocument()->saveAs(scratch("Book.qbk"));
+        wxFileName(file).Touch();
         settle();
     }
     void letExportRun() {
@@ -88,6 +89,24 @@ TEST_F(UploaderTest, NothingStartsWithoutAMasterFileAndAPassword) {
     press(item(), Item::startId);
     EXPECT_THAT(dialogs.messages, ElementsAre(Says("not a valid QBF"), Says("Enter the password")));
     EXPECT_EQ(item().getState(), UploadState::idle);
+}
+
+TEST_F(UploaderTest, ABookThatWasCorrectedAfterItsExportIsAskedAbout) {
+    openProject();
+    const auto askedWith = [&](const wxDateTime& exported, bool isChanged) {
+        wxFileName(file).SetTimes(nullptr, &exported, nullptr);
+        windowDocument()->setModified(isChanged);
+        dialogs.messages.clear();
+        dialogs.answer(wxID_CANCEL);
+        start("");  // which is asked for afterwards
+        EXPECT_EQ(item().getState(), UploadState::idle);
+        return dialogs.messages;
+    };
+    const wxDateTime saved = wxFileName(scratch("Book.qbk")).GetModificationTime();
+    const auto isAsked = ElementsAre(Says("after Book MASTER.qbf was exported"));
+    EXPECT_THAT(askedWith(saved - wxTimeSpan::Minute(), false), isAsked);
+    EXPECT_THAT(askedWith(saved, true), isAsked);
+    EXPECT_THAT(askedWith(saved, false), ElementsAre(Says("Enter the password")));
 }
 
 TEST_F(UploaderTest, AQuickNoToCancellingGoesOn) {

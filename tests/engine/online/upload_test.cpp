@@ -124,11 +124,12 @@ TEST_F(UploadTest, ThePasswordGoesToNoServerWithoutATrustedCertificate) {
 }
 
 TEST_F(UploadTest, GoesOnAfterACutOrAFullDisk) {
+    useProxy(true);  // which is not to blame
     for (const auto& [trouble, words] : {std::pair{"cut", "code 04-09-"}, {"full", "It may be full"}}) {
         lab.tell(wxString::Format("trouble %s 3000000", trouble));
         launchURL.clear();
         start();
-        EXPECT_THAT(outcome(), Says(words));
+        EXPECT_THAT(outcome(), AllOf(Says(words), Not(Says("password"))));
         EXPECT_GE(settings.getUploaderBytesTransferred(), 3000000);
         expectToGoOnFromWhatTheLabHas();
     }

@@ -192,6 +192,16 @@ TEST(FreeWords, TakeALineOrAHeartAlong) {
     }
 }
 
+TEST(FreeWords, ThatStayWhereTheyAreKeepTheLineBelowThem) {
+    const TestBook installsProducts;
+    const OvRect title{60, 60, 80, 8}, line{60, 70, 80, 1};
+    OvPage page = makePage({{20, 20, 220, 80}}, {makeText("At the lake", title)});
+    page.addObject(makeBubble(line));
+    const OvPage after = layOut(page, {20, 30, 230, 130});
+    ASSERT_TRUE(isNear(named(after, "At the lake").getRect(), title));
+    EXPECT_TRUE(isNear(after.getObject(after.getObjectCount() - 1)->getRect(), line));
+}
+
 TEST(FreeWords, InWhiteWaitOnWhitePaperForTheNextPhoto) {
     const TestBook installsProducts;
     const OvRect large{20, 20, 220, 130}, aside{200, 20, 77, 100};

@@ -87,10 +87,7 @@ ImageEffectsPanel::ImageEffectsPanel(wxWindow* parent, CanvasPanel& canvasPanel)
     ImageEffectsPanel::onSwitch();
 
     // The sliders pass the wheel on.
-    m_effects->setWheelHandler([scroller](const wxMouseEvent& event) {
-        const int steps = event.GetWheelRotation() * event.GetLinesPerAction() / event.GetWheelDelta();
-        scroller->Scroll(-1, std::max(scroller->GetViewStart().y - steps, 0));
-    });
+    m_effects->setWheelHandler([scroller](wxMouseEvent& event) { scroller->HandleOnMouseWheel(event); });
     Bind(wxEVT_CHECKBOX, &ImageEffectsPanel::onCheckBox, this);
     Bind(wxEVT_BUTTON, [this](wxCommandEvent& event) {
         m_canvasPanel.SetFocus();

@@ -29,7 +29,7 @@ public:
     PhotoEffectsSection(wxWindow* parent, CanvasPanel& canvasPanel);
     ~PhotoEffectsSection() override;
 
-    void setWheelHandler(std::function<void(const wxMouseEvent&)> handler) { m_onWheel = std::move(handler); }
+    void setWheelHandler(std::function<void(wxMouseEvent&)> handler) { m_onWheel = std::move(handler); }
     /// The whole drag becomes one step of undo, or none when the slider stands where it began.
     void endSliding();
     void onSwitch() override;
@@ -64,7 +64,7 @@ private:
     std::array<SwitchStateButton*, 4> m_tones{};
     std::array<ColourButton*, 2> m_swatches{};
     std::array<Slider, 3> m_sliders{};
-    std::function<void(const wxMouseEvent&)> m_onWheel;
+    std::function<void(wxMouseEvent&)> m_onWheel;
 
     std::optional<ImageEffects> m_shown;
     bool m_isStale = true;  // the controls may show something else than that

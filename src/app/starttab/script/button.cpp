@@ -1,6 +1,8 @@
 // Tiles: pictures that can be clicked, or reached and pressed with the keyboard.
 #include "app/starttab/script/button.h"
 
+#include <gtk/gtk.h>
+
 #include "app/starttab/script/guiengine.h"
 #include "app/widgets/facebutton.h"
 #include "engine/image/brandingimage.h"
@@ -41,8 +43,9 @@ private:
 Button::Button(ControlHost& host, const NodePtr& node, const TileInfo& tile) : Control(host, node) {
     LayoutPanel* const panel = host.getLayoutPanel();
     auto* window = own(new TileWindow(panel, host.newId(), host.drawTile(tile)));
-    // Never shown, but it is what the tile is called for those who can't see it.
+    // Never shown, but it is what the tile is called, also for those who can't see it.
     window->SetLabel(tile.tooltip);
+    atk_object_set_name(gtk_widget_get_accessible(window->GetHandle()), tile.tooltip.utf8_str());
     panel->bindCommand(window->GetId(), wxEVT_BUTTON, [this] { activate(); });
 }
 
