@@ -22,10 +22,10 @@ protected:
     }
 
     /// For web requests and for the file.
-    void useProxy(bool withLogin) {
+    void useProxy(bool withLogin, const wxString& password = "keeper") {
         const int port = std::stoi(lab.tell("proxy"));
-        settings.getProxySettings(0).set(true, "http", "127.0.0.1", port, withLogin, "gate", "keeper");
-        settings.getProxySettings(1).set(true, "ftp", "127.0.0.1", port, withLogin, "gate", "keeper");
+        settings.getProxySettings(0).set(true, "http", "127.0.0.1", port, withLogin, "gate", password);
+        settings.getProxySettings(1).set(true, "ftp", "127.0.0.1", port, withLogin, "gate", password);
     }
     static wxString scratch(const wxString& name) {
         return Ov::ProgramEnvironment::getInstance().getTempDir() + "/" + name;

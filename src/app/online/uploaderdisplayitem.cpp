@@ -122,7 +122,7 @@ void UploaderDisplayItem::onStartButton() {
         startUpload();
     } else if (m_upload.isRunning()) {
         pauseUpload();
-    } else if (getState() == UploadState::interrupted) {
+    } else if (getState() == UploadState::interrupted && checkProjectUnchanged()) {
         resumeUpload();
     }
 }
@@ -231,10 +231,10 @@ bool UploaderDisplayItem::checkFileValid() {
 bool UploaderDisplayItem::checkProjectUnchanged() const {
     const Uploader::PrintBookInfo& file = *m_upload.getFile();
     const auto open = windowDocument();
-    const bool isChanged =
-        open && open->isModified() && Export::getMasterFilePath(open->getFilePath()) == file.getPath();
-    const FileStamp saved = FileStamp::of(Export::getProjectPath(file.getPath()));
-    if (!isChanged && saved.getModificationTime() <= file.getStamp().getModificationTime()) return true;
+    const bool isOpen = open && Export::getMasterFilePath(open->getFilePath()) == file.getPath();
+    const wxString project = isOpen ? open->getFilePath() : Export::getProjectPath(file.getPath());
+    const bool isSaved = FileStamp::of(project).getModificationTime() > file.getStamp().getModificationTime();
+    if (!isSaved && !(isOpen && open->isModified())) return true;
     return confirm(
         describeFile("The project was changed or saved after %s was exported. To have later changes "
                      "printed, click Cancel and export it again."),

@@ -10,6 +10,7 @@
 #include "engine/model/document/gutter.h"
 #include "engine/model/document/ovdoc.h"
 #include "engine/model/objects/ovpageobject.h"
+#include "engine/model/objects/textheight.h"
 #include "engine/settings/appsettings.h"
 #include "engine/values/rects.h"
 
@@ -99,6 +100,11 @@ OvRect boundsOf(const OvPageObject& object) {
     return object.getBoundsAt({});
 }
 
+/// Of a text its words; without any, the box where they will be typed.
+OvRect seenBoxOf(const OvPageObject& object) {
+    return object.isText() && !object.getText().empty() ? findDrawnWords(object) : object.getFramedRect();
+}
+
 void alignBlockInSpread(EditedSpread& spread, PageAlignment alignment) {
     Objects objects = getSelectedOnce(spread);
     std::erase_if(objects, [](const PlacedObject& placed) { return !placed.object->canDrag(); });
@@ -149,10 +155,10 @@ void alignSelectionRelative(EditedSpread& spread, RelativeAlignment alignment) {
     if (movable.empty()) return;
 
     const auto rectOf =
-        alignment == verticalCentre || alignment == horizontalCentre ? getLayoutBox : boundsOf;
+        alignment == verticalCentre || alignment == horizontalCentre ? seenBoxOf : boundsOf;
     OvRect extent = extentInSpread(spread, movable, rectOf);
     // The first one counts for the middle even when it is fixed.
-    if (alignment == verticalCentre) extent = unite(extent, getLayoutBox(*selected.front().object));
+    if (alignment == verticalCentre) extent = unite(extent, seenBoxOf(*selected.front().object));
     for (const PlacedObject& placed : movable)
         alignBlock(spread, {placed}, toSpread(spread, placed.page, rectOf(*placed.object)), extent,
                    edgeOf(alignment));

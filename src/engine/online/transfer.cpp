@@ -15,6 +15,7 @@ namespace {
 constexpr auto betweenReports = std::chrono::milliseconds(100);
 constexpr long mostRedirections = 20;
 constexpr long proxyLoginRequired = 407;
+constexpr long wrongLogin = 401;
 
 }  // namespace
 
@@ -109,7 +110,8 @@ long Transfer::getStatus() const {
 bool Transfer::isRefusedByProxy() const {
     long tunnelStatus = 0;
     curl_easy_getinfo(m_handle.get(), CURLINFO_HTTP_CONNECTCODE, &tunnelStatus);
-    return getStatus() == proxyLoginRequired || tunnelStatus == proxyLoginRequired;
+    return getStatus() == proxyLoginRequired || tunnelStatus == proxyLoginRequired ||
+           tunnelStatus == wrongLogin;  // some proxies say so, too
 }
 
 bool Transfer::goesOn(int64_t done, int64_t total, int64_t traffic) {

@@ -107,6 +107,15 @@ TEST_F(UploaderTest, ABookThatWasCorrectedAfterItsExportIsAskedAbout) {
     EXPECT_THAT(askedWith(saved - wxTimeSpan::Minute(), false), isAsked);
     EXPECT_THAT(askedWith(saved, true), isAsked);
     EXPECT_THAT(askedWith(saved, false), ElementsAre(Says("Enter the password")));
+
+    startAndStall();
+    pause();
+    windowDocument()->setModified(true);
+    dialogs.messages.clear();
+    dialogs.answer(wxID_CANCEL);
+    press(item(), Item::startId);
+    EXPECT_THAT(dialogs.messages, isAsked);
+    EXPECT_EQ(item().getState(), UploadState::interrupted);
 }
 
 TEST_F(UploaderTest, AQuickNoToCancellingGoesOn) {

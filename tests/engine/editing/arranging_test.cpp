@@ -144,7 +144,7 @@ TEST(Aligning, AShortTitleInAWideBoxComesToStandOverTheMiddleOfAPhoto) {
     book.add(2, "a", {50, 60, 100, 80});
     book.add(2, makeText("Rome", {60, 40, 70, 10}));
     alignSelectionRelative(book.spread, RelativeAlignment::horizontalCentre);
-    EXPECT_NEAR(centreOf(book.find(2, "Rome").getBoundsAt({})).x, 100, 0.01);
+    EXPECT_NEAR(centreOf(findDrawnWords(book.find(2, "Rome"))).x, 100, 0.01);
 }
 
 TEST(Aligning, ATextThatIsAlignedAcrossTheGutterChangesItsPage) {

@@ -111,9 +111,12 @@ TEST_F(UploadTest, GoesThroughTheProxyAndLogsNoSecret) {
 }
 
 TEST_F(UploadTest, AProxyThatWantsALoginIsNamed) {
-    useProxy(false);
-    start();
-    EXPECT_THAT(outcome(), Says("proxy settings could not be verified"));
+    for (const bool withLogin : {false, true}) {
+        restartProgram();
+        useProxy(withLogin, "guess");
+        start();
+        EXPECT_THAT(outcome(), Says("proxy settings could not be verified"));
+    }
 }
 
 TEST_F(UploadTest, ThePasswordGoesToNoServerWithoutATrustedCertificate) {
