@@ -129,9 +129,7 @@ bool Frame::saveProject() {
 wxString Frame::getProjectFolder() const {
     const AppSettings& settings = AppSettings::getInstance();
     const wxString last = settings.getProjectFolder();
-    constexpr std::chrono::milliseconds unnoticed(200);  // a disk that takes longer may only be asleep
-    const bool isThere = !last.empty() && Media::isFolderThere(last, unnoticed).value_or(true);
-    return isThere ? last : settings.getUserDocumentsDir();
+    return Media::mayFolderBeThere(last) ? last : settings.getUserDocumentsDir();
 }
 
 wxString Frame::askForPath(const wxString& title, const wxString& fileTypes) {

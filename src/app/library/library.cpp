@@ -47,10 +47,7 @@ Library::~Library() {
 bool Library::setCwd(const wxString& folder, bool onlyIfChanged) {
     if (onlyIfChanged && !folder.empty() && folder == m_folder) return true;
     UnsetToolTip();
-    if (folder.empty()) return false;
-    // A disk that takes longer may only be asleep: then the workers find out.
-    constexpr std::chrono::milliseconds unnoticed(200);
-    if (!Media::isFolderThere(folder, unnoticed).value_or(true)) return false;
+    if (!Media::mayFolderBeThere(folder)) return false;  // or else the workers find out
     LibraryThumbCache::instance().setMaxBytes(AppSettings::getInstance().getThumbCacheMaxBytes());
     m_folder = folder;
     wxLogMessage("Library:setCwd %s", folder);

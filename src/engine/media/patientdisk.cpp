@@ -273,4 +273,9 @@ std::optional<bool> isFolderThere(const wxString& folder, std::chrono::milliseco
     return answer ? std::optional(answer->kind == DiskAnswer::folder) : std::nullopt;
 }
 
+bool mayFolderBeThere(const wxString& folder) {
+    constexpr std::chrono::milliseconds unnoticed(200);
+    return !folder.empty() && isFolderThere(folder, unnoticed).value_or(true);
+}
+
 }  // namespace Ov::Media

@@ -31,5 +31,7 @@ std::vector<std::optional<DiskAnswer>> askDisk(const std::vector<wxString>& path
 std::set<wxString> findFolders(const std::set<wxString>& folders);
 /// None when the disk hasn't answered within that time.
 std::optional<bool> isFolderThere(const wxString& folder, std::chrono::milliseconds patience = diskPatience);
+/// False when it surely isn't, which is known at once. A disk that takes longer may only be asleep.
+bool mayFolderBeThere(const wxString& folder);
 
 }  // namespace Ov::Media
